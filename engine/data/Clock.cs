@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Corvelle.Engine;
+
+/// <summary>Real time: dates, and seconds since the program started. Frames have their own time in <see cref="Clock"/>.</summary>
+public class Clock
+{
+    private readonly long _start = Stopwatch.GetTimestamp();
+
+    private static Clock Instance => Services.Get<Clock>();
+
+    public static DateTime UtcNow => Instance.Date;
+
+    /// <summary>The same moment by the reader's own clock.</summary>
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Instance.Zone);
+
+    /// <summary>Real seconds since the start; never goes back.</summary>
+    public static double Seconds => Instance.Elapsed;
+
+    public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
+
+#pragma warning disable RS0030 // the one place that asks the system
+    protected virtual DateTime Date => DateTime.UtcNow;
+#pragma warning restore RS0030
+
+    protected virtual double Elapsed => Stopwatch.GetElapsedTime(_start).TotalSeconds;
+}
+
+/// <summary>A clock that stands still until it is moved.</summary>
+public sealed class ManualClock : Clock
+{
+    private DateTime _date = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+    private double _elapsed;
+
+    public override TimeZoneInfo Zone => TimeZoneInfo.Utc;
+
+    protected override DateTime Date => _date;
+
+    protected override double Elapsed => _elapsed;
+
+    public void Advance(double seconds)
+    {
+        _elapsed += seconds;
+        _date = _date.AddSeconds(seconds);
+    }
+
+    /// <summary>Sets the date alone; the seconds since the start go on as they were.</summary>
+    public void SetDate(DateTime utc) => _date = utc;
+}
