@@ -1,0 +1,18 @@
+namespace Corvelle.Engine;
+
+/// <summary>The folder in which the program keeps all that it writes. The host may set another one.</summary>
+public sealed class DataFolder(string root)
+{
+    public DataFolder()
+        : this(Path.Join(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "corvelle"))
+    {
+    }
+
+    public static DataFolder Instance => Services.Get<DataFolder>();
+
+    public string Root { get; } = Path.GetFullPath(root);
+
+    /// <summary>Where the file of this name belongs. Names may come from outside: none of them leads out of the folder.</summary>
+    public string PathOf(string name) =>
+        Path.Join([Root, .. name.Replace('\0', '_').Split('/', '\\').Where(part => part is not ("" or "." or ".."))]);
+}

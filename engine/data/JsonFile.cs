@@ -1,0 +1,32 @@
+namespace Corvelle.Engine;
+
+/// <summary>A JSON object in a file of its own. When the file is damaged, the last good copy serves and the damaged one is kept beside it.</summary>
+/// <param name="secret">Only the user may read the file, and no old copy stays: what was deleted is gone.</param>
+public sealed class JsonFile(string path, bool secret = false)
+{
+    private readonly string _spare = path + ".last";
+
+    public Json Read()
+    {
+        foreach (string file in new[] { path, _spare })
+        {
+            try
+            {
+                if (!File.Exists(file))
+                    continue;
+                var json = Json.Parse(File.ReadAllText(file), file);
+                if (json.Kind == JsonKind.Object)
+                    return json;
+                File.Move(file, file + ".damaged", overwrite: true);
+                PlatformLog.Warning(nameof(JsonFile), $"{file} is damaged and stays as {file}.damaged; the last good copy serves.");
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                PlatformLog.Error(nameof(JsonFile), $"{file} can't be read: {exception.Message}");
+            }
+        }
+        return new();
+    }
+
+    public bool Write(Json json) => WholeFile.Write(path, json.ToString(), secret ? null : _spare, secret);
+}

@@ -1,0 +1,36 @@
+namespace Corvelle.Engine;
+
+/// <summary>Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.</summary>
+public static class WholeFile
+{
+    /// <param name="spare">Where the old file stays.</param>
+    /// <param name="secret">Only the user may read the file.</param>
+    /// <returns>False when it couldn't be written; the log has the reason.</returns>
+    public static bool Write(string path, string text, string? spare = null, bool secret = false)
+    {
+        try
+        {
+            string fresh = path + ".new";
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Delete(fresh);
+            var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+            if (secret && !OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var stream = new FileStream(fresh, options))
+            {
+                using (var writer = new StreamWriter(stream, leaveOpen: true))
+                    writer.Write(text);
+                stream.Flush(flushToDisk: true);    // else a power cut may keep the new name and lose the content
+            }
+            if (spare != null && File.Exists(path))
+                File.Copy(path, spare, overwrite: true);
+            File.Move(fresh, path, overwrite: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            PlatformLog.Error(nameof(WholeFile), $"{path} can't be written: {exception.Message}");
+            return false;
+        }
+    }
+}
