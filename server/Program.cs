@@ -1,1 +1,37 @@
-Console.WriteLine("The game server.");
+using System.Net.Sockets;
+using Corvelle.Server;
+
+const string usage = "dotnet run --project server -- [--port N] [--data DIR]";
+
+var options = new ServerOptions { OnRequest = Console.WriteLine, OnFault = Console.Error.WriteLine };
+for (var at = 0; at < args.Length; at += 2)
+{
+    var value = at + 1 < args.Length ? args[at + 1] : "";
+    if (args[at] == "--port" && ushort.TryParse(value, out var port))
+        options = options with { Port = port };
+    else if (args[at] == "--data" && value != "")
+        options = options with { DataFolder = Path.GetFullPath(value) };
+    else
+    {
+        Console.Error.WriteLine(usage);
+        return 2;
+    }
+}
+
+try
+{
+    using var server = GameServer.Start(options);
+    Console.WriteLine(server.Address);
+    var interrupted = new TaskCompletionSource();
+    Console.CancelKeyPress += (_, press) =>
+    {
+        press.Cancel = true;
+        interrupted.TrySetResult();
+    };
+    return await Task.WhenAny(server.WaitAsync(), interrupted.Task) == interrupted.Task ? 0 : 1;
+}
+catch (SocketException taken)
+{
+    Console.Error.WriteLine($"Port {options.Port} can't be opened: {taken.Message}");
+    return 1;
+}

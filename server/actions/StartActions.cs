@@ -1,0 +1,15 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>What the app asks before it knows who reads.</summary>
+internal sealed class StartActions(TimeProvider clock)
+{
+    public JsonObject Config(Form _) => new() { ["lang"] = "en,fr,es,it,de,pt,pl,ru" };
+
+    public JsonObject Time(Form _) =>
+        new() { ["time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture) };
+
+    public JsonObject Graph(Form _) => new() { ["books"] = "{}" };
+}

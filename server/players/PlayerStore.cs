@@ -1,0 +1,107 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace Corvelle.Server;
+
+/// <summary>
+/// Keeps the players. One connection serves all requests in turn: a turn takes a fraction of a millisecond,
+/// and nobody ever meets a locked file.
+/// </summary>
+internal sealed class PlayerStore : IDisposable
+{
+    private const int NotADatabase = 26;
+    private const int Corrupt = 11;
+
+    private readonly Lock _turn = new();
+    private readonly SqliteConnection _connection;
+
+    public PlayerStore(string folder, Action<string>? onFault)
+    {
+        Directory.CreateDirectory(folder);
+        var path = Path.Combine(folder, "players.db");
+        try
+        {
+            _connection = Open(path);
+        }
+        catch (SqliteException damaged) when (damaged.SqliteErrorCode is NotADatabase or Corrupt)
+        {
+            var aside = $"{path}.damaged";
+            File.Move(path, aside, overwrite: true);
+            onFault?.Invoke($"{path} is damaged ({damaged.Message}). It is kept as {aside}; the players begin anew.");
+            _connection = Open(path);
+        }
+    }
+
+    public string Make(Action<Player>? fill = null)
+    {
+        var player = new Player { Id = RandomNumberGenerator.GetHexString(32, lowercase: true) };
+        fill?.Invoke(player);
+        lock (_turn)
+            Write(player);
+        return player.Id;
+    }
+
+    public T Read<T>(string id, Func<Player, T> read)
+    {
+        lock (_turn)
+            return read(Find(id));
+    }
+
+    /// <summary>Stores the player after the change; when the change throws, everything stays as it was.</summary>
+    public T Change<T>(string id, Func<Player, T> change)
+    {
+        lock (_turn)
+        {
+            using var transaction = _connection.BeginTransaction();
+            var player = Find(id);
+            var result = change(player);
+            Write(player);
+            transaction.Commit();
+            return result;
+        }
+    }
+
+    public void Dispose() => _connection.Dispose();
+
+    private static SqliteConnection Open(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = """
+                PRAGMA journal_mode = WAL;
+                PRAGMA synchronous = NORMAL;
+                CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL) WITHOUT ROWID;
+                """;
+            command.ExecuteNonQuery();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    private Player Find(string id)
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = "SELECT state FROM players WHERE id = $id";
+        command.Parameters.AddWithValue("$id", id);
+        return command.ExecuteScalar() is string state
+            ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
+            : throw new Refusal("unknown player");
+    }
+
+    private void Write(Player player)
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = "INSERT INTO players VALUES ($id, $state) ON CONFLICT (id) DO UPDATE SET state = excluded.state";
+        command.Parameters.AddWithValue("$id", player.Id);
+        command.Parameters.AddWithValue("$state", JsonSerializer.Serialize(player, PlayerJson.Default.Player));
+        command.ExecuteNonQuery();
+    }
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>What answers one action of the game.</summary>
+internal delegate JsonObject GameAction(Form form);
+
+/// <summary>The checked fields of a request.</summary>
+internal sealed class Form(IReadOnlyDictionary<string, string> fields)
+{
+    public string? Find(string name) => fields.GetValueOrDefault(name);
+
+    public string Text(string name) =>
+        Find(name) is { Length: > 0 } text ? text : throw new Refusal($"\"{name}\" is missing");
+
+    public bool IsSet(string name) => Find(name) == "1";
+
+    /// <summary>None when the field isn't there.</summary>
+    public int? FindNumber(string name) => Find(name) is not { Length: > 0 } text ? null
+        : int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
+        : throw new Refusal($"\"{name}\" isn't a number");
+
+    public int Number(string name) => FindNumber(name) ?? throw new Refusal($"\"{name}\" is missing");
+}

@@ -1,0 +1,37 @@
+namespace Corvelle.Server;
+
+/// <summary>One request as it is remembered. Fault is why it was refused, if it was.</summary>
+internal sealed record RequestLine(
+    string Action, IReadOnlyDictionary<string, string> Fields, string Answer, string? Fault, TimeSpan Took)
+{
+    public override string ToString() => $"{Action} {Took.TotalMilliseconds:0.0} ms {(Fault is null ? "chk ok" : $"refused: {Fault}")}";
+}
+
+/// <summary>The last requests, newest first.</summary>
+internal sealed class RequestLog(Action<string>? onRequest)
+{
+    private const int Kept = 40;
+
+    private readonly Lock _gate = new();
+    private readonly LinkedList<RequestLine> _lines = [];
+
+    public IReadOnlyList<RequestLine> Lines
+    {
+        get
+        {
+            lock (_gate)
+                return [.. _lines];
+        }
+    }
+
+    public void Add(RequestLine line)
+    {
+        lock (_gate)
+        {
+            _lines.AddFirst(line);
+            if (_lines.Count > Kept)
+                _lines.RemoveLast();
+        }
+        onRequest?.Invoke(line.ToString());
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>The digest that proves a form or an answer comes from who holds the key.</summary>
+internal sealed class Signer(string key)
+{
+    public const string Member = "chk";
+
+    /// <summary>Of a form: its keys in ordinal order, its values as they are.</summary>
+    public string Sign(IEnumerable<KeyValuePair<string, string>> form) =>
+        Digest(form.OrderBy(field => field.Key, StringComparer.Ordinal));
+
+    /// <summary>Of an answer: its own members in the order they are sent; what lies inside them takes no part.</summary>
+    public string Sign(JsonObject answer) =>
+        Digest(answer.Select(member => KeyValuePair.Create(member.Key, TextOf(member.Value))));
+
+    private string Digest(IEnumerable<KeyValuePair<string, string>> pairs)
+    {
+        var text = new StringBuilder();
+        foreach (var (name, value) in pairs)
+        {
+            if (name is not (Member or "checksum"))
+                text.Append(name).Append('=').Append(value).Append('&');
+        }
+        return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text.Append(key).ToString())));
+    }
+
+    private static string TextOf(JsonNode? value) => value?.GetValueKind() switch
+    {
+        null => "null",
+        JsonValueKind.String => value.GetValue<string>(),
+        JsonValueKind.True => "True",
+        JsonValueKind.False => "False",
+        // The app reads every number as a double and writes 15 digits of it.
+        JsonValueKind.Number => double.Parse(value.ToJsonString(), CultureInfo.InvariantCulture).ToString("G15", CultureInfo.InvariantCulture),
+        _ => "",
+    };
+}

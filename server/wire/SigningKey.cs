@@ -1,0 +1,55 @@
+using System.Security.Cryptography;
+
+namespace Corvelle.Server;
+
+/// <summary>
+/// The key that app and server share: from the environment, else from a file in the data folder,
+/// which whoever starts first makes.
+/// </summary>
+internal static class SigningKey
+{
+    public const string Variable = "CORVELLE_KEY";
+    public const string FileName = "signing.key";
+
+    private const int Length = 30;
+    private const string Symbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+
+    public static string Load(string dataFolder, Action<string>? onFault)
+    {
+        if (Environment.GetEnvironmentVariable(Variable) is { Length: > 0 } given)
+        {
+            if (IsSound(given))
+                return given;
+            onFault?.Invoke($"{Variable} isn't {Length} printable ASCII characters; the key in the data folder is used.");
+        }
+        var path = Path.Combine(dataFolder, FileName);
+        if (!File.Exists(path))
+            Make(dataFolder, path);
+        var kept = File.ReadAllText(path).Trim();
+        return IsSound(kept)
+            ? kept
+            : throw new InvalidDataException($"{path} doesn't hold {Length} printable ASCII characters. Delete it, and a new key is made.");
+    }
+
+    private static bool IsSound(string key) => key.Length == Length && key.All(symbol => symbol is >= ' ' and <= '~');
+
+    /// <summary>Written beside its place and moved there, so that nobody reads half a key; the first to arrive wins.</summary>
+    private static void Make(string dataFolder, string path)
+    {
+        Directory.CreateDirectory(dataFolder);
+        var draft = $"{path}.{Guid.NewGuid():N}";
+        var onlyForTheUser = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            onlyForTheUser.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new StreamWriter(draft, onlyForTheUser))
+            file.Write(RandomNumberGenerator.GetString(Symbols, Length));
+        try
+        {
+            File.Move(draft, path, overwrite: false);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            File.Delete(draft);
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+public sealed class GameServerTests
+{
+    private TestReader _reader = null!;
+
+    [SetUp]
+    public void Start() => _reader = new TestReader();
+
+    [TearDown]
+    public void Stop() => _reader.Dispose();
+
+    [Test]
+    public void It_answers_what_the_app_asks_at_its_start()
+    {
+        Assert.That((string?)_reader.Ask("config")["lang"], Is.EqualTo("en,fr,es,it,de,pt,pl,ru"));
+        Assert.That((string?)_reader.Ask("ts")["time"], Is.EqualTo("1767268800"));
+    }
+
+    [TestCase("getid", "platform=android", "application/x-www-form-urlencoded", "wrong chk")]
+    [TestCase("getid", "platform=android&chk=C88DD292C516264EA2A83646BB58CCD2", "application/x-www-form-urlencoded", "wrong chk")]
+    [TestCase("getid", "%ff%00=&&&=;", "application/x-www-form-urlencoded", "unreadable form")]
+    [TestCase("getid", "{}", "application/json", "not a form")]
+    public void A_bad_form_gets_a_signed_refusal(string action, string body, string type, string reason)
+    {
+        var answer = _reader.Post(action, new StringContent(body, Encoding.UTF8, type));
+        Assert.That((string?)answer["ok"], Is.EqualTo("0"));
+        Assert.That((string?)answer["error"], Is.EqualTo(reason));
+    }
+
+    [Test]
+    public void A_form_that_never_ends_is_refused_and_the_next_one_answered()
+    {
+        var endless = new FormUrlEncodedContent([KeyValuePair.Create("a", new string('a', 1_000_000))]);
+        Assert.That((string?)_reader.Post("config", endless)["ok"], Is.EqualTo("0"));
+        Assert.That(_reader.Ask("config").ContainsKey("lang"));
+    }
+
+    [TestCase("no_such_action", "")]
+    [TestCase("connect", "")]
+    [TestCase("connect", "id=' OR 1=1 --")]
+    public void What_it_does_not_know_is_refused(string action, string form)
+    {
+        var answer = _reader.Ask(action, form);
+        Assert.That((string?)answer["ok"], Is.EqualTo("0"));
+        Assert.That(answer.ContainsKey("error"));
+    }
+
+    [Test]
+    public void A_player_is_still_there_after_a_restart()
+    {
+        var id = (string?)_reader.Ask("getid")["id"];
+        _reader.Restart();
+        Assert.That((string?)_reader.Ask("connect", $"id={id}")["diam"], Is.EqualTo("20"));
+    }
+
+    [Test]
+    public void Damaged_players_are_put_aside_and_reported()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-damaged-");
+        var path = Path.Combine(folder.FullName, "players.db");
+        File.WriteAllText(path, new string('x', 5000));
+        var faults = new List<string>();
+        using (var players = new PlayerStore(folder.FullName, faults.Add))
+            Assert.That(players.Read(players.Make(), player => player.Diamonds), Is.EqualTo(20));
+        Assert.That(faults, Has.Count.EqualTo(1));
+        Assert.That(File.Exists($"{path}.damaged"));
+        folder.Delete(recursive: true);
+    }
+
+    [Test]
+    public void The_key_is_made_once_and_only_its_user_can_read_it()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-key-");
+        var key = SigningKey.Load(folder.FullName, null);
+        Assert.That(SigningKey.Load(folder.FullName, null), Is.EqualTo(key));
+        Assert.That(key, Has.Length.EqualTo(30));
+        if (!OperatingSystem.IsWindows())
+        {
+            Assert.That(File.GetUnixFileMode(Path.Combine(folder.FullName, SigningKey.FileName)),
+                Is.EqualTo(UnixFileMode.UserRead | UnixFileMode.UserWrite));
+        }
+        folder.Delete(recursive: true);
+    }
+}
