@@ -2,43 +2,41 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>A test with services and a data folder of its own. An error in the log fails it, unless it was expected.</summary>
+/// <summary>A running host and a data folder of its own for each test. An error in the log fails it, unless it was expected.</summary>
 public abstract class EngineTest
 {
     private readonly List<string> _errors = [];
 
+    protected HeadlessHost Host { get; private set; } = null!;
+
     protected string Folder { get; private set; } = "";
 
     [SetUp]
-    public void OpenServices()
+    public void Open()
     {
         Folder = Directory.CreateTempSubdirectory("corvelle-test-").FullName;
         _errors.Clear();
-        Restart();
+        Start();
     }
 
     [TearDown]
-    public void CloseServices()
+    public void Close()
     {
         MainThread.Drain();
-        Services.Clear();
+        Host.Dispose();
         Directory.Delete(Folder, recursive: true);
         Assert.That(_errors, Is.Empty, "errors in the log");
     }
 
-    /// <summary>What ending the program and starting it again does to the services.</summary>
+    /// <summary>Ends the program and starts it again on the same data.</summary>
     protected void Restart()
     {
-        Services.Clear();
-        Services.Set(new MainThread());
-        Services.Set(new DataFolder(Folder));
-        PlatformLog.Instance.Threshold = Severity.Error + 1;
-        PlatformLog.Instance.Written += message =>
-        {
-            if (message.Severity == Severity.Error)
-                _errors.Add(message.Text);
-        };
+        Host.Dispose();
+        Start();
     }
+
+    /// <summary>Brings trees to life.</summary>
+    protected static void Show(params SceneObject[] roots) => Services.Get<Scenes>().Survivors.Add(roots);
 
     /// <summary>The log must hold an error with this text.</summary>
     protected void ExpectError(string text)
@@ -47,11 +45,23 @@ public abstract class EngineTest
         Assert.That(_errors.RemoveAll(error => error.Contains(text)), Is.Positive, $"no error \"{text}\" in the log");
     }
 
-    /// <summary>Lets the main thread work until this holds, 10 s at most.</summary>
-    protected static void WaitUntil(Func<bool> done) => Assert.That(
+    /// <summary>Runs frames until this holds, for 10 s of real time at most.</summary>
+    protected void WaitUntil(Func<bool> done) => Assert.That(
         SpinWait.SpinUntil(() =>
         {
-            MainThread.Drain();
+            Host.Advance();
             return done();
         }, 10_000), "still not done after 10 s");
+
+    private void Start()
+    {
+        Host = new HeadlessHost();
+        Services.Set(new DataFolder(Folder));
+        PlatformLog.Instance.Threshold = Severity.Error + 1;
+        PlatformLog.Instance.Written += message =>
+        {
+            if (message.Severity == Severity.Error)
+                _errors.Add(message.Text);
+        };
+    }
 }

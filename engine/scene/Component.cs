@@ -1,12 +1,182 @@
+using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
 
 namespace Corvelle.Engine;
 
-/// <summary>A part of a scene object that does something.</summary>
+/// <summary>
+/// A part of a <see cref="SceneObject"/> that does something. Its constructor only builds;
+/// work starts in the moments below, once the object is active in a living scene.
+/// </summary>
 public abstract class Component
 {
+    private static readonly ConcurrentDictionary<Type, Moments> _momentsOfTypes = new();
+
+    private readonly Moments _moments;
+    private Dictionary<string, Routine>? _namedRoutines;
+    private bool _enabled = true;
+    private bool _created;
+
+    protected Component() => _moments = _momentsOfTypes.GetOrAdd(GetType(), FindMoments);
+
+    [Flags]
+    private enum Moments { None = 0, FirstFrame = 1, Frame = 2, AfterFrame = 4 }
+
+    /// <summary>The object that carries this component. None until it has been added to one.</summary>
+    public SceneObject Owner { get; internal set; } = null!;
+
+    public ScreenRect Rect => Owner.Rect;
+
+    /// <summary>The component's own switch. It takes effect at once, and is told by <see cref="OnActivate"/> and <see cref="OnDeactivate"/>.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value)
+                return;
+            _enabled = value;
+            if (_created && Owner.ActiveInTree)
+                SetRunning(value);
+        }
+    }
+
+    /// <summary>Its object is active and so is the component itself.</summary>
+    public bool IsRunning { get; private set; }
+
     internal bool IsDestroyed { get; set; }
 
+    internal bool HasFrames => _moments != Moments.None;
+
+    internal bool HadFirstFrame { get; private set; }
+
     /// <summary>The one test whether a thing is still there: a destroyed component or object counts as none.</summary>
-    public static bool Alive([NotNullWhen(true)] object? thing) => thing is not null and not Component { IsDestroyed: true };
+    public static bool Alive([NotNullWhen(true)] object? thing) =>
+        thing is not null and not Component { IsDestroyed: true } and not SceneObject { IsDestroyed: true };
+
+    /// <summary>Starts a routine that belongs to this component's object. It runs at once up to its first wait.</summary>
+    /// <returns>None when the object is inactive: then nothing has run.</returns>
+    public Routine? StartRoutine(IEnumerator<Wait> routine) => Owner.StartRoutine(routine, GetType().Name);
+
+    /// <summary>The same, but ends this component's running routine of that name first.</summary>
+    public Routine? StartRoutine(string name, IEnumerator<Wait> routine)
+    {
+        StopRoutine(name);
+        var started = Owner.StartRoutine(routine, GetType().Name);
+        if (started is { IsRunning: true })
+            (_namedRoutines ??= [])[name] = started;
+        return started;
+    }
+
+    public void StopRoutine(string name)
+    {
+        if (_namedRoutines != null && _namedRoutines.Remove(name, out var running))
+            running.Stop();
+    }
+
+    /// <summary>Once, the first time the object is active in a living scene, inside the call that activates it.</summary>
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnActivate() { }
+
+    protected virtual void OnDeactivate() { }
+
+    /// <summary>Once, before its first frame, after every <see cref="OnCreate"/> of its scene.</summary>
+    protected virtual void OnFirstFrame() { }
+
+    protected virtual void OnFrame() { }
+
+    /// <summary>Every frame, after all routines and before the layout.</summary>
+    protected virtual void OnAfterFrame() { }
+
+    protected virtual void OnDestroy() { }
+
+    /// <summary>The window was minimised or hidden (true), or shown again.</summary>
+    protected virtual void OnPause(bool paused) { }
+
+    protected virtual void OnQuit() { }
+
+    internal void Wake()
+    {
+        if (!_created)
+        {
+            _created = true;
+            Guard(OnCreate);
+        }
+        // Its creation may have switched the object or the component off again.
+        if (Owner.ActiveInTree && _enabled)
+            SetRunning(true);
+    }
+
+    internal void Sleep() => SetRunning(false);
+
+    internal void FirstFrame()
+    {
+        HadFirstFrame = true;
+        if (_moments.HasFlag(Moments.FirstFrame))
+            Guard(OnFirstFrame);
+    }
+
+    internal void Frame()
+    {
+        if (_moments.HasFlag(Moments.Frame))
+            Guard(OnFrame);
+    }
+
+    internal void AfterFrame()
+    {
+        if (_moments.HasFlag(Moments.AfterFrame))
+            Guard(OnAfterFrame);
+    }
+
+    internal void TellPause(bool paused)
+    {
+        if (_created)
+            Guard(() => OnPause(paused));
+    }
+
+    internal void TellQuit()
+    {
+        if (_created)
+            Guard(OnQuit);
+    }
+
+    internal void Finish()
+    {
+        SetRunning(false);
+        if (_created)
+            Guard(OnDestroy);
+    }
+
+    private void SetRunning(bool running)
+    {
+        if (IsRunning == running)
+            return;
+        IsRunning = running;
+        Owner.Touch();
+        if (running && HasFrames)
+            Host.Current.Frames.Add(this);
+        Guard(running ? OnActivate : OnDeactivate);
+    }
+
+    private void Guard(Action moment)
+    {
+        try
+        {
+            moment();
+        }
+        catch (Exception exception)
+        {
+            PlatformLog.Error($"{GetType().Name} on \"{Owner.Name}\"", exception);
+        }
+    }
+
+    private static Moments FindMoments(Type type)
+    {
+        bool Overrides(string name) =>
+            type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component);
+        return (Overrides(nameof(OnFirstFrame)) ? Moments.FirstFrame : 0)
+            | (Overrides(nameof(OnFrame)) ? Moments.Frame : 0)
+            | (Overrides(nameof(OnAfterFrame)) ? Moments.AfterFrame : 0);
+    }
 }

@@ -1,0 +1,104 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Keeps everything below its object as one picture at screen size, so that a card that only moves costs next to nothing.
+/// The picture is painted again where something in it changed.
+/// </summary>
+public sealed class Baked : Graphic
+{
+    private readonly DisplayList _list = new();
+    private readonly Damage _damage = new();
+    private SKSurface? _surface;
+    private SKImage? _picture;
+    private SKSizeI _pixels;
+    private float _scale;
+    private long _madeAt = -1;
+    private float _room;
+
+    /// <summary>How far what lies below reaches over the rectangle: glows, shadows. In canvas units.</summary>
+    public float Room
+    {
+        get => _room;
+        set
+        {
+            _room = value;
+            _madeAt = -1;
+            Redraw();
+        }
+    }
+
+    protected internal override float Bleed => _room;
+
+    internal long DrawnAt { get; private set; }
+
+    /// <summary>Brings the picture up to date. True when it looks different now.</summary>
+    internal bool Update(Vector2 size, float scale, Action<List<DisplayList.Entry>, Matrix3x2, SKRect> fill)
+    {
+        var pixels = new SKSizeI((int)MathF.Ceiling((size.X + 2 * _room) * scale), (int)MathF.Ceiling((size.Y + 2 * _room) * scale));
+        DrawnAt = Painter.Epoch;
+        if (_surface != null && Owner.TouchedAt <= _madeAt && _pixels == pixels && _scale == scale)
+            return false;
+        _madeAt = Painter.Epoch;
+        _damage.Clear();
+        bool isNew = _surface == null || _pixels != pixels || _scale != scale;
+        if (isNew)
+        {
+            Free();
+            _surface = SKSurface.Create(new SKImageInfo(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height)));
+            (_pixels, _scale) = (pixels, scale);
+        }
+        var whole = new SKRectI(0, 0, pixels.Width, pixels.Height);
+        _list.Begin();
+        fill(_list.Entries, Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(_room * scale, _room * scale), whole);
+        _list.Compare(_damage);
+        if (isNew)
+            _damage.Add(whole);
+        _damage.Limit(whole);
+        if (_damage.Areas.Count == 0)
+            return false;
+        _picture?.Dispose();                     // before painting, or the surface would copy itself first
+        _picture = null;
+        foreach (var area in _damage.Areas)
+            _list.Paint(_surface!.Canvas, area, Color.Clear);
+        return true;
+    }
+
+    internal Graphic? Hit(Vector2 point) => _list.Hit((point + new Vector2(_room)) * _scale);
+
+    /// <summary>Lets the picture go; it is made again when needed.</summary>
+    internal void Free()
+    {
+        _picture?.Dispose();
+        _surface?.Dispose();
+        (_picture, _surface) = (null, null);
+    }
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        if (_surface == null)
+            return;
+        _picture ??= _surface.Snapshot();
+        using var paint = new SKPaint { Color = ((SKColor)Color).WithAlpha((byte)(Color.A * context.Alpha * 255 + 0.5f)) };
+        var matrix = context.Canvas.TotalMatrix;
+        if (matrix is { SkewX: 0, SkewY: 0 } && matrix.ScaleX == _scale && matrix.ScaleY == _scale)
+        {
+            // Whole pixels: half a pixel would cost ten times more, and blur.
+            context.Canvas.ResetMatrix();
+            context.Canvas.DrawImage(_picture, MathF.Round(matrix.TransX - _room * _scale), MathF.Round(matrix.TransY - _room * _scale), SKSamplingOptions.Default, paint);
+            return;
+        }
+        var box = new SKRect(-_room, -_room, -_room + _pixels.Width / _scale, -_room + _pixels.Height / _scale);
+        context.Canvas.DrawImage(_picture, box, new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    protected override void OnCreate() => Host.Current.Painter.Track(this);
+
+    protected override void OnDestroy()
+    {
+        Free();
+        Host.Current.Painter.Forget(this);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Looks at the stage from the front. What it sees is 16:9 and as large as fits into the window,
+/// in the middle of a wide one and at the top of a tall one.
+/// </summary>
+public sealed class Camera : Component
+{
+    public const float Ratio = 16f / 9;
+
+    private float _halfHeight = 5;
+
+    /// <summary>Half the height of what it sees, in stage units. Smaller is nearer.</summary>
+    public float HalfHeight
+    {
+        get => _halfHeight;
+        set
+        {
+            _halfHeight = value;
+            if (Owner != null)
+                Owner.Touch();
+        }
+    }
+
+    /// <summary>The first active camera of the scene.</summary>
+    public static Camera? Main => Scenes.First<Camera>();
+
+    /// <summary>The window, in pixels.</summary>
+    public static Vector2 PixelSize => Host.Current.ScreenSize;
+
+    /// <summary>Where the stage is seen, in pixels, y downwards.</summary>
+    internal static (Vector2 Corner, Vector2 Size) View()
+    {
+        var screen = PixelSize;
+        float width = Math.Min(screen.X, MathF.Round(screen.Y * Ratio));
+        float height = Math.Min(screen.Y, MathF.Round(screen.X / Ratio));
+        bool isTall = screen.Y > screen.X;
+        return (new(MathF.Floor((screen.X - width) / 2), isTall ? 0 : MathF.Floor((screen.Y - height) / 2)), new(width, height));
+    }
+
+    /// <summary>From stage units to pixels of the window, y downwards.</summary>
+    internal Matrix3x2 ToPixels()
+    {
+        var (corner, size) = View();
+        float scale = size.Y / (2 * _halfHeight);
+        return Matrix3x2.Invert(Rect.ToWorld, out var fromWorld)
+            ? fromWorld * new Matrix3x2(scale, 0, 0, -scale, corner.X + size.X / 2, corner.Y + size.Y / 2)
+            : Matrix3x2.Identity;
+    }
+}

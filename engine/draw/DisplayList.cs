@@ -1,0 +1,140 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Everything that is to be seen, in drawing order. It is made anew when something changed and compared with
+/// the last one: only where they differ is anything painted.
+/// </summary>
+internal sealed class DisplayList
+{
+    private readonly List<Entry> _entries = [];
+    private readonly List<Entry> _before = [];
+    private bool[] _stayed = [];
+
+    public List<Entry> Entries => _entries;
+
+    /// <summary>Starts the next list; the present one is kept to compare.</summary>
+    public void Begin()
+    {
+        _before.Clear();
+        _before.AddRange(_entries);
+        _entries.Clear();
+    }
+
+    /// <summary>Where this list looks different from the last one.</summary>
+    public void Compare(Damage damage)
+    {
+        if (_stayed.Length < _before.Count)
+            _stayed = new bool[_before.Count * 2];
+        Array.Clear(_stayed);
+        int last = -1;
+        for (int i = 0; i < _entries.Count; i++)
+        {
+            var now = _entries[i];
+            var (list, index) = now.Graphic.Drawn;
+            now.Graphic.Drawn = (this, i);
+            if (list != this || index >= _before.Count || _before[index].Graphic != now.Graphic)
+            {
+                damage.Add(now.Bounds);
+                continue;
+            }
+            _stayed[index] = true;
+            var before = _before[index];
+            // One that came after another and now comes before it may be covered differently.
+            if (index < last || !before.LooksLike(now))
+            {
+                damage.Add(before.Bounds);
+                damage.Add(now.Bounds);
+            }
+            last = Math.Max(last, index);
+        }
+        for (int i = 0; i < _before.Count; i++)
+        {
+            if (!_stayed[i])
+                damage.Add(_before[i].Bounds);
+        }
+    }
+
+    public void Paint(SKCanvas canvas, SKRectI area, Color ground)
+    {
+        int first = _entries.Count - 1;
+        while (first >= 0 && !_entries[first].Covers(area))
+            first--;
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(area);
+        if (first < 0)
+            canvas.Clear((SKColor)ground);
+        for (int i = Math.Max(first, 0); i < _entries.Count; i++)
+        {
+            if (_entries[i].IsVisible && _entries[i].Bounds.IntersectsWith(area))
+                _entries[i].Paint(canvas);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>The topmost graphic under a pixel that stops the pointer.</summary>
+    public Graphic? Hit(Vector2 pixel)
+    {
+        for (int i = _entries.Count - 1; i >= 0; i--)
+        {
+            if (_entries[i].Hit(pixel) is { } hit)
+                return hit;
+        }
+        return null;
+    }
+
+    /// <param name="ToPixels">From the graphic's box to the picture that is painted.</param>
+    /// <param name="Hits">The pointer reaches this place: a hit tester is on and no group lets it through.</param>
+    internal readonly record struct Entry(
+        Graphic Graphic, Matrix3x2 ToPixels, Vector2 Size, float Alpha, Clip Clip, SKRectI Bounds, int Version, bool Hits)
+    {
+        public bool IsVisible => Alpha > 0 && !Bounds.IsEmpty;
+
+        public bool LooksLike(in Entry other) =>
+            Version == other.Version && ToPixels == other.ToPixels && Size == other.Size && Alpha == other.Alpha && Clip == other.Clip;
+
+        public bool Covers(SKRectI area) =>
+            Alpha >= 1 && Clip.Shape == null && ToPixels is { M12: 0, M21: 0 } && Graphic.IsOpaque && Inner(Bounds).Contains(area);
+
+        public void Paint(SKCanvas canvas)
+        {
+            canvas.Save();
+            if (!Clip.Pixels.Contains(Bounds))
+                canvas.ClipRect(SKRectI.Round(Clip.Pixels));
+            for (var shape = Clip.Shape; shape != null; shape = shape.Above)
+                canvas.ClipRoundRect(shape.Round, antialias: true);
+            canvas.SetMatrix(new SKMatrix(ToPixels.M11, ToPixels.M21, ToPixels.M31, ToPixels.M12, ToPixels.M22, ToPixels.M32, 0, 0, 1));
+            try
+            {
+                Graphic.Draw(new DrawContext(canvas, Size, Alpha, new Vector2(ToPixels.M11, ToPixels.M12).Length()));
+            }
+            catch (Exception exception)
+            {
+                Graphic.Enabled = false;         // else it would fail, and be told, in every frame
+                PlatformLog.Error($"{Graphic.GetType().Name} on \"{Graphic.Owner.Name}\"", exception);
+            }
+            canvas.Restore();
+        }
+
+        public Graphic? Hit(Vector2 pixel)
+        {
+            if (!Hits || !Graphic.CatchesPointer || !Clip.Pixels.Contains(pixel.X, pixel.Y) || !Matrix3x2.Invert(ToPixels, out var back))
+                return null;
+            var point = Vector2.Transform(pixel, back);
+            if (point.X < 0 || point.Y < 0 || point.X >= Size.X || point.Y >= Size.Y)
+                return null;
+            return Graphic is Baked baked ? baked.Hit(point) : Graphic;
+        }
+
+        // A box that ends inside a pixel covers that pixel only in part.
+        private SKRectI Inner(SKRectI bounds)
+        {
+            float left = ToPixels.M31, top = ToPixels.M32, right = left + Size.X * ToPixels.M11, bottom = top + Size.Y * ToPixels.M22;
+            var whole = new SKRectI((int)MathF.Ceiling(left - 0.01f), (int)MathF.Ceiling(top - 0.01f), (int)MathF.Floor(right + 0.01f), (int)MathF.Floor(bottom + 0.01f));
+            return SKRectI.Intersect(whole, bounds);
+        }
+    }
+}

@@ -1,0 +1,284 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>Turns the living scenes into pictures. What didn't change isn't painted again.</summary>
+internal sealed class Painter
+{
+    private const int FramesToKeepUnseen = 600;
+
+    private readonly DisplayList _list = new();
+    private readonly Damage _damage = new();
+    private readonly List<Baked> _baked = [];
+    private readonly List<Sheet> _sheets = [];
+    private readonly List<List<DisplayList.Entry>> _spare = [];
+    private readonly List<OnStage> _onStage = [];
+    private string[] _layers = [];
+    private long _epoch = 1;
+    private bool _isTouched = true;
+    private bool _isNewPicture = true;
+    private bool _isPainted;
+
+    /// <summary>Counts the display lists that were made. Whatever changes notes the epoch it did so in.</summary>
+    public static long Epoch => Host.Current.Painter._epoch;
+
+    /// <summary>What lies behind everything.</summary>
+    public Color Ground { get; set; } = Color.Black;
+
+    public void Touched() => _isTouched = true;
+
+    public void Track(Baked baked) => _baked.Add(baked);
+
+    public void Forget(Baked baked) => _baked.Remove(baked);
+
+    /// <summary>Paints everything at the next call: the picture to paint into is another one.</summary>
+    public void Reset()
+    {
+        _isNewPicture = true;
+        _isTouched = true;
+    }
+
+    /// <summary>Paints what changed and tells where.</summary>
+    public IReadOnlyList<SKRectI> Paint(SKCanvas canvas, int width, int height)
+    {
+        if (_isTouched)
+            Update();
+        else if (_isPainted)
+            _damage.Clear();
+        _isPainted = true;
+        var whole = new SKRectI(0, 0, width, height);
+        if (_isNewPicture)
+            _damage.Add(whole);
+        _isNewPicture = false;
+        _damage.Limit(whole);
+        foreach (var area in _damage.Areas)
+            _list.Paint(canvas, area, Ground);
+        return _damage.Areas;
+    }
+
+    /// <summary>The topmost graphic at a place of the screen that stops the pointer; pixels from the lower left corner.</summary>
+    public Graphic? Hit(Vector2 position)
+    {
+        if (_isTouched)
+            Update();
+        return _list.Hit(new(position.X, Host.Current.ScreenSize.Y - position.Y));
+    }
+
+    private void Update()
+    {
+        Layout.Settle();
+        if (_isPainted)
+            _damage.Clear();
+        _isPainted = false;
+        _isTouched = false;
+        _list.Begin();
+        Collect();
+        _list.Compare(_damage);
+        FreeUnseen();
+        _epoch++;
+    }
+
+    private void Collect()
+    {
+        var screen = Host.Current.ScreenSize;
+        var window = new SKRect(0, 0, screen.X, screen.Y);
+        var toPixels = new Matrix3x2(1, 0, 0, -1, 0, screen.Y);
+        _onStage.Clear();
+        _layers = Stage.Layers;
+        foreach (var root in Scenes.Roots())
+        {
+            if (root.Get<Canvas>() is { } canvas)
+                AddSheet(canvas.Order, root, new State(toPixels, 1, new Clip(window), true, false));
+            else
+                CollectStage(root, Matrix3x2.Identity, 1);
+        }
+        ShowStage();
+        // While sheets are walked they may add others: canvases that leave their place in the tree.
+        for (int i = 0; i < _sheets.Count; i++)
+            Walk(_sheets[i].Root, _sheets[i].State, _sheets[i].Entries, isSheet: true);
+        _sheets.Sort(static (a, b) => (a.Order, a.Number).CompareTo((b.Order, b.Number)));
+        foreach (var sheet in _sheets)
+        {
+            _list.Entries.AddRange(sheet.Entries);
+            sheet.Entries.Clear();
+            _spare.Add(sheet.Entries);
+        }
+        _sheets.Clear();
+    }
+
+    private void AddSheet(int order, SceneObject root, in State state)
+    {
+        List<DisplayList.Entry> entries = [];
+        if (_spare.Count > 0)
+        {
+            entries = _spare[^1];
+            _spare.RemoveAt(_spare.Count - 1);
+        }
+        _sheets.Add(new(order, _sheets.Count, root, state, entries));
+    }
+
+    private void Walk(SceneObject at, in State above, List<DisplayList.Entry> into, bool isSheet = false)
+    {
+        if (!at.ActiveInTree || at.IsDestroyed)
+            return;
+        var state = above;
+        Baked? baked = null;
+        foreach (var component in at.Components)
+        {
+            switch (component)
+            {
+                case Canvas canvas:
+                    if (!canvas.Enabled)
+                        return;
+                    if (canvas.OverridesOrder && !isSheet)
+                    {
+                        // Out of its place in the tree it also leaves the masks there.
+                        var screen = Host.Current.ScreenSize;
+                        AddSheet(canvas.Order, at, above with { Clip = new Clip(new SKRect(0, 0, screen.X, screen.Y)) });
+                        return;
+                    }
+                    break;
+                case HitTester tester:
+                    state = state with { IsTested = tester.Enabled };
+                    break;
+                case CanvasGroup { Enabled: true } group:
+                    state = state with { Alpha = state.Alpha * group.Alpha, CatchesPointer = state.CatchesPointer && group.CatchesPointer };
+                    break;
+                case Baked { Enabled: true } found:
+                    baked = found;
+                    break;
+            }
+        }
+        if (baked != null)
+            AddBaked(baked, state, into);
+        else
+            WalkInside(at, state, into);
+    }
+
+    /// <summary>The object's own graphics, then its children, cut by its mask.</summary>
+    private void WalkInside(SceneObject at, State state, List<DisplayList.Entry> into)
+    {
+        foreach (var component in at.Components)
+        {
+            if (component is Graphic { Enabled: true } and not Baked and not StageGraphic)
+                Add((Graphic)component, state, into);
+        }
+        if (at.Children.Count == 0)
+            return;
+        if (at.Get<Mask>() is { Enabled: true } mask)
+        {
+            state = state with { Clip = Cut(mask, state) };
+            if (state.Clip.Pixels.IsEmpty)
+                return;
+        }
+        var inside = state with { ToPixels = at.Rect.ToParent * state.ToPixels };
+        foreach (var child in at.Children)
+            Walk(child, inside, into);
+    }
+
+    private static void Add(Graphic graphic, in State state, List<DisplayList.Entry> into)
+    {
+        var (size, toParent) = graphic.Box();
+        var toPixels = toParent * state.ToPixels;
+        var bounds = SKRectI.Ceiling(SKRect.Intersect(Outline(toPixels, size, graphic.Bleed), state.Clip.Pixels), true);
+        into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.Version, state.IsTested && state.CatchesPointer));
+    }
+
+    private void AddBaked(Baked baked, in State state, List<DisplayList.Entry> into)
+    {
+        var (size, toParent) = baked.Box();
+        var toPixels = toParent * state.ToPixels;
+        float scale = new Vector2(toPixels.M11, toPixels.M12).Length();
+        if (SKRect.Intersect(Outline(toPixels, size, baked.Bleed), state.Clip.Pixels).IsEmpty || scale == 0)
+            return;
+        bool isTested = state.IsTested;
+        bool changed = baked.Update(size, scale, (list, boxToPicture, whole) =>
+        {
+            // Inside the picture the object stands with its upper left corner in the box's.
+            _ = Matrix3x2.Invert(baked.Rect.BoxToParent(size), out var parentToBox);
+            WalkInside(baked.Owner, new State(parentToBox * boxToPicture, 1, new Clip(whole), true, isTested), list);
+        });
+        if (changed)
+            baked.Version++;
+        Add(baked, state, into);
+    }
+
+    private static Clip Cut(Mask mask, in State state)
+    {
+        var size = mask.Rect.PlainSize;
+        var toPixels = mask.Rect.BoxToParent(size) * state.ToPixels;
+        var pixels = Outline(toPixels, size, 0);
+        float radius = mask.Corner * new Vector2(toPixels.M11, toPixels.M12).Length();
+        return state.Clip.And(pixels, radius > 0 ? new SKRoundRect(pixels, radius) : null);
+    }
+
+    private void CollectStage(SceneObject at, in Matrix3x2 above, float alpha)
+    {
+        if (!at.ActiveInTree || at.IsDestroyed)
+            return;
+        foreach (var component in at.Components)
+        {
+            switch (component)
+            {
+                case CanvasGroup { Enabled: true } group:
+                    alpha *= group.Alpha;
+                    break;
+                case StageGraphic { Enabled: true } graphic:
+                    _onStage.Add(new(graphic, above, alpha, (Array.IndexOf(_layers, graphic.Layer), graphic.Order, -graphic.Rect.Z, _onStage.Count)));
+                    break;
+            }
+        }
+        if (at.Children.Count == 0)
+            return;
+        var toWorld = at.Rect.ToParent * above;
+        foreach (var child in at.Children)
+            CollectStage(child, toWorld, alpha);
+    }
+
+    private void ShowStage()
+    {
+        if (_onStage.Count == 0 || Camera.Main is not { } camera)
+            return;
+        var (corner, size) = Camera.View();
+        var clip = new Clip(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
+        var toPixels = camera.ToPixels();
+        _onStage.Sort(static (a, b) => a.Place.CompareTo(b.Place));
+        foreach (var item in _onStage)
+            Add(item.Graphic, new State(item.ToWorld * toPixels, item.Alpha, clip, false, false), _list.Entries);
+    }
+
+    private void FreeUnseen()
+    {
+        foreach (var baked in _baked)
+        {
+            if (_epoch - baked.DrawnAt > FramesToKeepUnseen)
+                baked.Free();
+        }
+    }
+
+    /// <summary>The pixels that a box covers.</summary>
+    private static SKRect Outline(in Matrix3x2 toPixels, Vector2 size, float bleed)
+    {
+        var a = Vector2.Transform(new(-bleed, -bleed), toPixels);
+        var b = Vector2.Transform(new(size.X + bleed, size.Y + bleed), toPixels);
+        var (low, high) = (Vector2.Min(a, b), Vector2.Max(a, b));
+        if (toPixels is not { M12: 0, M21: 0 })
+        {
+            var c = Vector2.Transform(new(size.X + bleed, -bleed), toPixels);
+            var d = Vector2.Transform(new(-bleed, size.Y + bleed), toPixels);
+            (low, high) = (Vector2.Min(low, Vector2.Min(c, d)), Vector2.Max(high, Vector2.Max(c, d)));
+        }
+        return new(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <param name="ToPixels">From the pivot of the object above to the picture, y downwards.</param>
+    /// <param name="IsTested">A hit tester is on.</param>
+    private readonly record struct State(Matrix3x2 ToPixels, float Alpha, Clip Clip, bool CatchesPointer, bool IsTested);
+
+    private readonly record struct Sheet(int Order, int Number, SceneObject Root, State State, List<DisplayList.Entry> Entries);
+
+    /// <param name="Place">Layer, order, nearness and place in the tree: what decides who is drawn first.</param>
+    private readonly record struct OnStage(
+        StageGraphic Graphic, Matrix3x2 ToWorld, float Alpha, (int Layer, int Order, float Nearness, int Number) Place);
+}

@@ -1,0 +1,29 @@
+namespace Corvelle.Engine;
+
+/// <summary>A graphic of the stage: seen through the camera, sorted by layer, order and depth instead of the tree alone.</summary>
+public abstract class StageGraphic : Graphic
+{
+    private string _layer = "";
+    private int _order;
+
+    /// <summary>A name from <see cref="Stage.Layers"/>; an unknown one lies behind them all.</summary>
+    public string Layer { get => _layer; set => Set(ref _layer, value); }
+
+    /// <summary>Within the layer, larger is nearer.</summary>
+    public int Order { get => _order; set => Set(ref _order, value); }
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        Redraw();
+    }
+}
+
+/// <summary>What all stage graphics share.</summary>
+public sealed class Stage
+{
+    private string[] _layers = [];
+
+    /// <summary>The sorting layers, farthest first. The program names them once.</summary>
+    public static string[] Layers { get => Services.Get<Stage>()._layers; set => Services.Get<Stage>()._layers = value; }
+}

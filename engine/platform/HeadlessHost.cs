@@ -1,0 +1,78 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>Runs a program without a window. Its clock stands still until frames are asked for.</summary>
+public sealed class HeadlessHost : Host
+{
+    private readonly ManualClock _clock;
+    private SKSurface? _surface;
+    private SKSizeI _surfaceSize;
+
+    public HeadlessHost(int width = 1280, int height = 720) : this(width, height, new ManualClock()) { }
+
+    private HeadlessHost(int width, int height, ManualClock clock) : base(width, height, clock) => _clock = clock;
+
+    public ManualClock Clock => _clock;
+
+    /// <summary>Runs frames, as fast as they go.</summary>
+    public void Advance(int frames = 1)
+    {
+        for (; frames > 0 && !IsQuitting; frames--)
+        {
+            _clock.Advance(FrameLength);
+            // Work on other threads takes real time: the moved clock must not outrun it.
+            if (MainThread.Working > 0)
+                SpinWait.SpinUntil(static () => MainThread.Working == 0, TimeSpan.FromSeconds(FrameLength));
+            BeginFrame();
+            EndFrame();
+        }
+    }
+
+    public void AdvanceSeconds(double seconds) => Advance((int)Math.Round(seconds / FrameLength));
+
+    /// <summary>Runs frames until the routine has ended; throws when it doesn't within so many seconds of frame time.</summary>
+    public void Play(IEnumerator<Wait> steps, double limit = 120)
+    {
+        var player = new SceneObject("Player");
+        Services.Get<Scenes>().Survivors.Add(player);
+        var routine = player.StartRoutine(steps);
+        for (double end = Time + limit; routine is { IsRunning: true } && !IsQuitting; Advance())
+        {
+            if (Time > end)
+                throw new TimeoutException($"The steps didn't end within {limit} s.");
+        }
+        player.DestroyNow();
+    }
+
+    /// <summary>Presses and releases at a place, pixels from the lower left corner, each in a frame of its own.</summary>
+    public void Tap(Vector2 position)
+    {
+        Tell(new InputEvent.PointerMoved(position));
+        Tell(new InputEvent.PointerPressed(position));
+        Advance();
+        Tell(new InputEvent.PointerReleased(position));
+        Advance();
+    }
+
+    /// <summary>Minimises the window that isn't there, or restores it.</summary>
+    public void SetPaused(bool paused) => Pause(paused);
+
+    /// <summary>What a reader would see now.</summary>
+    public SKImage Picture()
+    {
+        var size = new SKSizeI((int)ScreenSize.X, (int)ScreenSize.Y);
+        if (_surface == null || _surfaceSize != size)
+        {
+            _surface?.Dispose();
+            _surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+            _surfaceSize = size;
+            Painter.Reset();
+        }
+        Painter.Paint(_surface.Canvas, size.Width, size.Height);
+        return _surface.Snapshot();
+    }
+
+    protected override void Close() => _surface?.Dispose();
+}

@@ -1,0 +1,168 @@
+using System.Diagnostics;
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Corvelle.Engine;
+
+/// <summary>Runs a program in a desktop window, drawn by the processor.</summary>
+public sealed unsafe class WindowHost : Host
+{
+    private const int MostMissedFrames = 15;
+
+    private readonly SDL_Window* _window;
+    private SKSurface? _surface;
+    private (nint Pixels, int Width, int Height, int Pitch) _target;
+    private double _drawnFrameLength = FrameLength;
+    private long _lastDrawn;
+    private bool _isShown = true;
+
+    public WindowHost(string title, int width = 1280, int height = 720) : base(width, height, new Clock())
+    {
+        SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // else a picture of the processor takes the way over GL
+        SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition");   // text fields draw what is being composed
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        Check(_window != null);
+        TakeSize();
+    }
+
+    public override double DrawnFrameLength => _drawnFrameLength;
+
+    /// <summary>Runs frames until the program quits or its window is closed.</summary>
+    public int Run()
+    {
+        long next = Stopwatch.GetTimestamp(), length = (long)(Stopwatch.Frequency * (double)FrameLength);
+        while (!IsQuitting)
+        {
+            while (TakeEvent(wait: IsPaused)) { }
+            if (IsPaused)
+            {
+                next = Stopwatch.GetTimestamp();
+                continue;
+            }
+            int due = (int)Math.Clamp((Stopwatch.GetTimestamp() - next) / length + 1, 1, MostMissedFrames);
+            for (int i = 1; i < due && !IsQuitting; i++)
+            {
+                BeginFrame();
+                EndFrame();
+            }
+            BeginFrame();
+            Draw();
+            EndFrame();
+            next = Math.Max(next + due * length, Stopwatch.GetTimestamp() - length);
+            long spare = next - Stopwatch.GetTimestamp();
+            if (spare > 0)
+                SDL_DelayNS((ulong)(spare * 1e9 / Stopwatch.Frequency));
+        }
+        return ExitCode;
+    }
+
+    public override void SetTextInput(bool on, Vector2 caret = default)
+    {
+        if (!on)
+        {
+            SDL_StopTextInput(_window);
+            return;
+        }
+        var area = new SDL_Rect { x = (int)caret.X, y = (int)(ScreenSize.Y - caret.Y), w = 2, h = 2 };
+        SDL_SetTextInputArea(_window, &area, 0);
+        SDL_StartTextInput(_window);
+    }
+
+    public override void SetScreenSize(int width, int height) => SDL_SetWindowSize(_window, width, height);
+
+    protected override void Close()
+    {
+        _surface?.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private static void Check(bool ok)
+    {
+        if (!ok)
+            throw new InvalidOperationException($"No window: {SDL_GetError()}");
+    }
+
+    private void Draw()
+    {
+        if (!_isShown)
+            return;
+        if (DrawsEveryFrame)
+            Painter.Reset();
+        var pixels = SDL_GetWindowSurface(_window);              // a resize replaces it
+        if (pixels == null)
+            return;
+        var target = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+        if (_surface == null || _target != target)
+        {
+            _surface?.Dispose();
+            _surface = SKSurface.Create(new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
+            _target = target;
+            Painter.Reset();
+        }
+        var areas = Painter.Paint(_surface.Canvas, pixels->w, pixels->h);
+        if (areas.Count == 0)
+            return;
+        _surface.Canvas.Flush();
+        Show(areas);
+        long now = Stopwatch.GetTimestamp();
+        if (DrawsEveryFrame)
+            _drawnFrameLength += (Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds - _drawnFrameLength) * 0.1;
+        _lastDrawn = now;
+    }
+
+    private void Show(IReadOnlyList<SKRectI> areas)
+    {
+        var changed = stackalloc SDL_Rect[areas.Count];
+        for (int i = 0; i < areas.Count; i++)
+            changed[i] = new SDL_Rect { x = areas[i].Left, y = areas[i].Top, w = areas[i].Width, h = areas[i].Height };
+        SDL_UpdateWindowSurfaceRects(_window, changed, areas.Count);
+    }
+
+    private void TakeSize()
+    {
+        int width, height;
+        if (SDL_GetWindowSizeInPixels(_window, &width, &height))
+            Resize(width, height);
+    }
+
+    /// <summary>Hands one event of the system on. False when there was none.</summary>
+    private bool TakeEvent(bool wait)
+    {
+        SDL_Event e;
+        if (!(wait ? SDL_WaitEvent(&e) : SDL_PollEvent(&e)))
+            return false;
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                TakeSize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                Painter.Reset();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                _isShown = false;
+                Pause(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                _isShown = true;
+                Painter.Reset();
+                Pause(false);
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                GC.Collect();
+                break;
+            default:
+                if (SdlInput.Translate(e, ScreenSize.Y) is { } input)
+                    Tell(input);
+                break;
+        }
+        return !IsPaused;
+    }
+}

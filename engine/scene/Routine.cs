@@ -1,0 +1,93 @@
+namespace Corvelle.Engine;
+
+/// <summary>Something that takes time: an iterator that yields what it waits for.</summary>
+public sealed class Routine
+{
+    private readonly Stack<IEnumerator<Wait>> _stack = new();
+    private readonly string _source;
+    private Wait? _wait;
+    private Wait.Moment _since;
+    private bool _isStepping;
+
+    internal Routine(IEnumerator<Wait> routine, string source)
+    {
+        _stack.Push(routine);
+        _source = source;
+    }
+
+    public bool IsRunning { get; private set; } = true;
+
+    /// <summary>Ends the routine and those nested in it; their <c>finally</c> blocks run. From inside, the current stretch goes on to its next wait.</summary>
+    public void Stop()
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        if (!_isStepping)
+            DisposeAll();
+    }
+
+    /// <summary>Goes on if what it waits for has come.</summary>
+    internal void Advance()
+    {
+        if (!IsRunning || _isStepping)
+            return;
+        try
+        {
+            if (_wait != null && (_wait.IsForEndOfFrame != Host.Current.Routines.AtEndOfFrame || !_wait.IsOver(_since)))
+                return;
+            _isStepping = true;
+            RunToNextWait();
+        }
+        catch (Exception exception)
+        {
+            IsRunning = false;
+            PlatformLog.Error(_source, exception);
+        }
+        finally
+        {
+            _isStepping = false;
+            if (!IsRunning)
+                DisposeAll();
+        }
+    }
+
+    private void RunToNextWait()
+    {
+        while (IsRunning)
+        {
+            var top = _stack.Peek();
+            if (!top.MoveNext())
+            {
+                _stack.Pop().Dispose();
+                IsRunning &= _stack.Count > 0;
+            }
+            else if (top.Current is Wait.Nested nested)
+            {
+                _stack.Push(nested.Routine);
+            }
+            else
+            {
+                _wait = top.Current;
+                _since = Wait.Moment.Now;
+                if (!IsRunning || !_wait.IsOver(_since))
+                    return;
+            }
+        }
+    }
+
+    private void DisposeAll()
+    {
+        while (_stack.TryPop(out var routine))
+        {
+            try
+            {
+                routine.Dispose();
+            }
+            catch (Exception exception)
+            {
+                PlatformLog.Error(_source, exception);
+            }
+        }
+    }
+}

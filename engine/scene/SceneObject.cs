@@ -1,0 +1,266 @@
+using System.Numerics;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// A node of a scene: a name, a place, components that give it a life, and children.
+/// Trees are written with initialisers and come to life when their root enters a scene.
+/// </summary>
+public sealed class SceneObject
+{
+    private List<Routine>? _routines;
+    private bool _active = true;
+
+    public SceneObject(string name = "")
+    {
+        Name = name;
+        Rect = new ScreenRect(this);
+        Children = new ChildList(this);
+        Components = new ComponentList(this);
+    }
+
+    public string Name { get; set; }
+
+    public ScreenRect Rect { get; }
+
+    /// <summary>The children in drawing order. A loop over them sees those of its start, whatever happens meanwhile.</summary>
+    public ChildList Children { get; }
+
+    public ComponentList Components { get; }
+
+    public SceneObject? Parent { get; internal set; }
+
+    /// <summary>The scene it lives in, none while it is only built.</summary>
+    public Scene? Scene { get; internal set; }
+
+    /// <summary>The object's own switch; it is really active only if all above it are too.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value)
+                return;
+            _active = value;
+            Layout.Changed(this);
+            Refresh();
+        }
+    }
+
+    public bool ActiveInTree { get; private set; }
+
+    internal bool IsDestroyed { get; private set; }
+
+    /// <summary>The drawing epoch in which something here or below last changed its looks.</summary>
+    internal long TouchedAt { get; private set; }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in Components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>The nearest component of this type, here or above.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (var at = this; at != null; at = at.Parent)
+        {
+            if (at.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>All components of this type here and below, depth first.</summary>
+    /// <param name="inactive">Also those of objects that are switched off.</param>
+    public IEnumerable<T> GetBelow<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !_active)
+            yield break;
+        foreach (var component in Components)
+        {
+            if (component is T found)
+                yield return found;
+        }
+        foreach (var child in Children)
+        {
+            foreach (var found in child.GetBelow<T>(inactive))
+                yield return found;
+        }
+    }
+
+    /// <summary>The object at a path of names below this one ("Panel/Title"), or none.</summary>
+    public SceneObject? Find(string path)
+    {
+        var (name, rest) = path.Split('/', 2) is [var first, var more] ? (first, more) : (path, null);
+        foreach (var child in Children)
+        {
+            if (child.Name == name && (rest == null ? child : child.Find(rest)) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Moves the object under another one, as its last child; without one it becomes a root of its scene.</summary>
+    /// <param name="keepPlace">It stays where it is on the screen or stage.</param>
+    public void MoveTo(SceneObject? parent, bool keepPlace = false)
+    {
+        var (position, scale) = keepPlace ? (Rect.WorldPosition, Rect.WorldScale) : default;
+        var scene = parent == null ? Scene : parent.Scene;
+        Detach();
+        if (parent != null)
+            parent.Children.Add(this);
+        else
+            scene?.Add(this);
+        if (!keepPlace)
+            return;
+        Rect.WorldPosition = position;
+        var above = Parent?.Rect.WorldScale ?? Vector2.One;
+        Rect.Scale = new(above.X == 0 ? 0 : scale.X / above.X, above.Y == 0 ? 0 : scale.Y / above.Y);
+    }
+
+    /// <summary>Keeps the object when its scene ends.</summary>
+    public void SurviveLoads()
+    {
+        if (Parent != null)
+            throw new InvalidOperationException($"\"{Name}\" stands below \"{Parent.Name}\": only a root can outlive its scene.");
+        var scenes = Services.Get<Scenes>();
+        Scene?.Remove(this);
+        scenes.Survivors.Add(this);
+    }
+
+    /// <summary>
+    /// Ends the object and all below it. From now on it counts as gone: no more frames, drawing or routines.
+    /// Its <c>OnDestroy</c> comes at the end of the frame.
+    /// </summary>
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+        MarkDestroyed();
+        Host.Current.Removals.Add(this);
+    }
+
+    /// <summary>The same, with <c>OnDestroy</c> inside this call.</summary>
+    public void DestroyNow()
+    {
+        if (!IsDestroyed)
+            MarkDestroyed();
+        Finish();
+    }
+
+    /// <inheritdoc cref="Component.StartRoutine(IEnumerator{Wait})"/>
+    /// <param name="source">Who is named when it fails.</param>
+    public Routine? StartRoutine(IEnumerator<Wait> routine, string source = "")
+    {
+        if (!ActiveInTree || IsDestroyed || Host.Current.IsQuitting)
+            return null;
+        var started = new Routine(routine, source == "" ? $"\"{Name}\"" : $"{source} on \"{Name}\"");
+        _routines ??= [];
+        _routines.RemoveAll(static routine => !routine.IsRunning);
+        _routines.Add(started);
+        Host.Current.Routines.Start(started);
+        return started;
+    }
+
+    /// <summary>Says that something here looks different, so that it is drawn again.</summary>
+    internal void Touch()
+    {
+        if (Scene == null)
+            return;
+        Host.Current.Painter.Touched();
+        long epoch = Painter.Epoch;
+        for (var at = this; at != null && at.TouchedAt != epoch; at = at.Parent)
+            at.TouchedAt = epoch;
+    }
+
+    /// <summary>Brings this object and all below in line with the switches above them.</summary>
+    internal void Refresh()
+    {
+        bool active = _active && !IsDestroyed && Scene != null && (Parent == null || Parent.ActiveInTree);
+        if (active != ActiveInTree)
+        {
+            ActiveInTree = active;
+            Touch();
+            if (!active)
+                StopRoutines();
+            foreach (var component in Components)
+            {
+                if (ActiveInTree != active)
+                    break;                       // a component has switched its own object
+                if (active)
+                    component.Wake();
+                else
+                    component.Sleep();
+            }
+        }
+        foreach (var child in Children)
+            child.Refresh();
+    }
+
+    internal void Enter(Scene? scene)
+    {
+        Scene = scene;
+        foreach (var child in Children)
+            child.Enter(scene);
+    }
+
+    internal void Finish()
+    {
+        ActiveInTree = false;
+        foreach (var component in Components)
+            component.Finish();
+        foreach (var child in Children)
+            child.Finish();
+    }
+
+    internal void Tell(Action<Component> what)
+    {
+        foreach (var component in Components)
+            what(component);
+        foreach (var child in Children)
+            child.Tell(what);
+    }
+
+    private void MarkDestroyed()
+    {
+        var parent = Parent;
+        Detach();
+        Parent = parent;                         // the last moments may still look upwards
+        MarkTree();
+    }
+
+    private void MarkTree()
+    {
+        IsDestroyed = true;
+        StopRoutines();
+        foreach (var component in Components)
+            component.IsDestroyed = true;
+        foreach (var child in Children)
+            child.MarkTree();
+    }
+
+    private void StopRoutines()
+    {
+        if (_routines is not { Count: > 0 })
+            return;
+        foreach (var routine in _routines.ToArray())
+            routine.Stop();
+        _routines.Clear();
+    }
+
+    private void Detach()
+    {
+        Touch();
+        Layout.Changed(this);
+        if (Parent != null)
+            Parent.Children.Take(this);
+        else
+            Scene?.Remove(this);
+        Parent = null;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Corvelle.Engine;
+
+/// <summary>Loads scenes by name and finds objects in the living ones.</summary>
+public sealed class Scenes
+{
+    private readonly Dictionary<string, Func<IEnumerable<SceneObject>>> _builders = [];
+    private Scene? _active;
+    private SceneLoad? _pending;
+
+    /// <summary>Another scene is active, or the same one anew. Comes when the new one is complete; the first scene has no old one.</summary>
+    public event Action<Scene?, Scene>? ActiveChanged;
+
+    public static Scenes Instance => Services.Get<Scenes>();
+
+    public static Scene Active => Instance._active ?? throw new InvalidOperationException("No scene is loaded yet.");
+
+    /// <summary>Objects that outlive every scene.</summary>
+    public Scene Survivors { get; } = new("Survivors");
+
+    /// <summary>Says how a scene is built. The trees come to life together.</summary>
+    public static void Define(string name, Func<IEnumerable<SceneObject>> build) => Instance._builders[name] = build;
+
+    /// <summary>Asks for a scene. It replaces the active one at the start of the next frame; a newer request replaces this one.</summary>
+    public static SceneLoad Load(string name)
+    {
+        if (!Instance._builders.ContainsKey(name))
+            throw new ArgumentException($"There is no scene \"{name}\". Define it first.");
+        var load = new SceneLoad(name);
+        Instance._pending?.Finish();
+        Instance._pending = load;
+        return load;
+    }
+
+    /// <summary>The first living object at this path ("Sounds/Sound_ui"), or none.</summary>
+    public static SceneObject? Find(string path)
+    {
+        var (name, rest) = path.Split('/', 2) is [var first, var more] ? (first, more) : (path, null);
+        foreach (var root in Roots())
+        {
+            if (root.Name == name && (rest == null ? root : root.Find(rest)) is { } found)
+                return found;
+            if (rest == null && FindBelow(root, name) is { } below)
+                return below;
+        }
+        return null;
+    }
+
+    /// <summary>The first active component of this type in the living scenes, or none.</summary>
+    public static T? First<T>() where T : class => Roots().SelectMany(root => root.GetBelow<T>()).FirstOrDefault();
+
+    internal static IEnumerable<SceneObject> Roots() =>
+        Instance._active == null ? Instance.Survivors.Roots : Instance.Survivors.Roots.Concat(Instance._active.Roots);
+
+    internal void Switch()
+    {
+        if (_pending is not { } load)
+            return;
+        _pending = null;
+        var old = _active;
+        old?.End();
+        _active = new Scene(load.Name);
+        _active.Add([.. _builders[load.Name]()]);
+        load.Finish();
+        ActiveChanged?.Invoke(old, _active);
+    }
+
+    private static SceneObject? FindBelow(SceneObject above, string name)
+    {
+        foreach (var child in above.Children)
+        {
+            if (child.Name == name)
+                return child;
+            if (FindBelow(child, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+}
+
+/// <summary>A scene on its way.</summary>
+public sealed class SceneLoad
+{
+    internal SceneLoad(string name) => Name = name;
+
+    public string Name { get; }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => IsDone ? 1 : 0;
+
+    internal void Finish() => IsDone = true;
+}

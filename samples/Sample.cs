@@ -1,0 +1,116 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>
+/// One screen or widget to look at, with steps that press, type and check like a reader.
+/// A person opens it in the browser of samples; the tests play the same steps without a window.
+/// </summary>
+internal abstract class Sample
+{
+    /// <summary>Every sample, by name.</summary>
+    public static IReadOnlyList<Sample> All =>
+        [.. typeof(Sample).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(Sample)) && !type.IsAbstract)
+            .OrderBy(static type => type.Name, StringComparer.Ordinal)
+            .Select(static type => (Sample)Activator.CreateInstance(type)!)];
+
+    public string Name => GetType().Name.Replace(nameof(Sample), "");
+
+    /// <summary>Takes the pictures that the steps ask for; without it they are only waited for.</summary>
+    public Action<string>? Camera { get; set; }
+
+    /// <summary>The tree to look at. It becomes a root of the scene.</summary>
+    public abstract SceneObject Build();
+
+    /// <summary>What a reader does, and what must come of it.</summary>
+    public virtual IEnumerator<Wait> Steps()
+    {
+        yield return Picture("start");
+    }
+
+    public override string ToString() => Name;
+
+    protected static void Check(bool holds, string rule)
+    {
+        if (!holds)
+            throw new InvalidOperationException($"Not so: {rule}");
+    }
+
+    /// <summary>Keeps a picture of the screen as it is after this frame.</summary>
+    protected Wait Picture(string name)
+    {
+        IEnumerator<Wait> Take()
+        {
+            yield return Wait.EndOfFrame;
+            Camera?.Invoke($"{Name}-{name}");
+        }
+        return Wait.For(Take());
+    }
+
+    /// <summary>Presses and releases the middle of the object of this name.</summary>
+    protected static Wait Tap(string name)
+    {
+        var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
+        return Tap(Middle(target));
+    }
+
+    /// <summary>Presses and releases a place, in pixels from the lower left corner.</summary>
+    protected static Wait Tap(Vector2 place)
+    {
+        IEnumerator<Wait> Press()
+        {
+            Host.Current.Tell(new InputEvent.PointerMoved(place));
+            Host.Current.Tell(new InputEvent.PointerPressed(place));
+            yield return Wait.Frame;
+            Host.Current.Tell(new InputEvent.PointerReleased(place));
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+        }
+        return Wait.For(Press());
+    }
+
+    /// <summary>Presses, moves in so many frames, and releases.</summary>
+    protected static Wait Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        IEnumerator<Wait> Pull()
+        {
+            Host.Current.Tell(new InputEvent.PointerMoved(from));
+            Host.Current.Tell(new InputEvent.PointerPressed(from));
+            yield return Wait.Frame;
+            for (int i = 1; i <= frames; i++)
+            {
+                Host.Current.Tell(new InputEvent.PointerMoved(Vector2.Lerp(from, to, i / (float)frames)));
+                yield return Wait.Frame;
+            }
+            Host.Current.Tell(new InputEvent.PointerReleased(to));
+            yield return Wait.Frame;
+        }
+        return Wait.For(Pull());
+    }
+
+    protected static Wait Press(Key key, Modifiers modifiers = Modifiers.None)
+    {
+        IEnumerator<Wait> Strike()
+        {
+            Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));
+            yield return Wait.Frame;
+            Host.Current.Tell(new InputEvent.KeyReleased(key));
+            yield return Wait.Frame;
+        }
+        return Wait.For(Strike());
+    }
+
+    protected static Wait Type(string text)
+    {
+        Host.Current.Tell(new InputEvent.Typed(text));
+        return Wait.Frame;
+    }
+
+    private static Vector2 Middle(SceneObject target)
+    {
+        var rect = target.Rect;
+        return rect.WorldPosition + (new Vector2(0.5f) - rect.Pivot) * rect.Size * rect.WorldScale;
+    }
+}

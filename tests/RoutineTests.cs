@@ -1,0 +1,155 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public sealed class RoutineTests : EngineTest
+{
+    private readonly List<string> _story = [];
+    private SceneObject _owner = null!;
+
+    [SetUp]
+    public void MakeOwner()
+    {
+        _story.Clear();
+        _owner = new SceneObject("owner");
+        Show(_owner);
+    }
+
+    [Test]
+    public void A_routine_runs_at_once_to_its_first_wait_and_what_needs_no_wait_costs_no_frame()
+    {
+        IEnumerator<Wait> Nothing()
+        {
+            _story.Add("nested");
+            yield break;
+        }
+        IEnumerator<Wait> Steps()
+        {
+            yield return Wait.For(Nothing());
+            yield return Wait.Until(() => true);
+            _story.Add("first");
+            yield return Wait.Frame;
+            _story.Add("second");
+            yield return Wait.EndOfFrame;
+            _story.Add("end");
+            yield return Wait.Seconds(0.5);
+            _story.Add("later");
+        }
+        _owner.StartRoutine(Steps());
+        Assert.That(_story, Is.EqualTo(new[] { "nested", "first" }));
+        Host.Advance();
+        Assert.That(_story[2..], Is.EqualTo(new[] { "second", "end" }));
+        Host.Advance(29);
+        Assert.That(_story, Has.Count.EqualTo(4));
+        Host.Advance();
+        Assert.That(_story, Has.Count.EqualTo(5), "half a second is 30 frames");
+    }
+
+    [TestCase("stop", true)]
+    [TestCase("switch off", true)]
+    [TestCase("destroy", true)]
+    [TestCase("end", true)]
+    [TestCase("fail", true)]
+    [TestCase("component off", false)]
+    public void A_routine_cleans_up_however_it_ends(string how, bool ends)
+    {
+        var component = new Plain();
+        _owner.Components.Add(component);
+        bool goOn = false;
+        IEnumerator<Wait> Inner()
+        {
+            try
+            {
+                yield return Wait.Until(() => goOn);
+                if (how == "fail")
+                    throw new InvalidOperationException("failed");
+            }
+            finally
+            {
+                _story.Add("inner");
+            }
+        }
+        IEnumerator<Wait> Outer()
+        {
+            try
+            {
+                yield return Wait.For(Inner());
+            }
+            finally
+            {
+                _story.Add("outer");
+            }
+        }
+        var routine = component.StartRoutine(Outer())!;
+        switch (how)
+        {
+            case "stop": routine.Stop(); break;
+            case "switch off": _owner.Active = false; break;
+            case "destroy": _owner.Destroy(); break;
+            case "component off": component.Enabled = false; break;
+            default: goOn = true; break;
+        }
+        Host.Advance();
+        Assert.That(_story, ends ? Is.EqualTo(new[] { "inner", "outer" }) : Is.Empty);
+        Assert.That(routine.IsRunning, Is.Not.EqualTo(ends));
+        if (how == "fail")
+            ExpectError("failed");
+    }
+
+    [Test]
+    public void One_that_stops_itself_runs_on_to_its_next_wait()
+    {
+        IEnumerator<Wait> Hide()
+        {
+            yield return Wait.Frame;
+            _owner.Active = false;
+            _story.Add("still here");
+            yield return Wait.Frame;
+            _story.Add("never");
+        }
+        _owner.StartRoutine(Hide());
+        Host.Advance(3);
+        Assert.That(_story, Is.EqualTo(new[] { "still here" }));
+        Assert.That(_owner.StartRoutine(Hide()), Is.Null, "nothing starts on an inactive object");
+    }
+
+    [Test]
+    public void Who_only_watches_a_routine_lives_on_without_it_and_it_without_him()
+    {
+        IEnumerator<Wait> Work()
+        {
+            yield return Wait.Seconds(1);
+            _story.Add("worked");
+        }
+        IEnumerator<Wait> Watch(Routine? work)
+        {
+            yield return Wait.For(work);
+            _story.Add("went on");
+        }
+        var first = _owner.StartRoutine(Work());
+        _owner.StartRoutine(Watch(first));
+        var second = _owner.StartRoutine(Work());
+        _owner.StartRoutine(Watch(second))!.Stop();
+        first!.Stop();
+        Host.Advance(61);
+        Assert.That(_story, Is.EqualTo(new[] { "went on", "worked" }));
+    }
+
+    [Test]
+    public void A_new_start_by_name_ends_the_old_run()
+    {
+        var component = new Plain();
+        _owner.Components.Add(component);
+        IEnumerator<Wait> Run(string name)
+        {
+            yield return Wait.Frame;
+            _story.Add(name);
+        }
+        component.StartRoutine("check", Run("old"));
+        component.StartRoutine("check", Run("new"));
+        Host.Advance(2);
+        Assert.That(_story, Is.EqualTo(new[] { "new" }));
+    }
+
+    private sealed class Plain : Component;
+}

@@ -1,0 +1,14 @@
+using Corvelle.Samples;
+
+namespace Corvelle.Tests;
+
+public sealed class SampleTests : EngineTest
+{
+    [TestCaseSource(typeof(Sample), nameof(Sample.All))]
+    public void Plays_through(object sample)
+    {
+        var played = (Sample)sample;
+        Show(played.Build());
+        Host.Play(played.Steps());
+    }
+}

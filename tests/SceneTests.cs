@@ -1,0 +1,98 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public sealed class SceneTests : EngineTest
+{
+    private readonly List<string> _story = [];
+
+    [SetUp]
+    public void Clear() => _story.Clear();
+
+    [Test]
+    public void Moments_come_in_their_order()
+    {
+        var parent = new SceneObject("parent") { Components = { new Teller(_story) }, Children = { new SceneObject("child") { Components = { new Teller(_story) } } } };
+        Show(parent);
+        Host.Advance();
+        parent.Active = false;
+        parent.Active = true;
+        parent.Destroy();
+        Assert.That(Component.Alive(parent.Children[0]), Is.False, "all below counts as gone at once");
+        Host.Advance();
+        Assert.That(_story, Is.EqualTo(new[]
+        {
+            "parent create", "parent on", "child create", "child on",
+            "parent first", "child first", "parent frame", "child frame", "parent after", "child after",
+            "parent off", "child off", "parent on", "child on",
+            "parent off", "parent destroy", "child off", "child destroy",
+        }));
+    }
+
+    [Test]
+    public void An_object_may_switch_itself_off_while_it_is_created()
+    {
+        var shy = new SceneObject("shy") { Components = { new Teller(_story) { AtCreate = static teller => teller.Owner.Active = false }, new Teller(_story) } };
+        Show(shy);
+        Host.Advance(2);
+        Assert.That(_story, Is.EqualTo(new[] { "shy create" }));
+        shy.Active = true;
+        Host.Advance();
+        Assert.That(_story[1..], Is.EqualTo(new[] { "shy on", "shy create", "shy on", "shy first", "shy first", "shy frame", "shy frame", "shy after", "shy after" }));
+    }
+
+    [Test]
+    public void A_fault_in_one_component_stops_nobody_else()
+    {
+        Show(new SceneObject("bad") { Components = { new Teller(_story) { AtCreate = static _ => throw new InvalidOperationException("broken") } } },
+            new SceneObject("good") { Components = { new Teller(_story) } });
+        Host.Advance();
+        ExpectError("broken");
+        Assert.That(_story, Does.Contain("good frame"));
+    }
+
+    [Test]
+    public void A_scene_is_complete_one_frame_after_it_was_asked_for()
+    {
+        var survivor = new SceneObject("survivor");
+        Scenes.Define("home", () => [new SceneObject("home") { Components = { new Teller(_story) } }, survivor]);
+        Scenes.Define("game", () => [new SceneObject("game") { Components = { new Teller(_story) } }]);
+        Scenes.Instance.ActiveChanged += (old, now) => _story.Add($"{old?.Name} -> {now.Name}");
+        Scenes.Load("home");
+        Host.Advance();
+        survivor.SurviveLoads();
+        _story.Clear();
+        var load = Scenes.Load("game");
+        Assert.That(load.IsDone, Is.False);
+        Host.Advance();
+        Assert.That(load.IsDone);
+        Assert.That(_story[..5], Is.EqualTo(new[] { "home off", "home destroy", "game create", "game on", "home -> game" }));
+        Assert.That(Scenes.Find("survivor"), Is.SameAs(survivor));
+        Assert.That(Scenes.Find("home"), Is.Null);
+    }
+
+    private sealed class Teller(List<string> story) : Component
+    {
+        public Action<Teller>? AtCreate { get; init; }
+
+        protected override void OnCreate()
+        {
+            Tell("create");
+            AtCreate?.Invoke(this);
+        }
+
+        protected override void OnActivate() => Tell("on");
+
+        protected override void OnDeactivate() => Tell("off");
+
+        protected override void OnFirstFrame() => Tell("first");
+
+        protected override void OnFrame() => Tell("frame");
+
+        protected override void OnAfterFrame() => Tell("after");
+
+        protected override void OnDestroy() => Tell("destroy");
+
+        private void Tell(string what) => story.Add($"{Owner.Name} {what}");
+    }
+}
