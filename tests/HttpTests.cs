@@ -1,0 +1,123 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public class HttpTests : EngineTest
+{
+    private readonly TcpListener _server = new(IPAddress.Loopback, 0);
+    private volatile string _request = "";
+    private volatile bool _clientLeft;
+
+    private string Address => $"http://{_server.LocalEndpoint}/";
+
+    private string Target => Path.Combine(Folder, "bg", "park.png");
+
+    [SetUp]
+    public void StartServer()
+    {
+        _clientLeft = false;
+        _server.Start();
+    }
+
+    [TearDown]
+    public void StopServer() => _server.Stop();
+
+    [OneTimeTearDown]
+    public void CloseServer() => _server.Dispose();
+
+    [Test]
+    public void A_form_is_posted_in_order_and_without_a_question_beforehand()
+    {
+        Serve("200 OK", "{\"ok\":\"é\"}");
+        var call = HttpCall.Post(Address, [new("device", "PC & co"), new("empty", ""), new("os", "Linux é")]);
+        WaitUntil(() => call.IsDone);
+        Assert.That((call.Failed, call.Status, call.Text), Is.EqualTo((false, 200, "{\"ok\":\"é\"}")));
+        Assert.That(_request, Does.EndWith("\r\n\r\ndevice=PC+%26+co&empty=&os=Linux+%C3%A9"));
+        Assert.That(_request, Does.Not.Contain("Expect"));
+    }
+
+    [TestCase("404 Not Found", "", 404, "404 Not Found")]
+    [TestCase("500 Oh", "", 500, "500 Oh")]
+    [TestCase("200 OK", "Content-Length: 999\r\n", 0, "ended")]
+    public void Whatever_goes_wrong_is_the_same_failure_and_the_file_stays(string status, string header, int code, string error)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Target)!);
+        File.WriteAllText(Target, "old");
+        Serve(status, "half", header + "X-Zone: fr\r\n");
+        var call = HttpCall.Download(Address, Target);
+        WaitUntil(() => call.IsDone);
+        Assert.That((call.Failed, call.Status), Is.EqualTo((true, code)));
+        Assert.That(call.Error, Does.Contain(error));
+        Assert.That(File.ReadAllText(Target), Is.EqualTo("old"));
+        Assert.That(Directory.GetFiles(Path.GetDirectoryName(Target)!), Has.Length.EqualTo(1), "nothing is left beside it");
+    }
+
+    [TestCase("file:///etc/passwd")]
+    [TestCase("main.php")]
+    [TestCase("")]
+    public void Only_http_addresses_are_asked(string address)
+    {
+        using var call = HttpCall.Get(address);
+        Assert.That((call.IsDone, call.Failed), Is.EqualTo((true, true)));
+    }
+
+    [Test]
+    public void A_download_tells_its_headers_and_fills_the_file()
+    {
+        Serve("200 OK", "picture", "X-Zone: fr\r\n");
+        var call = HttpCall.Download(Address, Target);
+        WaitUntil(() => call.IsDone);
+        Assert.That((call.Error, call.Headers["x-zone"], File.ReadAllText(Target)), Is.EqualTo(("", "fr", "picture")));
+    }
+
+    [Test]
+    public void Disposing_ends_the_request()
+    {
+        Serve(null, "");
+        var call = HttpCall.Get(Address);
+        WaitUntil(() => _request != "");
+        Assert.That(call.IsDone, Is.False);
+        call.Dispose();
+        Assert.That((call.IsDone, call.Failed), Is.EqualTo((true, true)));
+        WaitUntil(() => _clientLeft);
+    }
+
+    [Test]
+    public void A_time_limit_is_a_failure_too()
+    {
+        Serve(null, "");
+        var call = HttpCall.Get(Address, TimeSpan.FromSeconds(0.1));
+        WaitUntil(() => call.IsDone);
+        Assert.That(call.Error, Does.Contain("0.1 s"));
+    }
+
+    /// <summary>Answers the next request; without a status it stays silent until the client leaves.</summary>
+    private void Serve(string? status, string body, string headers = "")
+    {
+        _request = "";
+        Task.Run(async () =>
+        {
+            using var client = await _server.AcceptTcpClientAsync();
+            var stream = client.GetStream();
+            var buffer = new byte[4096];
+            string request = "";
+            while (!IsWhole(request))
+                request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
+            _request = request;
+            if (status == null)
+                _clientLeft = await stream.ReadAsync(buffer) == 0;
+            else
+                await stream.WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\n{headers}\r\n{body}"));
+        });
+    }
+
+    private static bool IsWhole(string request)
+    {
+        string[] parts = request.Split("\r\n\r\n", 2);
+        string? length = parts[0].Split("\r\n").FirstOrDefault(line => line.StartsWith("Content-Length: ", StringComparison.Ordinal));
+        return parts.Length == 2 && parts[1].Length >= int.Parse(length?["Content-Length: ".Length..] ?? "0");
+    }
+}
