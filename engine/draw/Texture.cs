@@ -1,0 +1,181 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// A decoded picture. Its size is known at once; the pixels of a file come a little later, from another thread,
+/// and whoever shows it is drawn again then. A damaged one has no size and draws nothing. Memory is freed when nobody holds it any more.
+/// </summary>
+public sealed class Texture
+{
+    private readonly Lazy<SKImage?> _image;
+    private readonly long _bytes;
+    private List<Graphic>? _waiting;
+
+    private Texture(string name, SKSizeI size, Func<SKImage?> decode, bool isLater = false)
+    {
+        (Name, Width, Height) = (name, size.Width, size.Height);
+        _image = new(decode);
+        _bytes = Math.Max(1, 4L * Width * Height);
+        GC.AddMemoryPressure(_bytes);            // the pixels lie outside its sight
+        if (isLater)
+            MainThread.Run(() => _image.Value, _ => Arrive());
+        else
+            _ = _image.Value;
+    }
+
+    ~Texture() => GC.RemoveMemoryPressure(_bytes);
+
+    /// <summary>Where it came from, for the log.</summary>
+    public string Name { get; }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>The pixels are there, or it is certain that they never will be.</summary>
+    public bool IsReady => _image.IsValueCreated;
+
+    public bool IsDamaged => IsReady && _image.Value == null;
+
+    internal SKImage? Image => IsReady ? _image.Value : null;
+
+    /// <summary>Opens a PNG, JPEG, WebP or SVG file.</summary>
+    public static Texture Load(string file)
+    {
+        try
+        {
+            return Decode(file, File.ReadAllBytes(file));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return Damaged(file, exception.Message);
+        }
+    }
+
+    /// <summary>Opens the bytes of such a file.</summary>
+    /// <param name="scale">For drawings only: pixels a unit.</param>
+    public static Texture Decode(string name, byte[] file, float scale = 1)
+    {
+        if (IsDrawing(file))
+            return Render(name, file, scale);
+        var codec = SKCodec.Create(new MemoryStream(file), out var result);
+        return codec == null
+            ? Damaged(name, $"It is no picture ({result}).")
+            : new(name, new(codec.Info.Width, codec.Info.Height), () => Decode(name, codec), isLater: true);
+    }
+
+    /// <summary>From raw pixels: red, green, blue, alpha, not multiplied; the bottom row comes first. May be called on any thread.</summary>
+    public static Texture FromPixels(string name, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        if (width <= 0 || height <= 0 || pixels.Length < 4L * width * height)
+            return Damaged(name, $"{pixels.Length} bytes are no picture of {width} × {height}.");
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var upright = new SKBitmap(info);
+        for (int y = 0; y < height; y++)
+            pixels.Slice((height - 1 - y) * info.RowBytes, info.RowBytes).CopyTo(upright.GetPixelSpan()[(y * info.RowBytes)..]);
+        var bitmap = new SKBitmap(new SKImageInfo(width, height));
+        upright.PeekPixels().ReadPixels(bitmap.PeekPixels());
+        return new(name, new(width, height), () => Wrap(bitmap));
+    }
+
+    /// <summary>A picture made by code, y downwards: a glow, a shadow.</summary>
+    public static Texture Paint(string name, int width, int height, Action<SKCanvas> draw)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(width, height));
+        bitmap.Erase(SKColor.Empty);
+        using (var canvas = new SKCanvas(bitmap))
+            draw(canvas);
+        return new(name, new(width, height), () => Wrap(bitmap));
+    }
+
+    /// <summary>Red, green, blue, alpha of each pixel, not multiplied, the bottom row first. Waits for a picture that is still on its way.</summary>
+    public byte[] ReadPixels()
+    {
+        byte[] pixels = new byte[4 * Width * Height];
+        if (_image.Value is not { } image)
+            return pixels;
+        int row = 4 * Width;
+        byte[] upright = new byte[pixels.Length];
+        var handle = GCHandle.Alloc(upright, GCHandleType.Pinned);
+        image.ReadPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), handle.AddrOfPinnedObject(), row, 0, 0);
+        handle.Free();
+        for (int y = 0; y < Height; y++)
+            upright.AsSpan(y * row, row).CopyTo(pixels.AsSpan((Height - 1 - y) * row));
+        return pixels;
+    }
+
+    /// <summary>The picture as a PNG file.</summary>
+    public byte[] ToPng() => _image.Value?.Encode(SKEncodedImageFormat.Png, 100).ToArray() ?? [];
+
+    /// <summary>Draws this one again when the pixels have come.</summary>
+    internal void TellWhenReady(Graphic graphic)
+    {
+        _waiting ??= [];
+        if (!_waiting.Contains(graphic))
+            _waiting.Add(graphic);
+    }
+
+    private static Texture Damaged(string name, string why)
+    {
+        PlatformLog.Error(nameof(Texture), $"The picture {name} can't be shown: {why}");
+        return new(name, default, static () => null);
+    }
+
+    private static SKImage? Decode(string name, SKCodec codec)
+    {
+        using (codec)
+        {
+            var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height));
+            var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
+            if (result == SKCodecResult.Success)
+                return Wrap(bitmap);
+            bitmap.Dispose();
+            PlatformLog.Error(nameof(Texture), $"The picture {name} can't be shown: it is damaged ({result}).");
+            return null;
+        }
+    }
+
+    /// <summary>Takes the bitmap over. A picture without holes is marked as such: it draws several times faster.</summary>
+    private static SKImage Wrap(SKBitmap bitmap)
+    {
+        var pixels = bitmap.PeekPixels();
+        if (pixels.ComputeIsOpaque())
+            pixels = pixels.WithAlphaType(SKAlphaType.Opaque);
+        return SKImage.FromPixels(pixels, (_, _) => bitmap.Dispose());
+    }
+
+    private static bool IsDrawing(byte[] file) =>
+        Encoding.UTF8.GetString(file, 0, Math.Min(file.Length, 64)).TrimStart('\uFEFF', ' ', '\r', '\n', '\t').StartsWith('<');
+
+    private static Texture Render(string name, byte[] file, float scale)
+    {
+        try
+        {
+            using var drawing = new SKSvg();
+            if (drawing.Load(new MemoryStream(file)) is not { } picture)
+                return Damaged(name, "The drawing is empty.");
+            var area = picture.CullRect;
+            return Paint(name, Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)), canvas =>
+            {
+                canvas.Scale(scale);
+                canvas.Translate(-area.Left, -area.Top);
+                canvas.DrawPicture(picture);
+            });
+        }
+        catch (Exception exception) when (exception is System.Xml.XmlException or ArgumentException or InvalidOperationException)
+        {
+            return Damaged(name, exception.Message);
+        }
+    }
+
+    private void Arrive()
+    {
+        foreach (var graphic in _waiting ?? [])
+            graphic.Redraw();
+        _waiting = null;
+    }
+}
