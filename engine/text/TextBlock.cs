@@ -1,0 +1,215 @@
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>Where a caret stands in a text box, y downwards.</summary>
+public readonly record struct Caret(float X, float Top, float Bottom);
+
+/// <summary>
+/// A text in a box: its tags read, its words shaped, its lines broken when something changed, and drawn as often as one likes.
+/// The box has its origin at the top left, y downwards, in canvas units.
+/// </summary>
+public sealed class TextBlock : IDisposable
+{
+    private readonly TextFlow _flow = new();
+    private readonly TextInk _ink = new();
+    private string _text = "";
+    private TextStyle _style = new();
+    private float _width = float.PositiveInfinity, _height = float.PositiveInfinity;
+    private float _scale = 1;
+    private bool _isRead, _isArranged;
+    private float? _preferredWidth;
+    private (float Width, float Height)? _preferredHeight;
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (value == _text)
+                return;
+            _text = value;
+            Forget();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            if (value == _style)
+                return;
+            _style = value;
+            Forget();
+        }
+    }
+
+    /// <summary>The size of the letters now: auto-size may have chosen a smaller one.</summary>
+    public float Size
+    {
+        get
+        {
+            Arrange();
+            return _style.FullSize * _scale;
+        }
+    }
+
+    public int LineCount
+    {
+        get
+        {
+            Arrange();
+            return _flow.IsEmpty ? 0 : _flow.Lines.Length;
+        }
+    }
+
+    /// <summary>The width at which no line has to be broken.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            if (_preferredWidth is { } known)
+                return known;
+            Read();
+            _isArranged = false;
+            _flow.Break(float.PositiveInfinity);
+            _preferredWidth = _flow.Width;
+            return _flow.Width;
+        }
+    }
+
+    public float PreferredHeight(float width)
+    {
+        if (_preferredHeight is { } known && known.Width == width)
+            return known.Height;
+        Read();
+        _isArranged = false;
+        float scale = Fit(width, float.PositiveInfinity);
+        float height = _flow.IsEmpty ? 0 : _flow.Height * scale;
+        _preferredHeight = (width, height);
+        return height;
+    }
+
+    public void SetBox(float width, float height)
+    {
+        if (width == _width && height == _height)
+            return;
+        (_width, _height) = (width, height);
+        _isArranged = false;
+    }
+
+    /// <param name="color">The colour of all that no tag colours. Its alpha fades the whole text, icons included.</param>
+    public void Draw(SKCanvas canvas, Color color)
+    {
+        Arrange();
+        _ink.Draw(canvas, color);
+    }
+
+    /// <summary>Where a caret before this character stands. Characters are counted without tags.</summary>
+    public Caret CaretAt(int index)
+    {
+        Arrange();
+        var lines = _flow.Lines;
+        int at = lines.Length - 1;
+        while (at > 0 && lines[at].Start > index)
+            at--;
+        ref readonly var line = ref lines[at];
+        float x = line.Left;
+        foreach (ref readonly var piece in _flow.Pieces[line.FirstPiece..line.EndPiece])
+        {
+            ref readonly var word = ref _flow.Words[piece.Word];
+            int inWord = index - word.Start;
+            if (inWord <= piece.From)
+                break;
+            x = inWord >= piece.To ? piece.X + piece.Width : EdgeX(piece, word, inWord);
+        }
+        return new(x, line.Top, line.Top + (line.Above + line.Below) * _scale);
+    }
+
+    /// <summary>The place between two whole characters that is nearest to a point.</summary>
+    public int IndexAt(float x, float y)
+    {
+        Arrange();
+        var lines = _flow.Lines;
+        int at = 0;
+        while (at + 1 < lines.Length && lines[at + 1].Top <= y)
+            at++;
+        ref readonly var line = ref lines[at];
+        int nearest = line.Start;
+        float distance = Math.Abs(x - line.Left);
+        foreach (ref readonly var piece in _flow.Pieces[line.FirstPiece..line.EndPiece])
+        {
+            ref readonly var word = ref _flow.Words[piece.Word];
+            for (int edge = piece.From + 1; edge <= piece.To; edge++)
+            {
+                if (word.Shape?.IsEdge(edge) == false)
+                    continue;
+                float edgeX = edge == piece.To ? piece.X + piece.Width : EdgeX(piece, word, edge);
+                if (Math.Abs(x - edgeX) >= distance)
+                    continue;
+                distance = Math.Abs(x - edgeX);
+                nearest = word.Start + edge;
+            }
+        }
+        return nearest;
+    }
+
+    public void Dispose() => _ink.Dispose();
+
+    private float EdgeX(in TextFlow.Piece piece, in TextFlow.Word word, int edge) =>
+        piece.X + (word.Shape!.EdgeOf(edge) - word.Shape.EdgeOf(piece.From)) * word.Size * _scale;
+
+    private void Forget()
+    {
+        _isRead = _isArranged = false;
+        _preferredWidth = null;
+        _preferredHeight = null;
+    }
+
+    private void Read()
+    {
+        if (_isRead)
+            return;
+        _flow.Read(_text, _style);
+        _isRead = true;
+    }
+
+    private void Arrange()
+    {
+        if (_isArranged)
+            return;
+        Read();
+        _scale = Fit(_width, _height);
+        TextPlacing.Place(_flow, _style.Alignment.Vertical, _width, _height, _scale);
+        _ink.Take(_flow, _scale);
+        _isArranged = true;
+    }
+
+    /// <summary>Breaks the lines for a box, at the largest size that fits it, and tells that size as a part of the full one.</summary>
+    private float Fit(float width, float height)
+    {
+        if (Fits(1, width, height) || !_style.AutoSize || _style.MinSize >= _style.MaxSize)
+            return 1;
+        // Whole units: the size of a text that is being typed must not tremble.
+        int tooLarge = 0, small = (int)MathF.Ceiling(_style.MaxSize - _style.MinSize);
+        while (small - tooLarge > 1)
+        {
+            int middle = (tooLarge + small) / 2;
+            if (Fits(ScaleAt(middle), width, height))
+                small = middle;
+            else
+                tooLarge = middle;
+        }
+        Fits(ScaleAt(small), width, height);
+        return ScaleAt(small);
+    }
+
+    private float ScaleAt(int unitsLess) => Math.Max(_style.MinSize, _style.MaxSize - unitsLess) / _style.MaxSize;
+
+    private bool Fits(float scale, float width, float height)
+    {
+        _flow.Break(width / scale);
+        return !_flow.IsForced && _flow.Width * scale <= width + 0.1f && _flow.Height * scale <= height + 0.1f;
+    }
+}
