@@ -6,7 +6,7 @@ namespace Corvelle.Engine;
 public sealed class MainThread
 {
     private readonly ConcurrentQueue<Action> _queue = [];
-    private readonly int _thread = Environment.CurrentManagedThreadId;
+    private int _thread = Environment.CurrentManagedThreadId;
     private int _working;
 
     private static MainThread Instance => Services.Get<MainThread>();
@@ -15,6 +15,9 @@ public sealed class MainThread
 
     /// <summary>Work that was sent out and hasn't come back. A host with a moved clock waits for it.</summary>
     public static int Working => Instance._working;
+
+    /// <summary>Makes this thread the main one, whoever asked first.</summary>
+    internal static void Claim() => Instance._thread = Environment.CurrentManagedThreadId;
 
     /// <summary>Runs an action in the next frame, on the main thread.</summary>
     public static void Post(Action action) => Instance._queue.Enqueue(action);

@@ -12,7 +12,11 @@ public sealed class HeadlessHost : Host
 
     public HeadlessHost(int width = 1280, int height = 720) : this(width, height, new ManualClock()) { }
 
-    private HeadlessHost(int width, int height, ManualClock clock) : base(width, height, clock) => _clock = clock;
+    private HeadlessHost(int width, int height, ManualClock clock) : base(width, height, clock)
+    {
+        _clock = clock;
+        UrlOpener.Instance.Launch = static address => PlatformLog.Info(nameof(HeadlessHost), $"Would open {address}");
+    }
 
     public ManualClock Clock => _clock;
 

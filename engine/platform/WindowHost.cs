@@ -25,6 +25,8 @@ public sealed unsafe class WindowHost : Host
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         Check(_window != null);
+        Services.Set<Clipboard>(new SdlClipboard());
+        MemoryNotice.Instance.Watch();
         TakeSize();
     }
 
@@ -156,7 +158,7 @@ public sealed unsafe class WindowHost : Host
                 Pause(false);
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
-                GC.Collect();
+                MemoryNotice.Instance.Raise();
                 break;
             default:
                 if (SdlInput.Translate(e, ScreenSize.Y) is { } input)

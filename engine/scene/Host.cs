@@ -18,7 +18,7 @@ public abstract class Host : IDisposable
         _current = this;
         ScreenSize = new(width, height);
         Services.Set(clock);
-        _ = MainThread.IsCurrent;                // made here, so that this thread is the main one
+        MainThread.Claim();
     }
 
     /// <summary>The size changed: the window was resized or turned.</summary>
@@ -106,6 +106,8 @@ public abstract class Host : IDisposable
         IsPaused = paused;
         foreach (var root in Scenes.Roots().ToArray())
             root.Tell(component => component.TellPause(paused));
+        if (paused)
+            Services.Find<PreferenceStore>()?.Save();
     }
 
     /// <summary>Everything of a frame up to its layout.</summary>
