@@ -13,8 +13,13 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     {
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
         _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.OnFault);
-        var start = new StartActions(options.Clock);
-        var accounts = new AccountActions(_players);
+        var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        var readers = new Readers(_players, library, options.Clock);
+        var report = new ProgressReport(library, options.Clock);
+        var start = new StartActions(report, options.Clock);
+        var accounts = new AccountActions(_players, readers, library, report);
+        var reading = new ReadingActions(readers);
+        var shop = new ShopActions(readers, library);
         _game = new GameDoor(signer, new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
@@ -23,6 +28,12 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["getid"] = accounts.MakePlayer,
             ["get_jid"] = accounts.NamePlayerOfGame,
             ["connect"] = accounts.Connect,
+            ["token_save"] = accounts.SaveName,
+            ["chapter_set"] = reading.OpenChapter,
+            ["histoire_progress"] = reading.Show,
+            ["histoire_spendenergie"] = reading.Step,
+            ["chapter_end"] = reading.EndChapter,
+            ["shop_buy"] = shop.Buy,
         }, new NextAnswers(), new RequestLog(options.OnRequest), options.OnFault);
     }
 

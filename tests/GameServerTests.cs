@@ -65,7 +65,7 @@ public sealed class GameServerTests
         File.WriteAllText(path, new string('x', 5000));
         var faults = new List<string>();
         using (var players = new PlayerStore(folder.FullName, faults.Add))
-            Assert.That(players.Read(players.Make(), player => player.Diamonds), Is.EqualTo(20));
+            players.Add(new Player { Id = "p1" });
         Assert.That(faults, Has.Count.EqualTo(1));
         Assert.That(File.Exists($"{path}.damaged"));
         folder.Delete(recursive: true);

@@ -17,6 +17,9 @@ internal sealed class TestReader : IDisposable
         _server = Start();
     }
 
+    /// <summary>A game of two short chapters that has one of everything.</summary>
+    public static string SmallStories => Path.Combine(TestContext.CurrentContext.TestDirectory, "small-stories");
+
     public TestClock Clock { get; } = new();
 
     public List<string> Faults { get; } = [];
@@ -59,6 +62,7 @@ internal sealed class TestReader : IDisposable
     private GameServer Start() => GameServer.Start(new ServerOptions
     {
         DataFolder = _folder.FullName,
+        StoriesFolder = SmallStories,
         Clock = Clock,
         OnFault = fault =>
         {

@@ -1,24 +1,72 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Who reads, and what she owns.</summary>
-internal sealed class AccountActions(PlayerStore players)
+/// <summary>Who reads, what she owns, and the names she typed.</summary>
+internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report)
 {
-    public JsonObject MakePlayer(Form _) => new() { ["id"] = players.Make() };
+    public JsonObject MakePlayer(Form form) => new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) };
 
     public JsonObject NamePlayerOfGame(Form form) =>
-        new() { ["jid"] = players.Read(form.Text("id"), player => $"{player.Id}-{form.Number("gameid")}") };
+        new() { ["jid"] = players.Read(Readers.PlayerId(form), player => $"{player.Id}-{form.Number("gameid").ToText()}") };
 
-    public JsonObject Connect(Form form) => players.Read(form.Text("id"), player => new JsonObject
+    public JsonObject Connect(Form form)
     {
-        ["nrj"] = Text(player.Energy),
-        ["nrg"] = Text(player.Energy),
-        ["diam"] = Text(player.Diamonds),
-        ["games"] = "{}",
-        ["progress"] = "{}",
+        // The app keeps its id when the players were lost here: she begins anew under it.
+        var id = Readers.PlayerId(form);
+        if (PlayerStore.IsId(id) && !players.Has(id))
+            MakePlayer(form, id);
+        return readers.FindBook(form) is null ? players.Read(id, ConnectHome) : readers.Read(form, ConnectBook);
+    }
+
+    public JsonObject SaveName(Form form) => readers.Change(form, reading =>
+    {
+        NamesOf(reading)[form.Text("token_name")] = form.Find("token_value") ?? "";
+        return Answers.Ok();
     });
 
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    /// <summary>The single-story app knows no energy shared by all books, so there is none to start with.</summary>
+    private string MakePlayer(Form form, string id)
+    {
+        var player = new Player { Id = id };
+        if (form.Find("gid") is not null)
+            player.Energy = 0;
+        players.Add(player);
+        return id;
+    }
+
+    private JsonObject ConnectHome(Player player) => AddPictures(player, new JsonObject
+    {
+        ["nrj"] = player.Energy.ToText(),
+        ["nrg"] = player.Energy.ToText(),
+        ["diam"] = player.Diamonds.ToText(),
+        ["max_nrj"] = Reading.FullEnergy.ToText(),
+        ["games"] = "{}",
+        ["progress"] = report.Of(player).ToText(),
+    });
+
+    private JsonObject ConnectBook(Reading reading)
+    {
+        var names = new JsonObject();
+        foreach (var (name, value) in NamesOf(reading))
+            names[name] = value;
+        return AddPictures(reading.Player, new JsonObject
+        {
+            ["energie"] = reading.Save.Energy.ToText(),
+            ["energie_bonus"] = reading.Save.BonusEnergy.ToText(),
+            ["max_nrj"] = reading.MaxEnergy.ToText(),
+            ["token"] = names.ToText(),
+            ["progress"] = reading.Book.Kind == BookKind.Classic ? report.OfClassic(reading).ToText() : "{}",
+        });
+    }
+
+    private Dictionary<string, string> NamesOf(Reading reading) =>
+        (library.Find(reading.Book.NamesFrom) is { } named ? reading.Player.Save(named) : reading.Save).Names;
+
+    private static JsonObject AddPictures(Player player, JsonObject answer)
+    {
+        if (player.Pictures.Count > 0)
+            answer["image"] = string.Join(',', player.Pictures);
+        return answer;
+    }
 }

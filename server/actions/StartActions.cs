@@ -4,12 +4,12 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>What the app asks before it knows who reads.</summary>
-internal sealed class StartActions(TimeProvider clock)
+internal sealed class StartActions(ProgressReport report, TimeProvider clock)
 {
     public JsonObject Config(Form _) => new() { ["lang"] = "en,fr,es,it,de,pt,pl,ru" };
 
     public JsonObject Time(Form _) =>
         new() { ["time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture) };
 
-    public JsonObject Graph(Form _) => new() { ["books"] = "{}" };
+    public JsonObject Graph(Form _) => new() { ["books"] = report.Books().ToText() };
 }

@@ -7,13 +7,32 @@ internal sealed class Player
 {
     public required string Id { get; init; }
 
-    /// <summary>Spent when a book's own energy is used up.</summary>
+    /// <summary>Shared by all books; spent when a book's own is used up.</summary>
     public int Energy { get; set; } = 100;
 
     public int Diamonds { get; set; } = 20;
 
     /// <summary>How far this reader's calendar runs ahead of the real one.</summary>
     public int DaysAhead { get; set; }
+
+    public Dictionary<string, BookSave> Books { get; init; } = [];
+
+    public SortedSet<string> Pictures { get; init; } = [];
+
+    /// <summary>Bonus stories whose scene was reached.</summary>
+    public SortedSet<int> FoundStories { get; init; } = [];
+
+    public SortedSet<int> BoughtBooks { get; init; } = [];
+
+    /// <summary>Purchases already done, so that one sent twice is paid once.</summary>
+    public HashSet<string> Purchases { get; init; } = [];
+
+    public BookSave Save(Book book)
+    {
+        if (!Books.TryGetValue(book.Key, out var save))
+            Books[book.Key] = save = new BookSave();
+        return save;
+    }
 }
 
 /// <summary>Written at build time, because looking types up at run time would hold up the first answers.</summary>

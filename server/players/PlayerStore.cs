@@ -12,6 +12,7 @@ internal sealed class PlayerStore : IDisposable
 {
     private const int NotADatabase = 26;
     private const int Corrupt = 11;
+    private const int IdLength = 32;
 
     private readonly Lock _turn = new();
     private readonly SqliteConnection _connection;
@@ -33,13 +34,21 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    public string Make(Action<Player>? fill = null)
+    /// <summary>Nothing else proves who asks, so an id can't be guessed.</summary>
+    public static string NewId() => RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+
+    public static bool IsId(string text) => text.Length == IdLength && text.All(char.IsAsciiHexDigitLower);
+
+    public void Add(Player player)
     {
-        var player = new Player { Id = RandomNumberGenerator.GetHexString(32, lowercase: true) };
-        fill?.Invoke(player);
         lock (_turn)
             Write(player);
-        return player.Id;
+    }
+
+    public bool Has(string id)
+    {
+        lock (_turn)
+            return FindState(id) is not null;
     }
 
     public T Read<T>(string id, Func<Player, T> read)
@@ -86,14 +95,16 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    private Player Find(string id)
+    private Player Find(string id) => FindState(id) is { } state
+        ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
+        : throw new Refusal("unknown player");
+
+    private string? FindState(string id)
     {
         using var command = _connection.CreateCommand();
         command.CommandText = "SELECT state FROM players WHERE id = $id";
         command.Parameters.AddWithValue("$id", id);
-        return command.ExecuteScalar() is string state
-            ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
-            : throw new Refusal("unknown player");
+        return command.ExecuteScalar() as string;
     }
 
     private void Write(Player player)

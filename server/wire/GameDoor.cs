@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Text.Encodings.Web;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
@@ -9,8 +7,6 @@ namespace Corvelle.Server;
 internal sealed class GameDoor(
     Signer signer, IReadOnlyDictionary<string, GameAction> actions, NextAnswers nextAnswers, RequestLog log, Action<string>? onFault)
 {
-    private static readonly JsonSerializerOptions _plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     public async Task AnswerAsync(HttpContext context)
     {
         var started = Stopwatch.GetTimestamp();
@@ -21,7 +17,7 @@ internal sealed class GameDoor(
         answer.Remove(Signer.Member);
         answer[Signer.Member] = signer.Sign(answer);
 
-        var text = answer.ToJsonString(_plain);
+        var text = answer.ToText();
         context.Response.ContentType = "application/json; charset=utf-8";
         log.Add(new RequestLine(action, fields, text, fault, Stopwatch.GetElapsedTime(started)));
         await context.Response.WriteAsync(text);

@@ -1,0 +1,88 @@
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>Opening a chapter, reading it line by line, ending it.</summary>
+internal sealed class ReadingActions(Readers readers)
+{
+    public JsonObject Show(Form form) => readers.Read(form, reading => StoryScreen.Of(reading, form));
+
+    public JsonObject OpenChapter(Form form) => readers.Change(form, reading =>
+    {
+        var number = form.Number("chapitre");
+        if (!reading.IsOpen(number))
+            return new JsonObject { ["reload"] = "1" };
+        reading.Save.Chapter = number;
+        if (form.IsSet("reset"))
+            reading.ChapterSave.Restart();
+        reading.Arrive();
+        return StoryScreen.Of(reading, form);
+    });
+
+    public JsonObject Step(Form form) => readers.Change(form, reading =>
+    {
+        if (Chosen(reading, form) is not { } row)
+            return Accept(reading, form);
+        var next = form.Text("next");
+        if (!Allows(reading, row, next))
+            return Answers.Refused();
+        var rows = reading.Chapter.Follow(row, next);
+        if (rows.Count == 0)
+            return Answers.Refused();
+        if (!reading.PayStep())
+            return AddBalances(Answers.Refused(), reading);
+
+        reading.ChapterSave.Score += Counted(reading, row, next).Influence;
+        reading.GrantReward(row, isDoubled: false);
+        reading.GoTo(rows);
+        return Accept(reading, form);
+    });
+
+    public JsonObject EndChapter(Form form) => readers.Change(form, reading =>
+    {
+        // Sent again, because the first answer was lost on its way.
+        if (reading.Save.HasJustEnded)
+            return Answers.Ok();
+        StoryRow?[] shown = [reading.Row, reading.SecondAnswer];
+        if (shown.FirstOrDefault(row => row is { EndsChapter: true }) is not { } last)
+            return Answers.Refused();
+        reading.GrantReward(last, form.IsSet("ad"));
+        reading.EndChapter();
+        return Answers.Ok();
+    });
+
+    /// <summary>The line that the reader leaves; none when she isn't where the form says, as after a lost answer.</summary>
+    private static StoryRow? Chosen(Reading reading, Form form)
+    {
+        if (form.Number("chapitre") != reading.Save.Chapter)
+            return null;
+        var place = new Place(form.Number("scene"), form.Number("phrase"));
+        return reading.Row.Place == place ? reading.Row
+            : reading.SecondAnswer is { } second && second.Place == place ? second
+            : null;
+    }
+
+    private static bool Allows(Reading reading, StoryRow row, string next) =>
+        next == row.Next
+        || next == row.TimeoutNext && reading.SecondAnswer is not null
+        || next == row.SecretNext && (reading.HasScoreFor(row) || reading.HasBought(row));
+
+    /// <summary>When the clock runs out, the answer that leads to the same place counts as chosen.</summary>
+    private static StoryRow Counted(Reading reading, StoryRow row, string next) =>
+        next != row.Next && reading.SecondAnswer is { } second && second.Next == next ? second : row;
+
+    private static JsonObject Accept(Reading reading, Form form)
+    {
+        var answer = StoryScreen.Of(reading, form);
+        answer["ok"] = "1";
+        return AddBalances(answer, reading);
+    }
+
+    private static JsonObject AddBalances(JsonObject answer, Reading reading)
+    {
+        answer["energie"] = reading.Save.Energy.ToText();
+        answer["energie_bonus"] = reading.Save.BonusEnergy.ToText();
+        answer["nrj"] = reading.Player.Energy.ToText();
+        return answer;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Corvelle.Server;
+
+/// <summary>A player's state in one book.</summary>
+internal sealed class BookSave
+{
+    public int Energy { get; set; }
+
+    public int BonusEnergy { get; set; }
+
+    /// <summary>The player's day on which the energy was last filled up.</summary>
+    public DateOnly FilledOn { get; set; }
+
+    /// <summary>What the reader typed, by name without "$".</summary>
+    public Dictionary<string, string> Names { get; init; } = [];
+
+    /// <summary>The chapter being read.</summary>
+    public int Chapter { get; set; } = 1;
+
+    /// <summary>The chapter before was just ended, and nothing of this one has been read yet.</summary>
+    public bool HasJustEnded { get; set; }
+
+    public Dictionary<int, ChapterSave> Chapters { get; init; } = [];
+}
+
+/// <summary>A player's state in one chapter. There is none for a chapter that was never open.</summary>
+internal sealed class ChapterSave
+{
+    public const int Done = 100;
+
+    public int Scene { get; set; } = 1;
+
+    public int Phrase { get; set; } = 1;
+
+    /// <summary>The second answer on the screen; 0 when there is none.</summary>
+    public int Phrase2 { get; set; }
+
+    /// <summary>0 open, 1 being read, 100 done, 101 being read again.</summary>
+    public int Progress { get; set; }
+
+    /// <summary>What the answers chosen so far add up to.</summary>
+    public int Score { get; set; }
+
+    /// <summary>Unix time of the last step.</summary>
+    public long ReadAt { get; set; }
+
+    /// <summary>Lines whose reward was granted, as scene.phrase.</summary>
+    public SortedSet<string> Rewarded { get; init; } = [];
+
+    /// <summary>Lines whose secret scene was bought, as scene.phrase.</summary>
+    public SortedSet<string> Bought { get; init; } = [];
+
+    public bool IsDone => Progress >= Done;
+
+    /// <summary>Back to the first line; what was won or bought stays.</summary>
+    public void Restart()
+    {
+        (Scene, Phrase, Phrase2, Score) = (1, 1, 0, 0);
+        Progress = IsDone ? Done + 1 : 1;
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+
+namespace Corvelle.Server;
+
+/// <summary>One player in one book: where she stands, what lies open, what a step costs and brings.</summary>
+internal sealed class Reading
+{
+    public const int FullEnergy = 100;
+
+    private const int SequenceEnergy = 5;
+    private const int ChapterDiamonds = 1;
+
+    private readonly Library _library;
+    private readonly TimeProvider _clock;
+
+    public Reading(Player player, Book book, Library library, TimeProvider clock)
+    {
+        (Player, Book, _library, _clock) = (player, book, library, clock);
+        Save = player.Save(book);
+        var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime).AddDays(player.DaysAhead);
+        if (Save.FilledOn != today)
+        {
+            Save.Energy = Math.Max(Save.Energy, MaxEnergy);
+            Save.FilledOn = today;
+        }
+    }
+
+    public Player Player { get; }
+
+    public Book Book { get; }
+
+    public BookSave Save { get; }
+
+    /// <summary>The single-story app offers its daily video at 100 or less, so it starts with more.</summary>
+    public int MaxEnergy => Book.Kind == BookKind.Classic ? 150 : FullEnergy;
+
+    public Chapter Chapter => IsOpen(Save.Chapter) ? Book.Chapter(Save.Chapter)! : throw new Refusal("this chapter isn't open");
+
+    public ChapterSave ChapterSave => Open(Save.Chapter);
+
+    public StoryRow Row => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase)) ?? Rewind();
+
+    public StoryRow? SecondAnswer => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase2));
+
+    /// <summary>The first chapter of a game costs nothing, and neither does a book that was bought.</summary>
+    public bool IsFree => !Book.IsSideStory && Book.Number == 1 && Save.Chapter == 1 || Player.BoughtBooks.Contains(Book.Id);
+
+    public bool IsOpen(int number)
+    {
+        if (Book.Chapter(number) is null)
+            return false;
+        if (Book.IsSideStory)
+            return IsFound(Book) && IsPaid(Book);
+        if (Save.Chapters.ContainsKey(number))
+            return true;
+        var before = number - 1;
+        while (before > 0 && Book.Chapter(before) is null)
+            before--;
+        return before == 0 || Save.Chapters.GetValueOrDefault(before) is { IsDone: true };
+    }
+
+    /// <summary>A bonus story lies open once its scene was reached, and stays so.</summary>
+    public bool IsFound(Book story) => story.Opens is not { Chapter: > 0 } || Player.FoundStories.Contains(story.Id);
+
+    public bool IsPaid(Book book) => book.SoldAs is null || Player.BoughtBooks.Contains(book.Id);
+
+    public void GoTo(IReadOnlyList<StoryRow> rows)
+    {
+        var save = ChapterSave;
+        (save.Scene, save.Phrase) = rows[0].Place;
+        save.Phrase2 = rows.Count > 1 ? rows[1].Place.Phrase : 0;
+        Arrive();
+    }
+
+    /// <summary>Notes what the line now shown brings with it.</summary>
+    public void Arrive()
+    {
+        var save = ChapterSave;
+        save.Progress = Math.Max(save.Progress, 1);
+        save.ReadAt = _clock.GetUtcNow().ToUnixTimeSeconds();
+        Save.HasJustEnded = false;
+        if (Row.WonPicture is { } picture)
+            Player.Pictures.Add(picture);
+        foreach (var story in _library.SideStories(Book.GameId))
+        {
+            if (story.Opens is { } opens && opens.Book == Chapter.Book && opens.Chapter == Chapter.Number && opens.Scene <= save.Scene)
+                Player.FoundStories.Add(story.Id);
+        }
+    }
+
+    /// <summary>False when every store is empty.</summary>
+    public bool PayStep()
+    {
+        if (IsFree)
+            return true;
+        if (Save.Energy > 0)
+            Save.Energy--;
+        else if (Save.BonusEnergy > 0)
+            Save.BonusEnergy--;
+        else if (Player.Energy > 0)
+            Player.Energy--;
+        else
+            return false;
+        return true;
+    }
+
+    public bool IsRewarded(StoryRow row) =>
+        !Book.IsSideStory && (row.EndsSequence || row.EndsChapter) && !ChapterSave.Rewarded.Contains(Name(row));
+
+    public void GrantReward(StoryRow row, bool isDoubled)
+    {
+        if (!IsRewarded(row))
+            return;
+        ChapterSave.Rewarded.Add(Name(row));
+        if (row.EndsChapter)
+            Player.Diamonds += isDoubled ? 2 * ChapterDiamonds : ChapterDiamonds;
+        else if (Book.Kind == BookKind.Classic)
+            Save.Energy += SequenceEnergy;
+        else
+            Player.Energy += SequenceEnergy;
+    }
+
+    public static string Reward(StoryRow row) =>
+        row.EndsChapter ? $$"""{"diam":{{ChapterDiamonds}},"ad":1}""" : $$"""{"nrg":{{SequenceEnergy}}}""";
+
+    public bool HasScoreFor(StoryRow row) => ChapterSave.Score >= row.SecretScore;
+
+    public bool HasBought(StoryRow row) => ChapterSave.Bought.Contains(Name(row));
+
+    public void BuySecretScene(StoryRow row) => ChapterSave.Bought.Add(Name(row));
+
+    /// <summary>Marks the chapter as done and opens the next one that is out, where it was left if it was read before.</summary>
+    public void EndChapter()
+    {
+        ChapterSave.Progress = ChapterSave.Done;
+        ChapterSave.ReadAt = _clock.GetUtcNow().ToUnixTimeSeconds();
+        if (Book.Chapter(Save.Chapter + 1) is null)
+            return;
+        Save.Chapter++;
+        Save.HasJustEnded = true;
+        Open(Save.Chapter);
+    }
+
+    private static string Name(StoryRow row) => string.Create(CultureInfo.InvariantCulture, $"{row.Place.Scene}.{row.Place.Phrase}");
+
+    private ChapterSave Open(int number)
+    {
+        if (!Save.Chapters.TryGetValue(number, out var save))
+            Save.Chapters[number] = save = new ChapterSave();
+        return save;
+    }
+
+    /// <summary>The author took the line away since it was read.</summary>
+    private StoryRow Rewind()
+    {
+        (ChapterSave.Scene, ChapterSave.Phrase, ChapterSave.Phrase2) = (1, 1, 0);
+        return Chapter.Find(Place.First)!;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Corvelle.Server;
+
+/// <summary>The lines of one chapter, and how they lead to each other.</summary>
+internal sealed class Chapter(int book, int number, IReadOnlyList<string> languages, IReadOnlyDictionary<Place, StoryRow> rows)
+{
+    /// <summary>The season or bonus story that it was written for.</summary>
+    public int Book => book;
+
+    public int Number => number;
+
+    public IReadOnlyList<string> Languages => languages;
+
+    public IEnumerable<StoryRow> Rows => rows.Values;
+
+    public StoryRow? Find(Place place) => rows.GetValueOrDefault(place);
+
+    /// <summary>The lines that a reference leads to: one, or two answers; none when it ends the chapter or leads nowhere.</summary>
+    public IReadOnlyList<StoryRow> Follow(StoryRow from, string reference)
+    {
+        if (reference == "-1")
+            return Find(new Place(from.Place.Scene + 1, 1)) is { } opening ? [opening] : [];
+        var rows = new List<StoryRow>();
+        foreach (var part in reference.Split(','))
+        {
+            if (int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var phrase)
+                && Find(from.Place with { Phrase = phrase }) is { } row)
+                rows.Add(row);
+        }
+        return rows;
+    }
+}

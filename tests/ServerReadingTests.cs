@@ -1,0 +1,176 @@
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Tests;
+
+/// <summary>A chapter read over the wire, as the app reads it.</summary>
+public sealed class ServerReadingTests
+{
+    private TestReader _reader = null!;
+    private string _who = "";
+
+    [SetUp]
+    public void Start()
+    {
+        _reader = new TestReader();
+        _who = $"bk=101&lg=en&id={_reader.Ask("getid")["id"]}";
+    }
+
+    [TearDown]
+    public void Stop()
+    {
+        Assert.That(_reader.Faults, Is.Empty);
+        _reader.Dispose();
+    }
+
+    [Test]
+    public void A_chapter_is_read_to_its_end_and_the_next_one_follows()
+    {
+        var screen = Open(1);
+        Assert.That(Text(screen), Is.EqualTo("Rain taps on the glass of the old lighthouse."));
+        screen = Walk(screen, "2", "3", "4", "5");
+        Assert.That((string?)Info(screen)["var"], Is.EqualTo("$boat"));
+
+        screen = Walk(screen, "6", "7,8");
+        Assert.That((string?)Info(screen)["type"], Is.EqualTo("timer,12,10;choix"));
+        Assert.That((string?)JsonNode.Parse((string)screen["alternative"]!)!["text"], Is.EqualTo("Wait in the dark"));
+        screen = Walk(screen, "9", "11");
+        Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,true"), "the right answer opens the door");
+
+        screen = Walk(screen, "13");
+        Assert.That((string?)Connect()["image"], Is.EqualTo("salt_door"));
+        screen = Walk(screen, "14", "-1");
+        Assert.That((string?)screen["reward"], Is.EqualTo("""{"nrg":5}"""));
+        screen = Walk(screen, "2");
+        Assert.That((string?)screen["reward"], Is.EqualTo("""{"diam":1,"ad":1}"""));
+
+        Assert.That((string?)_reader.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"));
+        Assert.That((string?)_reader.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"), "sent twice");
+        var home = Home();
+        Assert.That((string?)home["diam"], Is.EqualTo("22"), "doubled, once");
+        Assert.That((string?)home["nrj"], Is.EqualTo("105"));
+        Assert.That(Progress(home, "b101"), Is.EqualTo("[[100,0]]"));
+        Assert.That(Text(Open(2)), Is.EqualTo("The second night is calm."));
+    }
+
+    [Test]
+    public void A_step_from_elsewhere_shows_the_stored_line_again_for_nothing()
+    {
+        var first = Open(1);
+        var second = Walk(first, "2");
+        Assert.That(Text(Step(first, "2")), Is.EqualTo(Text(second)));
+        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Is.EqualTo(Text(second)));
+    }
+
+    [TestCase("3")]
+    [TestCase("-1")]
+    [TestCase("nonsense")]
+    public void A_step_that_the_line_does_not_allow_is_refused_and_changes_nothing(string next)
+    {
+        var screen = Open(1);
+        var refusal = Step(screen, next);
+        Assert.That((string?)refusal["ok"], Is.EqualTo("0"));
+        Assert.That(refusal.ContainsKey("energie"), Is.False, "the app would take it for an empty store");
+        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Is.EqualTo(Text(screen)));
+    }
+
+    [Test]
+    public void When_the_clock_runs_out_the_answer_that_leads_there_counts()
+    {
+        var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "10", "11");
+        Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,false"));
+        Assert.That((string?)Step(screen, "13")["ok"], Is.EqualTo("0"));
+
+        Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
+        Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
+        Assert.That((string?)Home()["diam"], Is.EqualTo("10"), "paid once");
+        Assert.That((int?)Info(_reader.Ask("histoire_progress", _who))["sb"], Is.EqualTo(1));
+        Assert.That(Text(Walk(screen, "13")), Is.EqualTo("Behind it, a room grown out of salt."));
+    }
+
+    [Test]
+    public void A_chapter_that_is_locked_or_not_out_is_refused()
+    {
+        Assert.That((string?)Open(2)["reload"], Is.EqualTo("1"));
+        Assert.That((string?)Open(3)["reload"], Is.EqualTo("1"));
+        Assert.That(Progress(Home(), "b102"), Is.EqualTo("[[-2]]"));
+    }
+
+    [Test]
+    public void Energy_pays_from_the_second_chapter_on_and_comes_back_with_the_day()
+    {
+        ReadFirstChapter();
+        Assert.That((string?)Walk(Open(2), "2")["energie"], Is.EqualTo("99"));
+        _reader.Clock.Now += TimeSpan.FromDays(1);
+        Assert.That((string?)Connect()["energie"], Is.EqualTo("100"));
+    }
+
+    [Test]
+    public void A_bonus_story_opens_with_its_scene_and_is_read_when_it_is_paid()
+    {
+        var side = _who.Replace("bk=101", "bk=201");
+        Assert.That(Entry(Home(), "b201").ContainsKey("sc"));
+        ReadFirstChapter();
+        Assert.That(Entry(Home(), "b201").ContainsKey("sc"), Is.False);
+        Assert.That((string?)_reader.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "not paid");
+
+        Assert.That((string?)Buy("t2", "side_story", 201)["ok"], Is.EqualTo("1"));
+        Assert.That(Text(_reader.Ask("chapter_set", $"{side}&chapitre=1&story=1")), Does.StartWith("Mara's letter"));
+        Assert.That((string?)_reader.Ask("chapter_end", side)["ok"], Is.EqualTo("1"));
+        Assert.That(Progress(Home(), "b201"), Is.EqualTo("[[100]]"));
+    }
+
+    [Test]
+    public void Typed_names_are_kept_for_the_whole_game()
+    {
+        _reader.Ask("token_save", $"{_who}&token_name=firstname&token_value=Ada");
+        Assert.That((string?)Connect()["token"], Is.EqualTo("""{"firstname":"Ada"}"""));
+        Assert.That((string?)_reader.Ask("connect", _who.Replace("bk=101", "bk=201"))["token"], Is.EqualTo("""{"firstname":"Ada"}"""));
+    }
+
+    [Test]
+    public void The_single_story_app_reads_the_same_game_as_one_book()
+    {
+        _who = $"gid=101&lg=en&id={_reader.Ask("getid", "gid=101")["id"]}";
+        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Does.StartWith("Rain taps"));
+        ReadFirstChapter();
+        var progress = Entry(Connect(), "s0");
+        Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[-2]]"));
+        Assert.That(progress["sl"]!.ToJsonString(), Is.EqualTo("[2,0]"));
+    }
+
+    private void ReadFirstChapter()
+    {
+        Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        Assert.That((string?)_reader.Ask("chapter_end", _who)["ok"], Is.EqualTo("1"));
+    }
+
+    private JsonObject Open(int chapter, string more = "") => _reader.Ask("chapter_set", $"{_who}&chapitre={chapter}{more}");
+
+    private JsonObject Walk(JsonObject screen, params string[] nexts)
+    {
+        foreach (var next in nexts)
+        {
+            screen = Step(screen, next);
+            Assert.That((string?)screen["ok"], Is.EqualTo("1"), $"next {next}: {screen}");
+        }
+        return screen;
+    }
+
+    private JsonObject Step(JsonObject screen, string next) => _reader.Ask("histoire_spendenergie",
+        $"{_who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
+
+    private JsonObject Buy(string transaction, string item, int book = 101) =>
+        _reader.Ask("shop_buy", $"{_who}&item={item}&book={book}&story=0&tid={transaction}");
+
+    private JsonObject Home() => _reader.Ask("connect", _who.Replace("bk=101&", ""));
+
+    private JsonObject Connect() => _reader.Ask("connect", _who);
+
+    private static JsonObject Info(JsonObject screen) => JsonNode.Parse((string)screen["info"]!)!.AsObject();
+
+    private static string Text(JsonObject screen) => (string)Info(screen)["text"]!;
+
+    private static JsonObject Entry(JsonObject connect, string key) => JsonNode.Parse((string)connect["progress"]!)![key]!.AsObject();
+
+    private static string Progress(JsonObject connect, string book) => Entry(connect, book)["pg"]!.ToJsonString();
+}
