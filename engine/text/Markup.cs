@@ -183,13 +183,14 @@ internal sealed class Markup
         return true;
     }
 
+    // Like a size in percent, "em" counts in the text's own size, whatever the size of the letters it raises.
     private bool TryLength(ReadOnlySpan<char> value, out float length)
     {
         bool inLetters = value.EndsWith("em");
         if (!TryNumber(inLetters ? value[..^2] : value, out length))
             return false;
         if (inLetters)
-            length *= _sizes.Top;
+            length *= _style.FullSize;
         return true;
     }
 
