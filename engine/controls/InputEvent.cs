@@ -7,6 +7,9 @@ public abstract record InputEvent
 {
     public sealed record PointerMoved(Vector2 Position) : InputEvent;
 
+    /// <summary>The mouse has left the window.</summary>
+    public sealed record PointerLeft : InputEvent;
+
     public sealed record PointerPressed(Vector2 Position) : InputEvent;
 
     public sealed record PointerReleased(Vector2 Position) : InputEvent;

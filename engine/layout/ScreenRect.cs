@@ -112,6 +112,12 @@ public sealed class ScreenRect
     /// <summary>The scales of all above and its own.</summary>
     public Vector2 WorldScale => _scale * (_owner.Parent?.Rect.WorldScale ?? Vector2.One);
 
+    /// <summary>The middle of the rectangle, in the same pixels or units.</summary>
+    public Vector2 WorldCenter => Vector2.Transform((new Vector2(0.5f) - _pivot) * Size, ToWorld);
+
+    /// <summary>Width and height in the world, before any rotation.</summary>
+    public Vector2 WorldExtent => Vector2.Abs(Size * WorldScale);
+
     /// <summary>From this rectangle, seen from its pivot, to the world.</summary>
     public Matrix3x2 ToWorld
     {

@@ -12,6 +12,7 @@ internal static class SdlInput
         return e.Type switch
         {
             SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent.PointerMoved(At(e.motion.x, e.motion.y)),
+            SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE => new InputEvent.PointerLeft(),
             SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.button == 1 => new InputEvent.PointerPressed(At(e.button.x, e.button.y)),
             SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button == 1 => new InputEvent.PointerReleased(At(e.button.x, e.button.y)),
             SDL_EventType.SDL_EVENT_MOUSE_WHEEL => new InputEvent.Wheel(Notches(e.wheel)),

@@ -159,7 +159,7 @@ public abstract class Component
         Guard(running ? OnActivate : OnDeactivate);
     }
 
-    private void Guard(Action moment)
+    internal void Guard(Action moment)
     {
         try
         {

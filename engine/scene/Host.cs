@@ -8,7 +8,8 @@ public abstract class Host : IDisposable
     /// <summary>Seconds; the same for every frame, however long a picture takes.</summary>
     public const float FrameLength = 1 / 60f;
 
-    private readonly List<InputEvent> _input = [];
+    private List<InputEvent> _input = [];
+    private List<InputEvent> _heard = [];
     private static Host? _current;               // the one thing that can't live in Services: it owns them
 
     protected Host(int width, int height, Clock clock)
@@ -116,8 +117,10 @@ public abstract class Host : IDisposable
         FrameNumber++;
         Services.Get<Scenes>().Switch();
         MainThread.Drain();
-        Input.Take(_input);
-        _input.Clear();
+        (_input, _heard) = (_heard, _input);     // what handlers tell is heard in the next frame
+        Input.Take(_heard);
+        Pointer.Take(_heard);
+        _heard.Clear();
         Frames.Begin();
         Frames.Frame();
         Routines.Step(atEndOfFrame: false);

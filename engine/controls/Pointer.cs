@@ -1,0 +1,221 @@
+using System.Numerics;
+
+namespace Corvelle.Engine;
+
+/// <summary>Finds what the pointer touches and tells the components there. See <see cref="PointerEvent"/>.</summary>
+public sealed class Pointer
+{
+    /// <summary>Canvas units that a press may move before it is a drag.</summary>
+    public const float DragThreshold = 36;
+
+    private List<SceneObject> _over = [];
+    private SceneObject? _hit;
+    private Vector2? _position;                  // none before the mouse has moved and while it is outside
+    private Press? _press;
+
+    /// <summary>The topmost object under the pointer.</summary>
+    public static SceneObject? Hit => Instance._hit;
+
+    public static bool IsDragging => Instance._press is { IsDrag: true };
+
+    private static Pointer Instance => Services.Get<Pointer>();
+
+    /// <summary>The pointer is on this object or on something below it in the tree.</summary>
+    public static bool IsOver(SceneObject target) => Instance._over.Contains(target);
+
+    /// <summary>Lets the next handler above an object have its event as well.</summary>
+    public static void HandOn<T>(SceneObject from, PointerEvent e, Action<T, PointerEvent> tell) where T : class =>
+        Send(Nearest<T>(from.Parent), e, tell);
+
+    internal static void Take(List<InputEvent> events)
+    {
+        foreach (var input in events)
+            Instance.Take(input);
+        Instance.Look();
+        Instance.Drag();
+    }
+
+    /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
+    internal static void PressByKey(SceneObject target)
+    {
+        var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };
+        Send<IPointerDown>(target, e, static (handler, e) => handler.OnPointerDown(e));
+        Send<IPointerUp>(target, e, static (handler, e) => handler.OnPointerUp(e));
+        Send<IPointerClick>(target, e, static (handler, e) => handler.OnPointerClick(e));
+    }
+
+    private void Take(InputEvent input)
+    {
+        switch (input)
+        {
+            case InputEvent.PointerMoved moved:
+                _position = moved.Position;
+                break;
+            case InputEvent.PointerLeft:
+                _position = null;
+                break;
+            case InputEvent.PointerPressed pressed:
+                _position = pressed.Position;
+                Begin(pressed.Position);
+                break;
+            case InputEvent.PointerReleased released:
+                _position = released.Position;
+                End(released.Position);
+                break;
+            case InputEvent.Wheel wheel when _position is { } position:
+                Look();
+                Send<IWheel>(Nearest<IWheel>(_hit), new() { Position = position, Hit = _hit, Wheel = wheel.Notches }, static (handler, e) => handler.OnWheel(e));
+                break;
+            default:
+                Selection.Take(input);
+                break;
+        }
+    }
+
+    private void Begin(Vector2 position)
+    {
+        if (_press != null)
+            End(position);
+        Look();
+        Selection.LeaveUnless(Nearest<ISelectable>(_hit));
+        var press = new Press(position, _hit) { Told = position, Down = Nearest<IPointerDown>(_hit), Click = Nearest<IPointerClick>(_hit) };
+        _press = press;
+        var e = press.Event(position);
+        Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(true));
+        Send<IPointerDown>(press.Down, e, static (handler, e) => handler.OnPointerDown(e));
+        Send<IPotentialDrag>(Nearest<IPotentialDrag>(press.Hit), e, static (handler, e) => handler.OnPotentialDrag(e));
+    }
+
+    private void Drag()
+    {
+        if (_press is not { } press || _position is not { } position || position == press.Told)
+            return;
+        if (!press.IsDrag && !BeginDrag(press, position))
+            return;
+        press.Told = position;
+        Send<IDrag>(press.Drag, press.Event(position), static (handler, e) => handler.OnDrag(e));
+    }
+
+    /// <summary>False while the press hasn't moved far enough, or when nobody here can be dragged.</summary>
+    private static bool BeginDrag(Press press, Vector2 position)
+    {
+        // A little less, so that rounding can't eat the step.
+        if (press.Hit == null || Vector2.Distance(position, press.Start) < (DragThreshold - 0.01f) * UnitOf(press.Hit))
+            return false;
+        var begin = Nearest<IBeginDrag>(press.Hit);
+        press.Drag = Nearest<IDrag>(press.Hit);
+        press.EndDrag = Nearest<IEndDrag>(press.Hit);
+        if (begin == null && press.Drag == null && press.EndDrag == null)
+            return false;
+        press.IsDrag = true;
+        Send<IPointerClick>(press.Click, press.Event(position), static (handler, _) => handler.OnPress(false));
+        Send<IBeginDrag>(begin, press.Event(position), static (handler, e) => handler.OnBeginDrag(e));
+        return true;
+    }
+
+    private void End(Vector2 position)
+    {
+        if (_press is not { } press)
+            return;
+        Look();
+        if (!press.IsDrag)
+            Drag();                              // moved and released within one frame
+        _press = null;
+        var e = press.Event(position);
+        var up = Handles<IPointerUp>(press.Down) ? press.Down : Nearest<IPointerUp>(press.Hit);
+        Send<IPointerUp>(up, e, static (handler, e) => handler.OnPointerUp(e));
+        if (press.IsDrag)
+        {
+            Send<IEndDrag>(press.EndDrag, e, static (handler, e) => handler.OnEndDrag(e));
+            return;
+        }
+        Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(false));
+        if (press.Click == Nearest<IPointerClick>(_hit))
+            Send<IPointerClick>(press.Click, e, static (handler, e) => handler.OnPointerClick(e));
+    }
+
+    /// <summary>Sees what is under the pointer now: things also move away under a pointer that stands still.</summary>
+    private void Look()
+    {
+        var hit = _position is { } position ? Host.Current.Painter.Hit(position)?.Owner : null;
+        if (hit == _hit)
+            return;
+        _hit = hit;
+        var left = _over;
+        _over = [];
+        for (var at = hit; at != null; at = at.Parent)
+            _over.Add(at);
+        var entered = _over;
+        var e = new PointerEvent { Position = _position ?? Input.PointerPosition, Hit = hit };
+        foreach (var target in left)
+        {
+            if (!entered.Contains(target))
+                Send<IPointerExit>(target, e, static (handler, e) => handler.OnPointerExit(e));
+        }
+        foreach (var target in entered)
+        {
+            if (!left.Contains(target))
+                Send<IPointerEnter>(target, e, static (handler, e) => handler.OnPointerEnter(e));
+        }
+    }
+
+    private static float UnitOf(SceneObject target)
+    {
+        while (target.Parent != null)
+            target = target.Parent;
+        return target.Rect.Scale.X;
+    }
+
+    private static SceneObject? Nearest<T>(SceneObject? from) where T : class
+    {
+        while (from != null && !Handles<T>(from))
+            from = from.Parent;
+        return from;
+    }
+
+    private static bool Handles<T>(SceneObject? target) where T : class
+    {
+        if (target == null)
+            return false;
+        foreach (var component in target.Components)
+        {
+            if (component is T && component.IsRunning)
+                return true;
+        }
+        return false;
+    }
+
+    private static void Send<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    {
+        if (target == null)
+            return;
+        foreach (var component in target.Components)
+        {
+            if (component is T handler && component.IsRunning)
+                component.Guard(() => tell(handler, e));
+        }
+    }
+
+    /// <summary>From the button going down to its release.</summary>
+    private sealed class Press(Vector2 start, SceneObject? hit)
+    {
+        public Vector2 Start => start;
+
+        public SceneObject? Hit => hit;
+
+        /// <summary>The last position that a drag event held.</summary>
+        public Vector2 Told { get; set; }
+
+        public bool IsDrag { get; set; }
+
+        public SceneObject? Down { get; init; }
+
+        public SceneObject? Click { get; init; }
+
+        public SceneObject? Drag { get; set; }
+
+        public SceneObject? EndDrag { get; set; }
+
+        public PointerEvent Event(Vector2 position) => new() { Position = position, Hit = hit };
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+
+namespace Corvelle.Engine;
+
+/// <summary>The one object that keys speak to, and how arrow keys and Tab move on from it.</summary>
+public sealed class Selection
+{
+    private SceneObject? _current;
+    private bool _isByKeys;
+
+    /// <summary>The selected object. None as well while it is switched off or after its end.</summary>
+    public static SceneObject? Current
+    {
+        get => Instance._current is { ActiveInTree: true, IsDestroyed: false } current ? current : null;
+        set => Instance.Select(value);
+    }
+
+    /// <summary>The reader moves by keys at present and must see where they are.</summary>
+    public static bool IsByKeys => Instance._isByKeys;
+
+    private static Selection Instance => Services.Get<Selection>();
+
+    /// <summary>The pointer was pressed on this object, or on none that can be selected.</summary>
+    internal static void LeaveUnless(SceneObject? pressed)
+    {
+        Instance._isByKeys = false;
+        if (Instance._current != pressed)
+            Instance.Select(null);
+    }
+
+    internal static void Leave(SceneObject target)
+    {
+        if (Instance._current == target)
+            Instance.Select(null);
+    }
+
+    internal static void Take(InputEvent input)
+    {
+        var current = Current;
+        var typing = current?.Get<ITextInput>() is Component { IsRunning: true } component ? component : null;
+        bool isUsed = false;
+        typing?.Guard(() => isUsed = Type((ITextInput)typing, input));
+        if (!isUsed && input is InputEvent.KeyPressed key)
+            Instance.Move(current, key);
+    }
+
+    private static bool Type(ITextInput typing, InputEvent input)
+    {
+        switch (input)
+        {
+            case InputEvent.KeyPressed key:
+                return typing.OnKey(key);
+            case InputEvent.Typed typed:
+                typing.OnTyped(typed.Text);
+                break;
+            case InputEvent.Composing composing:
+                typing.OnComposing(composing.Text);
+                break;
+        }
+        return true;
+    }
+
+    private void Move(SceneObject? current, InputEvent.KeyPressed key)
+    {
+        var next = key.Key switch
+        {
+            Key.Tab => NextInTree(current, key.Modifiers.HasFlag(Modifiers.Shift) ? -1 : 1),
+            Key.Left => Towards(current, -Vector2.UnitX, static links => links.Left),
+            Key.Right => Towards(current, Vector2.UnitX, static links => links.Right),
+            Key.Up => Towards(current, Vector2.UnitY, static links => links.Up),
+            Key.Down => Towards(current, -Vector2.UnitY, static links => links.Down),
+            _ => null,
+        };
+        if (next != null)
+        {
+            _isByKeys = true;
+            Select(next);
+        }
+        else if (key is { Key: Key.Enter, IsRepeat: false } && current != null)
+        {
+            _isByKeys = true;
+            Pointer.PressByKey(current);
+        }
+    }
+
+    private void Select(SceneObject? target)
+    {
+        if (_current == target)
+            return;
+        var old = _current;
+        _current = target;
+        Tell(old, static selectable => selectable.OnDeselected());
+        if (_current == target)                  // else somebody chose again meanwhile
+            Tell(target, static selectable => selectable.OnSelected());
+    }
+
+    private static void Tell(SceneObject? target, Action<ISelectable> what)
+    {
+        if (target == null)
+            return;
+        foreach (var component in target.Components)
+        {
+            if (component is ISelectable selectable)
+                component.Guard(() => what(selectable));
+        }
+    }
+
+    private static SceneObject? NextInTree(SceneObject? current, int step)
+    {
+        var all = Reachable();
+        if (all.Count == 0)
+            return null;
+        int at = current == null ? -1 : all.IndexOf(current);
+        if (at < 0)
+            return step > 0 ? all[0] : all[^1];
+        return all[(at + step + all.Count) % all.Count];
+    }
+
+    private static SceneObject? Towards(SceneObject? current, Vector2 direction, Func<SelectionLinks, SceneObject?> link)
+    {
+        if (current == null)
+            return NextInTree(null, 1);
+        if (current.Get<ISelectable>()?.Links is { } links && link(links) is { ActiveInTree: true, IsDestroyed: false } linked)
+            return linked;
+        return Reachable().Where(other => other != current)
+            .Select(other => (Object: other, Cost: Cost(current.Rect, other.Rect, direction)))
+            .Where(static other => other.Cost != null)
+            .OrderBy(static other => other.Cost)
+            .FirstOrDefault().Object;
+    }
+
+    /// <summary>How far away an object is in this direction; being off to the side counts double. None when it doesn't lie that way.</summary>
+    private static float? Cost(ScreenRect from, ScreenRect to, Vector2 direction)
+    {
+        var between = to.WorldCenter - from.WorldCenter;
+        Vector2 half = from.WorldExtent / 2, otherHalf = to.WorldExtent / 2;
+        var sideways = new Vector2(MathF.Abs(direction.Y), MathF.Abs(direction.X));
+        float Along(Vector2 size) => Math.Abs(Vector2.Dot(size, direction));
+        float ahead = Vector2.Dot(between, direction);
+        if (ahead <= Along(half))
+            return null;
+        float aside = Math.Abs(Vector2.Dot(between, sideways));
+        float gap = Math.Max(0, aside - Vector2.Dot(half + otherHalf, sideways));
+        return Math.Max(0, ahead - Along(half) - Along(otherHalf)) + 2 * gap + 0.1f * aside;
+    }
+
+    private static List<SceneObject> Reachable() =>
+        [.. Scenes.Roots().SelectMany(static root => root.GetBelow<ISelectable>())
+            .Where(static selectable => selectable is Component { IsRunning: true } && selectable.CanBeSelected)
+            .Select(static selectable => ((Component)selectable).Owner)
+            .Distinct()
+            .Where(IsOpen)];
+
+    /// <summary>Nothing lies over it, such as a popup. What a mask hides can still be reached: its list scrolls.</summary>
+    private static bool IsOpen(SceneObject target)
+    {
+        var place = target.Rect.WorldCenter;
+        var inside = target;
+        for (var at = target.Parent; at != null; at = at.Parent)
+        {
+            if (at.Parent != null && at.Get<Mask>() is not { Enabled: true })
+                continue;
+            var edge = Vector2.Max(at.Rect.WorldExtent / 2 - Vector2.One, Vector2.Zero);
+            var seen = Vector2.Clamp(place, at.Rect.WorldCenter - edge, at.Rect.WorldCenter + edge);
+            if (seen == place)
+                continue;
+            place = seen;
+            inside = at;
+        }
+        for (var hit = Host.Current.Painter.Hit(place)?.Owner; hit != null; hit = hit.Parent)
+        {
+            if (hit == inside)
+                return true;
+        }
+        return false;
+    }
+}

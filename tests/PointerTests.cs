@@ -1,0 +1,158 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle.Tests;
+
+public sealed class PointerTests : EngineTest
+{
+    private readonly List<string> _story = [];
+
+    [SetUp]
+    public void Clear() => _story.Clear();
+
+    /// <summary>A button in a list; the pointer is pressed on it and moved so many canvas units to the right, a frame each.</summary>
+    [TestCase(new int[0], "list down, button click", TestName = "A press and release is a click")]
+    [TestCase(new[] { 30 }, "list down, button click", TestName = "A trembling hand still clicks")]
+    [TestCase(new[] { 20, 36, 50, 50 }, "list down, list drag 36, list drag 50, list end 50", TestName = "A drag cancels the click")]
+    [TestCase(new[] { 60, 0 }, "list down, list drag 60, list drag 0, list end 0", TestName = "Coming back doesn't undo the drag")]
+    public void Each_kind_of_event_finds_its_own_object(int[] moves, string story)
+    {
+        var button = MakeBox("button", 400, 300, new Clickable(_story));
+        ShowTall(MakeBox("list", 1000, 2000, new List(_story), button));
+        Press(0);
+        foreach (int move in moves)
+            Move(move);
+        Release(moves.LastOrDefault());
+        Assert.That(string.Join(", ", _story), Is.EqualTo(story));
+    }
+
+    [Test]
+    public void A_mouse_that_sends_many_moves_makes_one_drag_a_frame()
+    {
+        ShowTall(MakeBox("list", 1000, 2000, new List(_story)));
+        Press(0);
+        for (int i = 0; i < 100; i++)
+            Host.Tell(new InputEvent.PointerMoved(At(i)));
+        Host.Advance();
+        Host.Tell(new InputEvent.PointerMoved(At(120)));
+        Release(130);
+        Assert.That(string.Join(", ", _story), Is.EqualTo("list down, list drag 99, list end 130"));
+    }
+
+    [Test]
+    public void Enter_and_exit_go_to_every_handler_up_the_tree()
+    {
+        var inner = MakeBox("inner", 300, 300, new Hoverable(_story));
+        ShowTall(MakeBox("outer", 900, 900, new Hoverable(_story), inner));
+        Move(0);
+        Move(300);
+        inner.Rect.SizeDelta = new(800, 300);    // grows under a pointer that stands still
+        Host.Advance();
+        Host.Tell(new InputEvent.PointerLeft());
+        Host.Advance();
+        Assert.That(_story, Is.EqualTo(new[] { "inner enter", "outer enter", "inner exit", "inner enter", "inner exit", "outer exit" }));
+    }
+
+    /// <summary>Nine buttons in three rows, a to i; "x" lies alone under e, below a popup's ground when there is one.</summary>
+    [TestCase("Tab", "a")]
+    [TestCase("Tab Right Down", "e")]
+    [TestCase("Tab Tab Tab Tab Up Left", "a")]
+    [TestCase("Tab Right Down Down", "x", TestName = "A fixed link comes before the nearest one")]
+    [TestCase("Tab Left", "a", TestName = "Nothing that way: it stays")]
+    public void Keys_move_the_selection(string keys, string selected)
+    {
+        var buttons = Enumerable.Range(0, 9).Select(i => MakeBox(((char)('a' + i)).ToString(), 200, 100, new Button())).ToArray();
+        for (int i = 0; i < 9; i++)
+            buttons[i].Rect.AnchoredPosition = new(300 * (i % 3 - 1), 200 * (1 - i / 3));
+        var alone = MakeBox("x", 200, 100, new Button());
+        alone.Rect.AnchoredPosition = new(0, -800);
+        buttons[4].Get<Button>()!.Links.Down = alone;
+        ShowTall([.. buttons, alone]);
+        foreach (string key in keys.Split(' '))
+            Strike(Enum.Parse<Key>(key));
+        Assert.That(Selection.Current?.Name, Is.EqualTo(selected));
+    }
+
+    [Test]
+    public void Enter_presses_only_what_is_neither_covered_nor_disabled()
+    {
+        SceneObject Speaking(string name) => MakeBox(name, 200, 100, new Button { Clicked = () => _story.Add(name) });
+        var group = new CanvasGroup();
+        var page = MakeBox("page", 1200, 2000, group, Speaking("behind"));
+        var popup = MakeBox("popup", 1000, 600, new CanvasGroup(), Speaking("yes"));
+        ShowTall(page, popup);
+        Strike(Key.Tab);
+        Strike(Key.Tab);
+        Strike(Key.Enter);
+        popup.Active = false;
+        group.Interactable = false;
+        Strike(Key.Tab);
+        Strike(Key.Enter);
+        Host.Tap(At(0));
+        group.Interactable = true;
+        Host.Tap(At(0));
+        Assert.That(_story, Is.EqualTo(new[] { "yes", "behind" }));
+    }
+
+    private static SceneObject MakeBox(string name, float width, float height, Component component, params SceneObject[] children)
+    {
+        var box = new SceneObject(name) { Components = { component, new Ground() } };
+        box.Rect.SizeDelta = new(width, height);
+        box.Children.AddRange(children);
+        return box;
+    }
+
+    private void ShowTall(params SceneObject[] boxes)
+    {
+        Host.SetScreenSize(540, 960);
+        var root = new SceneObject("root") { Components = { new Canvas(), new CanvasScaler { Reference = new(1242, 2208) }, new HitTester() } };
+        root.Children.AddRange(boxes);
+        Show(root);
+        Assert.That(root.Rect.FromWorld(At(0)), Is.EqualTo(new Vector2(621, 1104)).Using<Vector2>((a, b) => Vector2.Distance(a, b) < 0.01f));
+    }
+
+    private static Vector2 At(float units) => new(270 + units * 540 / 1242f, 480);
+
+    private void Press(float units) => Tell(new InputEvent.PointerPressed(At(units)));
+
+    private void Move(float units) => Tell(new InputEvent.PointerMoved(At(units)));
+
+    private void Release(float units) => Tell(new InputEvent.PointerReleased(At(units)));
+
+    private void Strike(Key key) => Tell(new InputEvent.KeyPressed(key));
+
+    private void Tell(InputEvent input)
+    {
+        Host.Tell(input);
+        Host.Advance();
+    }
+
+    private sealed class Ground : Graphic
+    {
+        protected internal override void Draw(in DrawContext context) => context.Canvas.DrawRect(0, 0, context.Size.X, context.Size.Y, new SKPaint());
+    }
+
+    private sealed class Clickable(List<string> story) : Component, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e) => story.Add($"{Owner.Name} click");
+    }
+
+    private sealed class Hoverable(List<string> story) : Component, IPointerEnter, IPointerExit
+    {
+        public void OnPointerEnter(PointerEvent e) => story.Add($"{Owner.Name} enter");
+
+        public void OnPointerExit(PointerEvent e) => story.Add($"{Owner.Name} exit");
+    }
+
+    private sealed class List(List<string> story) : Component, IPointerDown, IDrag, IEndDrag
+    {
+        public void OnPointerDown(PointerEvent e) => story.Add($"{Owner.Name} down");
+
+        public void OnDrag(PointerEvent e) => story.Add($"{Owner.Name} drag {Units(e)}");
+
+        public void OnEndDrag(PointerEvent e) => story.Add($"{Owner.Name} end {Units(e)}");
+
+        private static double Units(PointerEvent e) => Math.Round((e.Position.X - 270) / 540 * 1242);
+    }
+}
