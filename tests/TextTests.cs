@@ -139,6 +139,21 @@ public sealed class TextTests : EngineTest
     public void A_font_names_the_characters_that_it_lacks() =>
         Assert.That(Fonts.Instance.Missing(new("Roboto Condensed"), "Zoé\r\nя 5\u202FPM 😀★😀"), Is.EqualTo(["😀", "★"]));
 
+    [Test]
+    public void A_label_repaints_all_that_its_old_text_covered()
+    {
+        var label = new Label { Text = "A long text that runs out of its <size=200%>small</size> box", Color = Color.White, Style = new() { Wrap = false } };
+        var box = new SceneObject("text") { Components = { label } };
+        box.Rect.SizeDelta = new(40, 10);
+        Show(new SceneObject("root") { Components = { new Canvas() }, Children = { box } });
+        using var before = Host.Picture();
+        Assert.That(before.PeekPixels().GetPixelSpan().ContainsAnyExcept((byte)0, (byte)255), "something is drawn");
+        label.Text = "";
+        Host.Advance();
+        using var after = Host.Picture();
+        Assert.That(after.PeekPixels().GetPixelSpan().ContainsAnyExcept((byte)0, (byte)255), Is.False);
+    }
+
     private static TextBlock Block(string text, float width, TextStyle? style = null)
     {
         var block = new TextBlock { Text = text, Style = style ?? new() };

@@ -18,8 +18,8 @@ public sealed class TextBlock : IDisposable
     private float _width = float.PositiveInfinity, _height = float.PositiveInfinity;
     private float _scale = 1;
     private bool _isRead, _isArranged;
-    private float? _preferredWidth;
-    private (float Width, float Height)? _preferredHeight;
+    private float? _preferredWidth, _toldWidth;
+    private (float Width, float Height)? _preferredHeight, _toldHeight;
 
     public string Text
     {
@@ -52,6 +52,20 @@ public sealed class TextBlock : IDisposable
         {
             Arrange();
             return _style.FullSize * _scale;
+        }
+    }
+
+    /// <summary>How far letters may reach over the box: those that found no room, and the tips of the others.</summary>
+    public float Overhang
+    {
+        get
+        {
+            Arrange();
+            var lines = _flow.Lines;
+            float over = Math.Max(-lines[0].Top, lines[^1].Top + (lines[^1].Above + lines[^1].Below) * _scale - _height);
+            foreach (ref readonly var line in lines)
+                over = Math.Max(over, Math.Max(-line.Left, line.Right - _width));
+            return Math.Max(0, over) + Size / 4;
         }
     }
 
@@ -90,6 +104,10 @@ public sealed class TextBlock : IDisposable
         _preferredHeight = (width, height);
         return height;
     }
+
+    /// <summary>Whether someone who asked for the preferred size before the last change would get another answer now.</summary>
+    public bool HasOutgrownItsMeasures() =>
+        _toldWidth is { } width && PreferredWidth != width || _toldHeight is { } height && PreferredHeight(height.Width) != height.Height;
 
     public void SetBox(float width, float height)
     {
@@ -163,6 +181,8 @@ public sealed class TextBlock : IDisposable
     private void Forget()
     {
         _isRead = _isArranged = false;
+        _toldWidth = _preferredWidth ?? _toldWidth;
+        _toldHeight = _preferredHeight ?? _toldHeight;
         _preferredWidth = null;
         _preferredHeight = null;
     }

@@ -1,0 +1,80 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Corvelle.Engine;
+
+/// <summary>A text on the screen, with the tags of <see cref="TextStyle.Tags"/>.</summary>
+public sealed class Label : Graphic, IContentSize
+{
+    private readonly TextBlock _block = new();
+
+    [AllowNull]
+    public string Text
+    {
+        get => _block.Text;
+        set => Change(value ?? "", _block.Style);
+    }
+
+    /// <summary>The whole look at once, colour included.</summary>
+    public TextStyle Style
+    {
+        get => _block.Style;
+        set
+        {
+            Change(Text, value);
+            Color = value.Color;
+        }
+    }
+
+    public Font Font { get => Style.Font; set => Change(Text, Style with { Font = value }); }
+
+    /// <summary>The size without auto-size.</summary>
+    public float Size { get => Style.Size; set => Change(Text, Style with { Size = value }); }
+
+    public bool AutoSize { get => Style.AutoSize; set => Change(Text, Style with { AutoSize = value }); }
+
+    public float MinSize { get => Style.MinSize; set => Change(Text, Style with { MinSize = value }); }
+
+    public float MaxSize { get => Style.MaxSize; set => Change(Text, Style with { MaxSize = value }); }
+
+    public float LineSpacing { get => Style.LineSpacing; set => Change(Text, Style with { LineSpacing = value }); }
+
+    public int Weight { get => Style.Weight; set => Change(Text, Style with { Weight = value }); }
+
+    public FontStyle FontStyle { get => Style.FontStyle; set => Change(Text, Style with { FontStyle = value }); }
+
+    public TextAlignment Alignment { get => Style.Alignment; set => Change(Text, Style with { Alignment = value }); }
+
+    public float PreferredWidth => _block.PreferredWidth;
+
+    protected internal override float Bleed
+    {
+        get
+        {
+            var size = Rect.PlainSize;
+            _block.SetBox(size.X, size.Y);
+            return _block.Overhang;
+        }
+    }
+
+    public float PreferredHeight(float width) => _block.PreferredHeight(width);
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        _block.SetBox(context.Size.X, context.Size.Y);
+        _block.Draw(context.Canvas, Color with { A = Color.A * context.Alpha });
+    }
+
+    protected override void OnDestroy() => _block.Dispose();
+
+    private void Change(string text, TextStyle style)
+    {
+        if (text == _block.Text && style == _block.Style)
+            return;
+        _block.Text = text;
+        _block.Style = style;
+        Redraw();
+        // A line that is being typed keeps its size: the page need not be laid out for every letter.
+        if (Owner != null && _block.HasOutgrownItsMeasures())
+            Layout.Changed(Owner);
+    }
+}
