@@ -1,1 +1,25 @@
-Console.WriteLine("Corvelle");
+using Corvelle;
+using Corvelle.Engine;
+
+Options options;
+try
+{
+    options = Options.Read(args);
+}
+catch (ArgumentException exception)
+{
+    Console.Error.WriteLine($"{exception.Message}\n\n{Options.Help}");
+    return 2;
+}
+if (options.AsksForHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
+
+using var window = new WindowHost("Corvelle");
+if (options.DataFolder is { } folder)
+    Services.Set(new DataFolder(folder));
+Scenes.Define("first", FirstPicture.Build);
+Scenes.Load("first");
+return window.Run();

@@ -1,0 +1,51 @@
+# What the commands at the root share: Debian packages, and building only what is out of date.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
+
+packages=('libicu[0-9][0-9]' fonts-roboto-unhinted libasound2 libpulse0
+    libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0)
+
+# Installs the packages that are missing, or says how. Looks only when packages changed since the last time.
+packages() {
+    local info=/var/lib/dpkg/info mark=$root/out/packages package missing=()
+    [[ -d $info && ! ($mark -nt $info && $mark -nt $root/.ci/house.sh) ]] || return 0
+    for package in "${packages[@]}"; do
+        # Newer systems call some of them NAMEt64.
+        compgen -G "$info/$package.md5sums" >/dev/null || compgen -G "$info/$package:*.md5sums" >/dev/null ||
+            compgen -G "$info/${package}t64:*.md5sums" >/dev/null || missing+=("$package")
+    done
+    if [[ ${#missing[@]} -gt 0 && $EUID -ne 0 ]]; then
+        echo "Some packages are missing. Install them with: sudo apt-get install ${missing[*]@Q}" >&2
+        exit 1
+    elif [[ ${#missing[@]} -gt 0 ]]; then
+        echo "Installing ${missing[*]} ..." >&2
+        apt-get update -qq >&2
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
+    fi
+    mkdir -p "$root/out"
+    touch "$mark"
+}
+
+# fresh PROJECT FOLDER...: builds PROJECT into out/PROJECT if anything in these folders is newer than the last build.
+fresh() {
+    local project=$1 mark=$root/out/$1.built
+    shift
+    cd "$root"
+    if [[ ! -e $mark || $(find ./*.props "$@" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit) ]]; then
+        echo "Building $project ..." >&2
+        mkdir -p out "${@/%//bin}" "${@/%//obj}"    # now, or these folders would look changed next time
+        touch "$mark.new"
+        dotnet publish "$project" -c Release -o "out/$project" -v quiet >&2
+        mv "$mark.new" "$mark"
+    fi
+    cd "$OLDPWD"
+}
+
+# program PROJECT/NAME ARGUMENT...: becomes this program.
+program() {
+    # An SDK that is only on the PATH isn't found by the programs it builds.
+    [[ ${DOTNET_ROOT:-} ]] || DOTNET_ROOT=$(dirname "$(readlink -f "$(type -P dotnet)")")
+    export DOTNET_ROOT
+    exec "$root/out/$1" "${@:2}"
+}
