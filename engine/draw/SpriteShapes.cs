@@ -54,7 +54,8 @@ internal static class SpriteShapes
         }
     }
 
-    private static SKRect Filled(SKRect box, in SpriteLook look)
+    /// <summary>The part of the box that a filled sprite takes.</summary>
+    public static SKRect Filled(SKRect box, in SpriteLook look)
     {
         float fill = Math.Clamp(look.Fill, 0, 1);
         return look.From switch

@@ -1,0 +1,112 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>A sprite on the screen, drawn into the rectangle of its object. Without a sprite it is a plain rectangle of its colour.</summary>
+public class Picture : Graphic, IContentSize
+{
+    private readonly SpriteDrawer _drawer;
+    private Sprite? _sprite;
+    private SpriteLook _look = new(Color.White);
+
+    public Picture() => _drawer = new(this);
+
+    /// <summary>The sprite is another one, or turned grey or back.</summary>
+    public event Action? Changed;
+
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            if (_sprite == value)
+                return;
+            bool isOtherSize = _sprite?.Size != value?.Size;
+            _sprite = value;
+            Redraw();
+            if (isOtherSize)
+                TellLayout();
+            Changed?.Invoke();
+        }
+    }
+
+    public SpriteShape Shape { get => _look.Shape; set => Change(_look with { Shape = value }); }
+
+    /// <summary>How much of a filled picture is seen, from 0 to 1.</summary>
+    public float Fill { get => _look.Fill; set => Change(_look with { Fill = Math.Clamp(value, 0, 1) }); }
+
+    /// <summary>Where a filled picture begins.</summary>
+    public FillSide FillFrom { get => _look.From; set => Change(_look with { From = value }); }
+
+    /// <summary>Canvas units a pixel: for the native size, for tiles, and for the edges of a sliced picture.</summary>
+    public float UnitsPerPixel
+    {
+        get => _look.Scale;
+        set
+        {
+            Change(_look with { Scale = value });
+            TellLayout();
+        }
+    }
+
+    /// <summary>Without colour, as disabled things are drawn.</summary>
+    public bool IsGrey
+    {
+        get => _look.IsGrey;
+        set
+        {
+            if (IsGrey == value)
+                return;
+            Change(_look with { IsGrey = value });
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>Added to what lies behind, as a glow is.</summary>
+    public bool IsLight { get => _look.IsLight; set => Change(_look with { IsLight = value }); }
+
+    /// <summary>The sprite's own size in canvas units; none without a sprite.</summary>
+    public Vector2? NativeSize => _sprite?.Size * UnitsPerPixel;
+
+    float IContentSize.PreferredWidth => NativeSize?.X ?? 0;
+
+    protected internal override bool IsOpaque => Color.A >= 1 && !IsLight
+        && (_sprite == null || Shape == SpriteShape.Simple && _sprite.Texture.Image?.AlphaType == SKAlphaType.Opaque);
+
+    float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
+
+    public void UseNativeSize()
+    {
+        if (NativeSize is { } size)
+            Rect.Size = size;
+    }
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        var box = new SKRect(0, 0, context.Size.X, context.Size.Y);
+        var look = _look with { Color = Color };
+        if (_sprite != null)
+        {
+            _drawer.Draw(context, _sprite, box, look);
+            return;
+        }
+        using var paint = SpriteShapes.PaintFor(look, context.Alpha);
+        paint.IsAntialias = true;
+        context.Canvas.DrawRect(Shape == SpriteShape.Filled ? SpriteShapes.Filled(box, look) : box, paint);
+    }
+
+    private void Change(in SpriteLook look)
+    {
+        if (_look == look)
+            return;
+        _look = look;
+        Redraw();
+    }
+
+    private void TellLayout()
+    {
+        if (Owner != null)
+            Layout.Changed(Owner);
+    }
+}
