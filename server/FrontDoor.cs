@@ -6,13 +6,16 @@ namespace Corvelle.Server;
 /// <summary>Puts the server's parts together and sends each request to the one that answers it.</summary>
 internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
 {
+    private readonly Action<string>? _onFault;
     private readonly PlayerStore _players;
     private readonly GameDoor _game;
+    private readonly ControlPage _page;
 
     public FrontDoor(ServerOptions options)
     {
+        _onFault = options.OnFault;
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
-        _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.OnFault);
+        _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.Clock, options.OnFault);
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var readers = new Readers(_players, library, options.Clock);
         var report = new ProgressReport(library, options.Clock);
@@ -20,7 +23,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var accounts = new AccountActions(_players, readers, library, report);
         var reading = new ReadingActions(readers);
         var shop = new ShopActions(readers, library);
-        _game = new GameDoor(signer, new Dictionary<string, GameAction>
+        var actions = new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
             ["ts"] = start.Time,
@@ -34,19 +37,29 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["histoire_spendenergie"] = reading.Step,
             ["chapter_end"] = reading.EndChapter,
             ["shop_buy"] = shop.Buy,
-        }, new NextAnswers(), new RequestLog(options.OnRequest), options.OnFault);
+        };
+        var nextAnswers = new NextAnswers();
+        var log = new RequestLog(options.OnRequest);
+        _game = new GameDoor(signer, actions, nextAnswers, log, options.OnFault);
+        _page = new ControlPage(new PageView(_players, library, options.Clock, actions.Keys, nextAnswers, log),
+            new PageForms(_players, library, options.Clock, nextAnswers));
     }
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
     public void DisposeContext(HttpContext context, Exception? exception)
     {
+        // A connection that broke off is no fault of the server.
+        if (exception is not (null or IOException or OperationCanceledException))
+            _onFault?.Invoke($"{context.Request.Path}: {exception}");
     }
 
     public Task ProcessRequestAsync(HttpContext context)
     {
         if (context.Request.Path == "/main.php")
             return _game.AnswerAsync(context);
+        if (context.Request.Path == "/")
+            return _page.AnswerAsync(context);
         context.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;
     }

@@ -64,7 +64,7 @@ public sealed class GameServerTests
         var path = Path.Combine(folder.FullName, "players.db");
         File.WriteAllText(path, new string('x', 5000));
         var faults = new List<string>();
-        using (var players = new PlayerStore(folder.FullName, faults.Add))
+        using (var players = new PlayerStore(folder.FullName, _reader.Clock, faults.Add))
             players.Add(new Player { Id = "p1" });
         Assert.That(faults, Has.Count.EqualTo(1));
         Assert.That(File.Exists($"{path}.damaged"));

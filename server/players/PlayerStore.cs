@@ -15,10 +15,12 @@ internal sealed class PlayerStore : IDisposable
     private const int IdLength = 32;
 
     private readonly Lock _turn = new();
+    private readonly TimeProvider _clock;
     private readonly SqliteConnection _connection;
 
-    public PlayerStore(string folder, Action<string>? onFault)
+    public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault)
     {
+        _clock = clock;
         Directory.CreateDirectory(folder);
         var path = Path.Combine(folder, "players.db");
         try
@@ -49,6 +51,22 @@ internal sealed class PlayerStore : IDisposable
     {
         lock (_turn)
             return FindState(id) is not null;
+    }
+
+    /// <summary>The ids of those who read last, newest first.</summary>
+    public IReadOnlyList<string> Latest(int count)
+    {
+        lock (_turn)
+        {
+            using var command = _connection.CreateCommand();
+            command.CommandText = "SELECT id FROM players ORDER BY seen DESC LIMIT $count";
+            command.Parameters.AddWithValue("$count", count);
+            using var row = command.ExecuteReader();
+            var ids = new List<string>();
+            while (row.Read())
+                ids.Add(row.GetString(0));
+            return ids;
+        }
     }
 
     public T Read<T>(string id, Func<Player, T> read)
@@ -83,7 +101,7 @@ internal sealed class PlayerStore : IDisposable
             command.CommandText = """
                 PRAGMA journal_mode = WAL;
                 PRAGMA synchronous = NORMAL;
-                CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL);
                 """;
             command.ExecuteNonQuery();
             return connection;
@@ -110,7 +128,8 @@ internal sealed class PlayerStore : IDisposable
     private void Write(Player player)
     {
         using var command = _connection.CreateCommand();
-        command.CommandText = "INSERT INTO players VALUES ($id, $state) ON CONFLICT (id) DO UPDATE SET state = excluded.state";
+        command.CommandText = "INSERT INTO players VALUES ($id, $state, $seen) ON CONFLICT (id) DO UPDATE SET state = excluded.state, seen = excluded.seen";
+        command.Parameters.AddWithValue("$seen", _clock.GetUtcNow().ToUnixTimeSeconds());
         command.Parameters.AddWithValue("$id", player.Id);
         command.Parameters.AddWithValue("$state", JsonSerializer.Serialize(player, PlayerJson.Default.Player));
         command.ExecuteNonQuery();

@@ -17,7 +17,7 @@ internal sealed class Reading
     {
         (Player, Book, _library, _clock) = (player, book, library, clock);
         Save = player.Save(book);
-        var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime).AddDays(player.DaysAhead);
+        var today = Today(player, clock);
         if (Save.FilledOn != today)
         {
             Save.Energy = Math.Max(Save.Energy, MaxEnergy);
@@ -64,6 +64,10 @@ internal sealed class Reading
 
     public bool IsPaid(Book book) => book.SoldAs is null || Player.BoughtBooks.Contains(book.Id);
 
+    /// <summary>The player's own date.</summary>
+    public static DateOnly Today(Player player, TimeProvider clock) =>
+        DateOnly.FromDateTime(clock.GetLocalNow().DateTime).AddDays(player.DaysAhead);
+
     public void GoTo(IReadOnlyList<StoryRow> rows)
     {
         var save = ChapterSave;
@@ -81,10 +85,30 @@ internal sealed class Reading
         Save.HasJustEnded = false;
         if (Row.WonPicture is { } picture)
             Player.Pictures.Add(picture);
-        foreach (var story in _library.SideStories(Book.GameId))
+        foreach (var story in StoriesHidden(Chapter).Where(story => story.Opens!.Value.Scene <= save.Scene))
+            Player.FoundStories.Add(story.Id);
+    }
+
+    /// <summary>Puts the player on the first line of a chapter, with all before it read and nothing after it.</summary>
+    public void JumpTo(int number)
+    {
+        Save.Chapters.Clear();
+        (Save.Chapter, Save.HasJustEnded) = (1, false);
+        for (var at = 1; at <= Book.Chapters.Count; at++)
         {
-            if (story.Opens is { } opens && opens.Book == Chapter.Book && opens.Chapter == Chapter.Number && opens.Scene <= save.Scene)
-                Player.FoundStories.Add(story.Id);
+            if (Book.Chapter(at) is not { } chapter)
+                continue;
+            if (at <= number)
+                Save.Chapter = at;
+            if (at < number)
+                Open(at).Progress = ChapterSave.Done;
+            foreach (var story in StoriesHidden(chapter))
+            {
+                if (at < number)
+                    Player.FoundStories.Add(story.Id);
+                else
+                    Player.FoundStories.Remove(story.Id);
+            }
         }
     }
 
@@ -142,6 +166,10 @@ internal sealed class Reading
     }
 
     private static string Name(StoryRow row) => string.Create(CultureInfo.InvariantCulture, $"{row.Place.Scene}.{row.Place.Phrase}");
+
+    /// <summary>The bonus stories that a scene of this chapter opens.</summary>
+    private IEnumerable<Book> StoriesHidden(Chapter chapter) => _library.SideStories(Book.GameId)
+        .Where(story => story.Opens is { } opens && opens.Book == chapter.Book && opens.Chapter == chapter.Number);
 
     private ChapterSave Open(int number)
     {

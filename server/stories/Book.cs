@@ -17,6 +17,9 @@ internal sealed class Book
     /// <summary>The name its saves go by.</summary>
     public required string Key { get; init; }
 
+    /// <summary>For the control page.</summary>
+    public required string Title { get; init; }
+
     public required int Id { get; init; }
 
     public required int GameId { get; init; }

@@ -42,6 +42,10 @@ internal sealed class Library
     /// <summary>Seasons first: a bonus story hangs under one that is known by then.</summary>
     public IEnumerable<Book> Books => Seasons.Concat(_books.Values.Where(book => book.IsSideStory));
 
+    /// <summary>Also the games that this player reads as one book.</summary>
+    public IEnumerable<Book> BooksOf(Player player) =>
+        Books.Concat(_classics.Values.Where(game => player.Books.ContainsKey(game.Key)));
+
     private IEnumerable<Book> Seasons => _books.Values.Where(book => !book.IsSideStory);
 
     public Book? Find(int id) => _books.GetValueOrDefault(id);
@@ -69,6 +73,7 @@ internal sealed class Library
         return new Book
         {
             Key = cells["book"],
+            Title = cells["story"],
             Id = id,
             GameId = Number(cells["gameid"]),
             Kind = kind,
@@ -91,6 +96,7 @@ internal sealed class Library
     private static Book Bind(int gameId, List<Book> seasons) => new()
     {
         Key = $"game{gameId}",
+        Title = $"{seasons[0].Title.Split('_')[0]}, all seasons",
         Id = seasons[0].Id,
         GameId = gameId,
         Kind = BookKind.Classic,

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>Carries out what the control page's forms ask for.</summary>
+internal sealed class PageForms(PlayerStore players, Library library, TimeProvider clock, NextAnswers nextAnswers)
+{
+    private const int MostDays = 3650;
+
+    public void CarryOut(string player, Form form)
+    {
+        if (player == "")
+            nextAnswers.Set(form.Text("action"), Members(form.Find("members") ?? ""));
+        else
+            players.Change(player, changed => Change(changed, form));
+    }
+
+    private static JsonObject Members(string text)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            return [];
+        try
+        {
+            return JsonNode.Parse(text, documentOptions: new JsonDocumentOptions { AllowDuplicateProperties = false }) as JsonObject
+                ?? throw new Refusal("The members must be a JSON object.");
+        }
+        catch (JsonException broken)
+        {
+            throw new Refusal($"The members can't be read: {broken.Message}");
+        }
+    }
+
+    private Player Change(Player player, Form form)
+    {
+        player.Energy = Amount(form, "energy");
+        player.Diamonds = Amount(form, "diamonds");
+        if (!DateOnly.TryParseExact(form.Text("day"), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day))
+            throw new Refusal("The day must be written like 2026-01-31.");
+        foreach (var book in library.BooksOf(player))
+        {
+            var reading = new Reading(player, book, library, clock);
+            if (form.FindNumber($"energy-{book.Key}") is not null)
+                reading.Save.Energy = Amount(form, $"energy-{book.Key}");
+            if (form.FindNumber($"chapter-{book.Key}") is { } chapter)
+                reading.JumpTo(chapter);
+        }
+        // Last, so that a new day fills up the energy just set.
+        player.DaysAhead += day.DayNumber - Reading.Today(player, clock).DayNumber;
+        return Math.Abs(player.DaysAhead) <= MostDays ? player : throw new Refusal("That day is too far away.");
+    }
+
+    private static int Amount(Form form, string name) =>
+        form.Number(name) is >= 0 and < 1_000_000 and var amount ? amount : throw new Refusal($"\"{name}\" must lie between 0 and 999999.");
+}

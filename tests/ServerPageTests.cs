@@ -1,0 +1,77 @@
+using System.Net;
+using System.Text.RegularExpressions;
+
+namespace Corvelle.Tests;
+
+/// <summary>The page that sets what a reader has, used like a browser does.</summary>
+public sealed class ServerPageTests
+{
+    private readonly HttpClient _browser = new();
+    private TestReader _reader = null!;
+    private string _id = "";
+
+    [SetUp]
+    public void Start()
+    {
+        _reader = new TestReader();
+        _id = (string)_reader.Ask("getid")["id"]!;
+    }
+
+    [TearDown]
+    public void Stop() => _reader.Dispose();
+
+    [OneTimeTearDown]
+    public void Close() => _browser.Dispose();
+
+    [Test]
+    public void It_sets_energy_diamonds_day_and_progress()
+    {
+        Assert.That(Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
+        var step = _reader.Ask("histoire_spendenergie", $"bk=101&id={_id}&chapitre=2&scene=1&phrase=1&next=2");
+        Assert.That((string?)step["ok"], Is.EqualTo("0"));
+        Assert.That((string?)step["energie"], Is.EqualTo("0"), "out of energy, at the second chapter");
+        Assert.That((string?)_reader.Ask("connect", $"id={_id}")["diam"], Is.EqualTo("7"));
+
+        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
+        Assert.That((string?)_reader.Ask("connect", $"bk=101&id={_id}")["energie"], Is.EqualTo("100"), "a new day");
+    }
+
+    [Test]
+    public void It_adds_members_to_the_next_answer_only()
+    {
+        Assert.That(Send("/", """action=config&members={"noFX":true}"""), Is.EqualTo(HttpStatusCode.OK));
+        Assert.That((bool?)_reader.Ask("config")["noFX"], Is.True);
+        Assert.That(_reader.Ask("config").ContainsKey("noFX"), Is.False);
+    }
+
+    [TestCase("[1]")]
+    [TestCase("{")]
+    [TestCase("""{"a":1,"a":2}""")]
+    public void Members_that_cannot_be_read_are_refused(string members) =>
+        Assert.That(Send("/", $"action=config&members={members}"), Is.EqualTo(HttpStatusCode.BadRequest));
+
+    [Test]
+    public void A_form_of_another_site_changes_nothing()
+    {
+        Assert.That(Send("/", """action=config&members={"noFX":true}""", ticket: "guessed"), Is.EqualTo(HttpStatusCode.BadRequest));
+        Assert.That(_reader.Ask("config").ContainsKey("noFX"), Is.False);
+    }
+
+    [TestCase("elsewhere.example", HttpStatusCode.Forbidden)]
+    [TestCase("localhost", HttpStatusCode.OK)]
+    public void It_answers_only_under_an_address_of_this_machine(string host, HttpStatusCode expected)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, _reader.Address) { Headers = { Host = host } };
+        using var response = _browser.Send(request);
+        Assert.That(response.StatusCode, Is.EqualTo(expected));
+    }
+
+    private HttpStatusCode Send(string path, string form, string? ticket = null)
+    {
+        var page = _browser.GetStringAsync(_reader.Address).GetAwaiter().GetResult();
+        ticket ??= Regex.Match(page, "name=\"ticket\" value=\"(.+?)\"").Groups[1].Value;
+        var fields = $"{form}&ticket={ticket}".Split('&').Select(field => field.Split('=', 2)).Select(field => KeyValuePair.Create(field[0], field[1]));
+        using var response = _browser.PostAsync(new Uri(new Uri(_reader.Address), path), new FormUrlEncodedContent(fields)).GetAwaiter().GetResult();
+        return response.StatusCode;
+    }
+}
