@@ -20,6 +20,6 @@ if (options.AsksForHelp)
 using var window = new WindowHost("Corvelle");
 if (options.DataFolder is { } folder)
     Services.Set(new DataFolder(folder));
-Scenes.Define("first", FirstPicture.Build);
+Scenes.Define("first", () => [FirstPicture.Template()]);
 Scenes.Load("first");
 return window.Run();

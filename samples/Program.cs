@@ -1,1 +1,50 @@
-Console.WriteLine("Samples");
+using Corvelle.Engine;
+using Corvelle.Samples;
+
+const string help = """
+    ./sample                   opens the browser of samples
+    ./sample NAME              opens one of them
+    ./sample --pictures DIR    writes what each shows as PNG files into DIR, without a display; with a NAME only its own
+    """;
+
+if (args is ["--help"])
+{
+    Console.WriteLine(help);
+    return 0;
+}
+string? folder = null;
+var names = new List<string>(args);
+if (names.IndexOf("--pictures") is >= 0 and var at)
+{
+    folder = names.ElementAtOrDefault(at + 1);
+    if (folder == null)
+        return Refuse("--pictures needs a folder.");
+    names.RemoveRange(at, 2);
+}
+if (names.Count > 1)
+    return Refuse("One sample at a time, please.");
+var chosen = Sample.All.Where(sample => names.Count == 0 || sample.Name.Equals(names[0], StringComparison.OrdinalIgnoreCase)).ToList();
+if (chosen.Count == 0)
+    return Refuse($"There is no sample \"{names[0]}\". There are: {string.Join(", ", Sample.All)}.");
+
+// Samples write as the app does: into a folder that goes with them.
+var data = Directory.CreateTempSubdirectory("corvelle-samples-");
+try
+{
+    if (folder != null)
+        return Pictures.Write(chosen, folder, data.FullName);
+    using var window = new WindowHost("Corvelle: samples");
+    Services.Set(new DataFolder(data.FullName));
+    Browser.Show(chosen[0].Name, isListOpen: names.Count == 0);
+    return window.Run();
+}
+finally
+{
+    data.Delete(recursive: true);
+}
+
+static int Refuse(string why)
+{
+    Console.Error.WriteLine($"{why}\n\n{help}");
+    return 2;
+}

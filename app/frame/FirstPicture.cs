@@ -6,11 +6,11 @@ namespace Corvelle;
 /// <summary>A lamp in the dark: what a newcomer sees first.</summary>
 internal static class FirstPicture
 {
-    public static IEnumerable<SceneObject> Build()
+    public static SceneObject Template()
     {
         var night = new SceneObject("Night") { Components = { new LampLight() } };
         night.Rect.Fill();
-        yield return new SceneObject("FirstPicture")
+        return new SceneObject("FirstPicture")
         {
             Components = { new Canvas(), new CanvasScaler() },
             Children = { night },

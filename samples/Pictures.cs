@@ -1,0 +1,34 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle.Samples;
+
+/// <summary>Plays samples without a window and keeps what they show.</summary>
+internal static class Pictures
+{
+    /// <returns>How many samples had something to complain about.</returns>
+    public static int Write(IEnumerable<Sample> samples, string folder, string data)
+    {
+        Directory.CreateDirectory(folder);
+        return samples.Count(sample => !Write(sample, folder, data));
+    }
+
+    private static bool Write(Sample sample, string folder, string data)
+    {
+        using var host = new HeadlessHost();
+        Services.Set(new DataFolder(data));
+        bool isSound = true;
+        PlatformLog.Instance.Written += message => isSound &= message.Severity < Severity.Error;
+        sample.Camera = name =>
+        {
+            string file = Path.Join(folder, $"{name}.png");
+            using var picture = host.Picture();
+            using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+            File.WriteAllBytes(file, png.AsSpan());
+            Console.WriteLine(file);
+        };
+        Scenes.Instance.Survivors.Add(sample.Build());
+        host.Play(sample.Steps());
+        return isSound;
+    }
+}
