@@ -31,7 +31,15 @@ public class Picture : Graphic, IContentSize
         }
     }
 
-    public SpriteShape Shape { get => _look.Shape; set => Change(_look with { Shape = value }); }
+    public SpriteShape Shape
+    {
+        get => _look.Shape;
+        set
+        {
+            Change(_look with { Shape = value });
+            TellLayout();
+        }
+    }
 
     /// <summary>How much of a filled picture is seen, from 0 to 1.</summary>
     public float Fill { get => _look.Fill; set => Change(_look with { Fill = Math.Clamp(value, 0, 1) }); }
@@ -68,6 +76,8 @@ public class Picture : Graphic, IContentSize
 
     /// <summary>The sprite's own size in canvas units; none without a sprite.</summary>
     public Vector2? NativeSize => _sprite?.Size * UnitsPerPixel;
+
+    bool IContentSize.HasContentSize => _sprite != null && Shape is SpriteShape.Simple or SpriteShape.Filled;
 
     float IContentSize.PreferredWidth => NativeSize?.X ?? 0;
 

@@ -14,9 +14,12 @@ public sealed class ScreenRect
     private Vector2 _pivot = new(0.5f);
     private Vector2 _anchored;
     private Vector2 _delta;
+    private Vector2 _given;                      // the size delta without what layout groups made of it
+    private Vector2 _size;                       // kept up to date, as it is read far more often than changed
     private Vector2 _scale = Vector2.One;
     private float _rotation;
     private float _z;
+    private Wish _wish = new();
 
     internal ScreenRect(SceneObject owner) => _owner = owner;
 
@@ -47,7 +50,7 @@ public sealed class ScreenRect
             Layout.Settle(_owner);
             return _delta;
         }
-        set => Set(ref _delta, value);
+        set => SetDelta(value);
     }
 
     /// <summary>From the anchor point to the pivot.</summary>
@@ -76,14 +79,26 @@ public sealed class ScreenRect
         get
         {
             Layout.Settle(_owner);
-            return PlainSize;
+            return _size;
         }
-        set => SizeDelta = value - (_anchorMax - _anchorMin) * ParentSize;
+        set => SetDelta(value - Stretch);
     }
 
-    public float Width { get => Size.X; set => Size = new(value, Size.Y); }
+    public float Width { get => Size.X; set => SetDelta(_delta with { X = value - Stretch.X }); }
 
-    public float Height { get => Size.Y; set => Size = new(Size.X, value); }
+    public float Height { get => Size.Y; set => SetDelta(_delta with { Y = value - Stretch.Y }); }
+
+    /// <summary>From the left anchor to the left side. Setting one side leaves the others.</summary>
+    public float Left { get => LowerLeft.X; set => SetSides(LowerLeft with { X = value }, UpperRight); }
+
+    /// <summary>From the lower side's anchor up to that side.</summary>
+    public float Bottom { get => LowerLeft.Y; set => SetSides(LowerLeft with { Y = value }, UpperRight); }
+
+    /// <summary>From the right side to its anchor.</summary>
+    public float Right { get => -UpperRight.X; set => SetSides(LowerLeft, UpperRight with { X = -value }); }
+
+    /// <summary>From the upper side up to its anchor.</summary>
+    public float Top { get => -UpperRight.Y; set => SetSides(LowerLeft, UpperRight with { Y = -value }); }
 
     /// <summary>From the parent's pivot to this one.</summary>
     public Vector2 LocalPosition
@@ -93,17 +108,17 @@ public sealed class ScreenRect
             Layout.Settle(_owner);
             return PlainLocalPosition;
         }
-        set => AnchoredPosition = value - LocalOfAnchor;
+        set
+        {
+            Layout.Settle(_owner);
+            AnchoredPosition = value - LocalOfAnchor;
+        }
     }
 
     /// <summary>The pivot in pixels of the screen, or in units of the stage.</summary>
     public Vector2 WorldPosition
     {
-        get
-        {
-            Layout.Settle(_owner);
-            return ToWorld.Translation;
-        }
+        get => ToWorld.Translation;
         set => LocalPosition = _owner.Parent is { } parent && Matrix3x2.Invert(parent.Rect.ToWorld, out var back)
             ? Vector2.Transform(value, back)
             : value;
@@ -118,18 +133,49 @@ public sealed class ScreenRect
     /// <summary>Width and height in the world, before any rotation.</summary>
     public Vector2 WorldExtent => Vector2.Abs(Size * WorldScale);
 
+    /// <summary>The turns of all above and its own, in degrees.</summary>
+    public float WorldRotation => _rotation + (_owner.Parent?.Rect.WorldRotation ?? 0);
+
     /// <summary>From this rectangle, seen from its pivot, to the world.</summary>
     public Matrix3x2 ToWorld
     {
         get
         {
             Layout.Settle(_owner);
-            return _owner.Parent is { } parent ? ToParent * parent.Rect.ToWorld : ToParent;
+            return PlainToWorld;
         }
     }
 
+    /// <summary>The size as fractions of the root canvas's. Like <see cref="CornerOnCanvas"/> it leaves out what scales and turns it: that may be on its way.</summary>
+    public Vector2 SizeOnCanvas { get => Size / Root._size; set => Size = value * Root._size; }
+
+    /// <summary>The lower left corner, as fractions of the root canvas.</summary>
+    public Vector2 CornerOnCanvas
+    {
+        get
+        {
+            Layout.Settle(_owner);
+            return (OnRoot - _pivot * _size) / Root._size;
+        }
+        set => AnchoredPosition += (value - CornerOnCanvas) * Root._size;
+    }
+
     /// <summary>The size by the numbers as they stand, without asking the layout.</summary>
-    internal Vector2 PlainSize => (_anchorMax - _anchorMin) * ParentSize + _delta;
+    internal Vector2 PlainSize => _size;
+
+    /// <summary>The size that the program gave it, whatever a layout group has made of it.</summary>
+    internal Vector2 OwnSize => Span == Vector2.Zero ? _given : Vector2.Max(_size, Vector2.Zero);
+
+    /// <summary>What the layout knows of this object, see <see cref="Layout"/>.</summary>
+    internal ref Wish Wish => ref _wish;
+
+    /// <summary>Its group or fitter has to work.</summary>
+    internal bool IsDue { get; set; }
+
+    /// <summary>It, or something below, is due.</summary>
+    internal bool IsOnWay { get; set; }
+
+    internal bool IsSettling { get; set; }
 
     internal Matrix3x2 ToParent
     {
@@ -143,46 +189,107 @@ public sealed class ScreenRect
         }
     }
 
-    private Vector2 PlainLocalPosition => _anchored + LocalOfAnchor;
+    private Vector2 Span => _anchorMax - _anchorMin;
 
-    private Vector2 ParentSize => _owner.Parent?.Rect.PlainSize ?? Vector2.Zero;
+    private Vector2 ParentSize => _owner.Parent?.Rect._size ?? Vector2.Zero;
 
-    private Vector2 LocalOfAnchor
+    /// <summary>The part of the size that comes from the parent's.</summary>
+    private Vector2 Stretch
     {
         get
         {
-            if (_owner.Parent?.Rect is not { } parent)
+            if (Span == Vector2.Zero)
                 return Vector2.Zero;
-            return (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent.PlainSize;
+            Layout.Settle(_owner);
+            return Span * ParentSize;
         }
     }
+
+    private Vector2 PlainLocalPosition => _anchored + LocalOfAnchor;
+
+    private Matrix3x2 PlainToWorld => _owner.Parent is { } parent ? ToParent * parent.Rect.PlainToWorld : ToParent;
+
+    private Vector2 LocalOfAnchor =>
+        _owner.Parent?.Rect is { } parent ? (_anchorMin + Span * _pivot - parent._pivot) * parent._size : Vector2.Zero;
+
+    private Vector2 LowerLeft => AnchoredPosition - _delta * _pivot;
+
+    private Vector2 UpperRight => AnchoredPosition + _delta * (Vector2.One - _pivot);
+
+    private ScreenRect Root => _owner.Parent?.Rect.Root ?? this;
+
+    /// <summary>The pivot, from the root's lower left corner.</summary>
+    private Vector2 OnRoot => _owner.Parent is { } parent ? PlainLocalPosition + parent.Rect.OnRoot : _pivot * _size;
 
     /// <summary>Ties all four sides to the parent's, with these distances.</summary>
     public void Fill(float left = 0, float right = 0, float top = 0, float bottom = 0)
     {
         AnchorMin = Vector2.Zero;
         AnchorMax = Vector2.One;
-        SizeDelta = new(-left - right, -top - bottom);
-        AnchoredPosition = new(left * (1 - _pivot.X) - right * _pivot.X, bottom * (1 - _pivot.Y) - top * _pivot.Y);
+        SetSides(new(left, bottom), new(-right, -top));
     }
 
     /// <summary>Moves the pivot and leaves the rectangle where it is.</summary>
     public void MovePivot(Vector2 pivot)
     {
-        var shift = (pivot - _pivot) * Size;
-        var (before, turn) = (AnchoredPosition, ToParent with { M31 = 0, M32 = 0 });
-        var anchorShift = (_anchorMax - _anchorMin) * (pivot - _pivot) * ParentSize;
+        Layout.Settle(_owner);
+        var shift = (pivot - _pivot) * _size;
+        var turn = ToParent with { M31 = 0, M32 = 0 };
+        var anchorShift = Span * (pivot - _pivot) * ParentSize;
+        var before = _anchored;
         Pivot = pivot;
         AnchoredPosition = before + Vector2.Transform(shift, turn) - anchorShift;
     }
 
     /// <summary>A point of the world as seen from this rectangle's lower left corner.</summary>
     public Vector2 FromWorld(Vector2 point) =>
-        Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) + _pivot * PlainSize : Vector2.Zero;
+        Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) + _pivot * _size : Vector2.Zero;
 
     /// <summary>From the box that is drawn – origin in the upper left corner, y downwards – to the parent's pivot.</summary>
     internal Matrix3x2 BoxToParent(Vector2 size) =>
         new Matrix3x2(1, 0, 0, -1, -_pivot.X * size.X, (1 - _pivot.Y) * size.Y) * ToParent;
+
+    /// <summary>The parent is another one, or has another size.</summary>
+    internal void Follow()
+    {
+        var size = Span * ParentSize + _delta;
+        if (size == _size)
+            return;
+        _size = size;
+        _owner.Touch();
+        Layout.Resized(_owner);
+        foreach (var child in _owner.Children)
+            child.Rect.Follow();
+    }
+
+    /// <summary>Where a layout group puts it: its upper left corner, counted from the parent's and downwards.</summary>
+    internal void Place(Vector2 corner, Vector2 size)
+    {
+        _given = OwnSize;
+        _anchorMin = _anchorMax = new(0, 1);
+        _delta = size;
+        Follow();
+        Move(ref _anchored, new(corner.X + size.X * _pivot.X, -(corner.Y + size.Y * (1 - _pivot.Y))));
+    }
+
+    internal void Fit(AspectFitter fitter)
+    {
+        _delta = fitter.Fit(_size) - Span * ParentSize;
+        Follow();
+    }
+
+    private void SetSides(Vector2 lowerLeft, Vector2 upperRight)
+    {
+        SetDelta(upperRight - lowerLeft);
+        AnchoredPosition = lowerLeft + _delta * _pivot;
+    }
+
+    private void SetDelta(Vector2 value)
+    {
+        // A side that is only written back stays the layout's.
+        _given = new(value.X == _delta.X ? _given.X : value.X, value.Y == _delta.Y ? _given.Y : value.Y);
+        Set(ref _delta, value);
+    }
 
     private void Set(ref Vector2 field, Vector2 value)
     {
@@ -190,6 +297,7 @@ public sealed class ScreenRect
             return;
         field = value;
         _owner.Touch();
+        Follow();
         Layout.Changed(_owner);
     }
 
@@ -198,7 +306,6 @@ public sealed class ScreenRect
         if (field.Equals(value))
             return;
         field = value;
-        _owner.Touch();
-        Layout.Moved(_owner);
+        (_owner.Parent ?? _owner).Touch();       // seen from inside nothing has moved
     }
 }

@@ -30,6 +30,7 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
             throw new InvalidOperationException($"\"{child.Name}\" already has a place. Use MoveTo.");
         _items = [.. _items[..index], child, .. _items[index..]];
         child.Parent = _parent;
+        child.Rect.Follow();
         Layout.Changed(child);
         _parent.Touch();
         if (_parent.Scene == null)

@@ -35,6 +35,7 @@ public abstract class Component
         {
             if (_enabled == value)
                 return;
+            Layout.Switching(this);
             _enabled = value;
             if (_created && Owner.ActiveInTree)
                 SetRunning(value);

@@ -56,6 +56,9 @@ public abstract class Host : IDisposable
 
     internal Painter Painter { get; } = new();
 
+    /// <summary>Something in the living scenes has to be laid out.</summary>
+    internal bool IsLayoutDue { get; set; }
+
     /// <summary>Ends the program the normal way, after this frame.</summary>
     public void Quit(int exitCode = 0)
     {

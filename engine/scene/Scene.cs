@@ -38,6 +38,7 @@ public sealed class Scene(string name)
     {
         _roots = [.. _roots, root];
         root.Enter(this);
+        root.Rect.Follow();
         root.Touch();
         Layout.Changed(root);
     }

@@ -109,7 +109,7 @@ public sealed class SceneObject
     /// <param name="keepPlace">It stays where it is on the screen or stage.</param>
     public void MoveTo(SceneObject? parent, bool keepPlace = false)
     {
-        var (position, scale) = keepPlace ? (Rect.WorldPosition, Rect.WorldScale) : default;
+        var (position, scale, rotation, size) = keepPlace ? (Rect.WorldPosition, Rect.WorldScale, Rect.WorldRotation, Rect.Size) : default;
         var scene = parent == null ? Scene : parent.Scene;
         Detach();
         if (parent != null)
@@ -118,9 +118,11 @@ public sealed class SceneObject
             scene?.Add(this);
         if (!keepPlace)
             return;
-        Rect.WorldPosition = position;
         var above = Parent?.Rect.WorldScale ?? Vector2.One;
         Rect.Scale = new(above.X == 0 ? 0 : scale.X / above.X, above.Y == 0 ? 0 : scale.Y / above.Y);
+        Rect.Rotation = rotation - (Parent?.Rect.WorldRotation ?? 0);
+        Rect.Size = size;
+        Rect.WorldPosition = position;
     }
 
     /// <summary>Keeps the object when its scene ends.</summary>

@@ -1,0 +1,155 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Sizes and places for the children of a group. Everything is a tower of lines: a row is one line, a column has
+/// a line for each child. Widths are settled before heights, because text wraps at the width it gets.
+/// </summary>
+internal sealed class Arrangement(LayoutGroup group)
+{
+    private const float Tolerance = 0.1f;        // canvas sizes are rounded: a row that fits exactly must not wrap
+
+    private readonly List<SceneObject> _children = [];
+    private readonly List<Extent> _widths = [];
+    private readonly List<Extent> _heights = [];
+    private readonly List<Range> _lines = [];
+    private readonly List<Extent> _lineHeights = [];
+
+    /// <summary>The widest line with padding, if each child has the width it wants.</summary>
+    public float WidestLine { get; private set; }
+
+    private float Sides => group.Padding.Left + group.Padding.Right;
+
+    private float Ends => group.Padding.Top + group.Padding.Bottom;
+
+    /// <summary>The width at which no row has to wrap.</summary>
+    public float PreferredWidth()
+    {
+        BreakIntoLines(float.PositiveInfinity);
+        return WidestLine;
+    }
+
+    /// <summary>Settles all widths for this one and tells the height that comes of them.</summary>
+    public float PreferredHeight(float width)
+    {
+        BreakIntoLines(width - Sides);
+        _heights.Clear();
+        _lineHeights.Clear();
+        float height = Ends + Gaps(_lines.Count);
+        foreach (var line in _lines)
+        {
+            var widths = CollectionsMarshal.AsSpan(_widths)[line];
+            Share(widths, width - Sides - Gaps(widths.Length), group.Widths);
+            var tallest = new Extent();
+            for (int i = line.Start.Value; i < line.End.Value; i++)
+            {
+                var wanted = Wishes.Height(_children[i], _widths[i].Size, group.Heights);
+                _heights.Add(wanted);
+                tallest.Min = Math.Max(tallest.Min, wanted.Min);
+                tallest.Wanted = Math.Max(tallest.Wanted, wanted.Wanted);
+                tallest.Flexible = Math.Max(tallest.Flexible, wanted.Flexible);
+            }
+            _lineHeights.Add(tallest);
+            height += tallest.Wanted;
+        }
+        return height;
+    }
+
+    /// <summary>Puts the children in place, with the widths that <see cref="PreferredHeight"/> has settled.</summary>
+    public void Place(Vector2 size)
+    {
+        var heights = CollectionsMarshal.AsSpan(_lineHeights);
+        float room = size.Y - Ends - Gaps(heights.Length);
+        Share(heights, room, group.Heights);
+        float top = group.Padding.Top + Left(heights, room) * (1 - group.Alignment.Y);
+        for (int i = 0; i < heights.Length; i++)
+        {
+            PlaceLine(_lines[i], size.X - Sides, top, heights[i].Size);
+            top += heights[i].Size + group.Spacing;
+        }
+    }
+
+    private void PlaceLine(Range line, float width, float top, float lineHeight)
+    {
+        var widths = CollectionsMarshal.AsSpan(_widths)[line];
+        float left = group.Padding.Left + Left(widths, width - Gaps(widths.Length)) * group.Alignment.X;
+        for (int i = line.Start.Value; i < line.End.Value; i++)
+        {
+            var wanted = _heights[i];
+            float height = wanted.Wanted;
+            if (group.Heights == ChildSize.Fit)
+                height = wanted.Flexible > 0 ? Math.Max(wanted.Min, lineHeight) : Math.Min(height, lineHeight);
+            float down = (lineHeight - height) * (1 - group.Alignment.Y);
+            _children[i].Rect.Place(new(left, top + down), new(_widths[i].Size, height));
+            left += _widths[i].Size + group.Spacing;
+        }
+    }
+
+    private void BreakIntoLines(float width)
+    {
+        _children.Clear();
+        _widths.Clear();
+        _lines.Clear();
+        WidestLine = 0;
+        float used = 0;
+        int first = 0;
+        foreach (var child in group.Owner.Children)
+        {
+            if (!child.Active)
+                continue;
+            var wanted = Wishes.Width(child, group.Widths);
+            bool isFull = group.Flow == Flow.Column || (group.Flow == Flow.Wrap && used + wanted.Wanted > width + Tolerance);
+            if (isFull && _children.Count > first)
+            {
+                _lines.Add(first.._children.Count);
+                (first, used) = (_children.Count, 0);
+            }
+            _children.Add(child);
+            _widths.Add(wanted);
+            WidestLine = Math.Max(WidestLine, used + wanted.Wanted);
+            used += wanted.Wanted + group.Spacing;
+        }
+        if (_children.Count > first)
+            _lines.Add(first.._children.Count);
+        WidestLine += Sides;
+    }
+
+    private float Gaps(int count) => Math.Max(0, count - 1) * group.Spacing;
+
+    private static float Left(Span<Extent> parts, float room)
+    {
+        foreach (ref var part in parts)
+            room -= part.Size;
+        return room;
+    }
+
+    /// <summary>Gives each the size it wants, or with <see cref="ChildSize.Fit"/> a share of the whole room.</summary>
+    private static void Share(Span<Extent> parts, float room, ChildSize how)
+    {
+        float flexible = 0, spare = 0;
+        foreach (ref var part in parts)
+        {
+            part.Size = part.Wanted;
+            flexible += part.Flexible;
+            spare += part.Wanted - part.Min;
+        }
+        if (how != ChildSize.Fit)
+            return;
+        float left = Left(parts, room);
+        foreach (ref var part in parts)
+        {
+            if (left > 0 && flexible > 0)
+                part.Size += left * part.Flexible / flexible;
+            else if (left < 0 && spare > 0)
+                part.Size -= Math.Min(-left, spare) * (part.Wanted - part.Min) / spare;
+        }
+    }
+}
+
+/// <summary>A width or a height while it is being settled.</summary>
+internal struct Extent
+{
+    public float Min, Wanted, Flexible, Size;
+}
