@@ -2,7 +2,7 @@ using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
-public sealed class SampleTests : EngineTest
+public sealed class SampleTests : AppTest
 {
     [TestCaseSource(typeof(Sample), nameof(Sample.All))]
     public void Plays_through(object sample)

@@ -1,0 +1,14 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The reader's saves, and which of them is played.</summary>
+internal sealed class SavesManager
+{
+    /// <summary>Another save is played now.</summary>
+    public event Callback? onSwitchActiveProfile;
+
+    public static SavesManager Instance => Services.Get<SavesManager>();
+
+    internal void TellActiveProfileSwitched() => onSwitchActiveProfile?.Invoke();
+}

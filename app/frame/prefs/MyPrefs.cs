@@ -1,0 +1,23 @@
+using System.Diagnostics.CodeAnalysis;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The way to everything that the app remembers between runs. <see cref="VantorPrefs"/> has the keys.</summary>
+internal static class MyPrefs
+{
+    public static bool HasKey(string key) => PreferenceStore.Instance.Has(key);
+
+    public static int GetInt(string key, int otherwise = 0) => PreferenceStore.Instance.GetInt(key, otherwise);
+
+    [return: NotNullIfNotNull(nameof(otherwise))]
+    public static string? GetString(string key, string? otherwise = "") =>
+        PreferenceStore.Instance.Has(key) ? PreferenceStore.Instance.GetText(key, otherwise ?? "") : otherwise;
+
+    public static void SetInt(string key, int value) => PreferenceStore.Instance.Set(key, value);
+
+    /// <summary>Null deletes the entry; the empty text is a value.</summary>
+    public static void SetString(string key, string? value) => PreferenceStore.Instance.Set(key, value);
+
+    public static void DeleteKey(string key) => PreferenceStore.Instance.Delete(key);
+}

@@ -1,0 +1,92 @@
+namespace Corvelle;
+
+/// <summary>
+/// What makes one build differ from another. The game server changes some of it at each start, in place.
+/// </summary>
+internal sealed class ConfigSettingsAsset
+{
+    public const string Path = "Config Settings";
+
+    internal bool testBuild;
+    internal bool aioBuild;
+    internal bool previewBuild;
+    internal bool debugToolsOnTest = true;
+    internal required string appName;
+    internal required string appDisplayName;
+    internal string bundleVersion = CurrentBundleVersion.version;
+    internal required string bundleID;
+    internal string iosID = "";
+    internal string drevonId = "";
+    internal string drevonUrlDev = "";
+    internal string drevonUrlProd = "";
+    internal string appFlyerDevKey = "";
+    internal string supportEmail = "";
+    internal string? hostToUse;
+
+    /// <summary>The game server's address, ending in "/".</summary>
+    internal string host = "";
+
+    internal bool remoteConfigForceUseLocalStaticConfig;
+    internal bool praxonTovricEnabled = true;
+
+    /// <summary>How the reader reaches the support: "mail", "tovric" or an address with gaps to fill.</summary>
+    internal string? tovric;
+
+    internal bool useFX = true;
+    internal bool useHighlightCharacters = true;
+    internal bool useLooks = true;
+
+    /// <summary>Unix seconds, -1 when nothing is announced.</summary>
+    internal long maintenanceStartTimeStamp = -1;
+    internal long maintenanceEndTimeStamp = -1;
+
+    internal bool dailyRewardAvailable;
+    internal int dailyRewardValue = 20;
+    internal bool enableSaveTransfer;
+    internal int incentiveStoriesPopupID = 1;
+    internal bool secretScenesUseFreeReading;
+    internal bool vibrationSettings = true;
+
+    /// <summary>The codes that the server offers, in lower case; none before it has answered.</summary>
+    internal string[]? languages;
+
+    /// <summary>Effects are part of this build, and the reader hasn't switched them off.</summary>
+    public bool canFX
+    {
+        get => useFX && MyPrefs.GetInt(VantorPrefs.DEVICE_FX_DISABLED) == 0;
+        set => MyPrefs.SetInt(VantorPrefs.DEVICE_FX_DISABLED, value ? 0 : 1);
+    }
+
+    public bool PreviewBuild => previewBuild;
+
+    public string[]? Languages => languages;
+
+    public string BaseHost => host;
+
+    /// <summary>The address as it was when it was first asked for; requests go to <see cref="BaseHost"/>.</summary>
+    public string? Host
+    {
+        get => hostToUse ??= host;
+        set => hostToUse = value;
+    }
+
+    /// <summary>The server of the multi-story app, ending in "/".</summary>
+    public string AIOHost { get; internal set; } = "";
+
+    /// <summary>The app with the whole library.</summary>
+    public static ConfigSettingsAsset MultiStory() => new()
+    {
+        aioBuild = true,
+        appName = "Main",
+        appDisplayName = "Corvelle",
+        bundleID = "app.corvelle.main",
+    };
+
+    /// <summary>The app with one game.</summary>
+    public static ConfigSettingsAsset SingleStory() => new()
+    {
+        appName = "Lantern",
+        appDisplayName = "The Lantern Keeper",
+        bundleID = "app.corvelle.saltlight.lantern",
+    };
+}
