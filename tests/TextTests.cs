@@ -52,9 +52,10 @@ public sealed class TextTests : EngineTest
         var places = Enumerable.Range(0, 80).Select(i => whole.CaretAt(i)).ToArray();
         for (int cut = 0; cut <= Text.Length; cut++)
         {
-            if (Text.LastIndexOf('<', Math.Max(0, cut - 1)) > Text.LastIndexOf('>', Math.Max(0, cut - 1)))
-                continue;
-            typed.Text = $"{Text[..cut]}<color=#FFFFFF00>{Text[cut..]}</color>";
+            string shown = Text[..cut];
+            if (shown.LastIndexOf('<') > shown.LastIndexOf('>'))
+                continue;    // inside a tag
+            typed.Text = $"{shown}<color=#FFFFFF00>{Text[cut..]}</color>";
             Assert.That(Enumerable.Range(0, 80).Select(i => typed.CaretAt(i)), Is.EqualTo(places), typed.Text);
         }
     }
