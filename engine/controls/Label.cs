@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 
 namespace Corvelle.Engine;
 
@@ -50,13 +51,26 @@ public sealed class Label : Graphic, IContentSize
     {
         get
         {
-            var size = Rect.PlainSize;
-            _block.SetBox(size.X, size.Y);
+            TakeBox();
             return _block.Overhang;
         }
     }
 
     public float PreferredHeight(float width) => _block.PreferredHeight(width);
+
+    /// <summary>Where a caret before this character stands, from the box's upper left corner. Characters are counted without tags.</summary>
+    public Caret CaretAt(int index)
+    {
+        TakeBox();
+        return _block.CaretAt(index);
+    }
+
+    /// <summary>The place between two characters that is nearest to a point of the box, y downwards.</summary>
+    public int IndexAt(Vector2 point)
+    {
+        TakeBox();
+        return _block.IndexAt(point.X, point.Y);
+    }
 
     protected internal override void Draw(in DrawContext context)
     {
@@ -65,6 +79,12 @@ public sealed class Label : Graphic, IContentSize
     }
 
     protected override void OnDestroy() => _block.Dispose();
+
+    private void TakeBox()
+    {
+        var size = Rect.PlainSize;
+        _block.SetBox(size.X, size.Y);
+    }
 
     private void Change(string text, TextStyle style)
     {

@@ -70,7 +70,8 @@ public sealed unsafe class WindowHost : Host
         }
         var area = new SDL_Rect { x = (int)caret.X, y = (int)(ScreenSize.Y - caret.Y), w = 2, h = 2 };
         SDL_SetTextInputArea(_window, &area, 0);
-        SDL_StartTextInput(_window);
+        if (!SDL_TextInputActive(_window))
+            SDL_StartTextInput(_window);         // starting anew would throw away what is being composed
     }
 
     public override void SetScreenSize(int width, int height) => SDL_SetWindowSize(_window, width, height);

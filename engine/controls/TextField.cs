@@ -1,0 +1,211 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// A line that the reader types. The program gives it a ground and puts <see cref="TextArea"/> on it, at the place and size
+/// of the words; a text that is longer scrolls in there.
+/// </summary>
+public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
+{
+    private readonly LineEditor _editor = new();
+    private readonly TextMarks _marks = new() { CatchesPointer = false };
+    private readonly SceneObject _line;
+    private string _composing = "";
+    private float _scrolled;
+    private bool _isSelecting;
+
+    public TextField()
+    {
+        _line = new SceneObject("Line") { Components = { _marks, Label } };
+        var hint = new SceneObject("Placeholder") { Components = { Placeholder } };
+        TextArea = new SceneObject("Text") { Components = { new Mask() }, Children = { hint, _line } };
+        hint.Rect.Fill();
+        _line.Rect.Fill();
+    }
+
+    /// <summary>Shows the text; its style is the program's.</summary>
+    public Label Label { get; } = new() { CatchesPointer = false };
+
+    /// <summary>What is there while the text is empty.</summary>
+    public Label Placeholder { get; } = new() { CatchesPointer = false };
+
+    public SceneObject TextArea { get; }
+
+    public Color CaretColor { get => _marks.Color; set => _marks.Color = value; }
+
+    public Color SelectionColor { get => _marks.SelectionColor; set => _marks.SelectionColor = value; }
+
+    /// <summary>In whole characters; 0 for none.</summary>
+    public int CharacterLimit { get => _editor.Limit; set => _editor.Limit = value; }
+
+    /// <summary>Writing another text tells <see cref="Changed"/>, as typing does.</summary>
+    public string Text { get => _editor.Text; set => Edit(() => _editor.Replace(value)); }
+
+    /// <summary>May write the field again: to take out what no font can draw.</summary>
+    public Action<string>? Changed { get; set; }
+
+    /// <summary>Enter was pressed.</summary>
+    public Action<string>? Submitted { get; set; }
+
+    /// <summary>Writes the text without telling <see cref="Changed"/>.</summary>
+    public void SetQuietly(string text)
+    {
+        _editor.Replace(text);
+        Show();
+    }
+
+    void IPointerDown.OnPointerDown(PointerEvent e)
+    {
+        if (!IsInteractable)
+            return;
+        Selection.Current = Owner;
+        _editor.MoveTo(PlaceAt(e.Position), selects: Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
+        _isSelecting = true;
+        Show();
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent e) => _isSelecting = false;
+
+    // A drag here selects, from the first letter on and not only past the threshold. A list around must not hear of it.
+    void IBeginDrag.OnBeginDrag(PointerEvent e) => e.IsUsed = true;
+
+    void IDrag.OnDrag(PointerEvent e) => e.IsUsed = true;
+
+    void IEndDrag.OnEndDrag(PointerEvent e) => e.IsUsed = true;
+
+    bool ITextInput.OnKey(InputEvent.KeyPressed key)
+    {
+        if (_composing != "")
+            return true;                         // the keys belong to the list of words that the system shows
+        bool selects = key.Modifiers.HasFlag(Modifiers.Shift), isCommand = key.Modifiers.HasFlag(Modifiers.Control) && !key.Modifiers.HasFlag(Modifiers.Alt);
+        var (start, end) = _editor.Selected;
+        bool leavesSelection = start != end && !selects && !isCommand;
+        switch (key.Key)
+        {
+            case Key.Tab or Key.Up or Key.Down or Key.Escape:
+                return false;
+            case Key.Left:
+                _editor.MoveTo(leavesSelection ? start : _editor.Step(-1, isCommand), selects);
+                break;
+            case Key.Right:
+                _editor.MoveTo(leavesSelection ? end : _editor.Step(1, isCommand), selects);
+                break;
+            case Key.Home:
+                _editor.MoveTo(0, selects);
+                break;
+            case Key.End:
+                _editor.MoveTo(Text.Length, selects);
+                break;
+            case Key.Backspace:
+                Edit(() => _editor.Delete(_editor.Step(-1, isCommand)));
+                break;
+            case Key.Delete:
+                Edit(() => _editor.Delete(_editor.Step(1, isCommand)));
+                break;
+            case Key.Enter when !key.IsRepeat:
+                Submitted?.Invoke(Text);
+                break;
+            case Key.A when isCommand:
+                _editor.SelectAll();
+                break;
+            case Key.C or Key.X when isCommand && start != end:
+                Clipboard.Instance.Text = _editor.SelectedText;
+                if (key.Key == Key.X)
+                    Edit(() => _editor.Insert(""));
+                break;
+            case Key.V when isCommand:
+                Edit(() => _editor.Insert(Clipboard.Instance.Text));
+                break;
+        }
+        Show();
+        return true;
+    }
+
+    void ITextInput.OnTyped(string text)
+    {
+        _composing = "";
+        Edit(() => _editor.Insert(text));
+    }
+
+    void ITextInput.OnComposing(string text)
+    {
+        _composing = text;
+        Show();
+    }
+
+    protected override void Press() { }
+
+    protected override void OnCreate() => Show();
+
+    protected override void OnSelectedChanged(bool isSelected)
+    {
+        (_composing, _isSelecting) = ("", false);
+        if (!isSelected)
+            Host.Current.SetTextInput(false);
+        Show();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isSelecting || PlaceAt(Input.PointerPosition) is var place && place == _editor.Caret)
+            return;
+        _editor.MoveTo(place, selects: true);
+        Show();
+    }
+
+    private void Edit(Action change)
+    {
+        string before = Text;
+        change();
+        Show();
+        if (Text != before)
+            Changed?.Invoke(Text);
+    }
+
+    private int PlaceAt(Vector2 position)
+    {
+        var point = _line.Rect.FromWorld(position);
+        return Label.IndexAt(new(point.X, 0));
+    }
+
+    private void Show()
+    {
+        if (Label.Style is { Tags: true } or { Wrap: true })
+            Label.Style = Label.Style with { Tags = false, Wrap = false };
+        int caret = _editor.Caret;
+        Label.Text = Text.Insert(caret, _composing);
+        Placeholder.Enabled = Label.Text == "";
+        if (Owner is not { ActiveInTree: true })
+            return;
+        Scroll(caret + _composing.Length);
+        var at = Label.CaretAt(caret + _composing.Length);
+        var (start, end) = _composing == "" ? _editor.Selected : (caret, caret);
+        var composed = Between(caret, caret + _composing.Length);
+        _marks.Show(at, Between(start, end), composed with { Top = composed.Bottom - 2 }, IsSelected);
+        if (IsSelected)
+            Host.Current.SetTextInput(true, Vector2.Transform(new Vector2(at.X, 0) - _line.Rect.Pivot * _line.Rect.Size, _line.Rect.ToWorld));
+    }
+
+    private SKRect Between(int start, int end)
+    {
+        var (from, to) = (Label.CaretAt(start), Label.CaretAt(end));
+        return new(from.X, from.Top, to.X, to.Bottom);
+    }
+
+    /// <summary>Keeps the caret in sight, and leaves no blank room beside a text that could fill it.</summary>
+    private void Scroll(int caret)
+    {
+        const float Edge = 4;                    // room for the caret itself
+        float width = TextArea.Rect.Width - Edge;
+        float left = Label.CaretAt(0).X, right = Label.CaretAt(Label.Text.Length).X, at = Label.CaretAt(caret).X;
+        if (right - left <= width)
+            _scrolled = 0;
+        else if (!IsSelected)
+            _scrolled = left;
+        else
+            _scrolled = Math.Clamp(Math.Clamp(_scrolled, at - width, at), left, right - width);
+        _line.Rect.AnchoredPosition = new(-_scrolled, 0);
+    }
+}

@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>What a text field draws behind its text: the selection, the caret, and a line under what is still being composed.</summary>
+internal sealed class TextMarks : Graphic
+{
+    private const float CaretWidth = 3;
+
+    private (Caret Caret, SKRect Selected, SKRect Composed, bool IsOn) _marks;
+
+    public Color SelectionColor { get; set; } = new(1, 1, 1, 0.25f);
+
+    /// <summary>The caret may stand at the very edge of the box.</summary>
+    protected internal override float Bleed => CaretWidth;
+
+    public void Show(Caret caret, SKRect selected, SKRect composed, bool isOn)
+    {
+        if (_marks == (caret, selected, composed, isOn))
+            return;
+        _marks = (caret, selected, composed, isOn);
+        Redraw();
+    }
+
+    protected internal override void Draw(in DrawContext context)
+    {
+        if (!_marks.IsOn)
+            return;
+        using var paint = new SKPaint { ColorF = SelectionColor.WithAlpha(SelectionColor.A * context.Alpha) };
+        context.Canvas.DrawRect(_marks.Selected, paint);
+        paint.ColorF = Color.WithAlpha(Color.A * context.Alpha);
+        context.Canvas.DrawRect(_marks.Composed, paint);
+        // Whole pixels, or the caret would be thicker at some places than at others.
+        float width = MathF.Max(1, MathF.Round(CaretWidth * context.Scale)) / context.Scale;
+        var (x, top, bottom) = _marks.Caret;
+        context.Canvas.DrawRect(x, top, width, bottom - top, paint);
+    }
+}

@@ -1,0 +1,67 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public sealed class TextFieldTests : EngineTest
+{
+    /// <summary>Words in quotes are typed, others are keys with their modifiers. "|" marks the caret, "[" and "]" a selection.</summary>
+    [TestCase("'hello' Left Left 'p'", "help|lo")]
+    [TestCase("'hello' Shift+Left Shift+Left 'p'", "help|")]
+    [TestCase("'hello world' Control+Left", "hello |world")]
+    [TestCase("'hello world' Control+Backspace 'sea'", "hello sea|")]
+    [TestCase("'hello' Shift+Home Left", "|hello")]
+    [TestCase("'hello' Control+A Control+X Control+V Control+V", "hellohello|")]
+    [TestCase("'Zoe\u0308👩‍🚀' Backspace Backspace", "Zo|", TestName = "Whole characters are deleted, never half of one")]
+    [TestCase("'👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀' Home Delete", "|👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", TestName = "The limit counts whole characters")]
+    [TestCase("'one\ntwo'", "one two|", TestName = "A line stays one line")]
+    [TestCase("'abcd' Left Left '#x'", "abx|cd", TestName = "The caret keeps its place when the handler takes a character out")]
+    public void Typing_edits_the_line(string keys, string expected)
+    {
+        var field = ShowField();
+        field.CharacterLimit = 12;
+        field.Changed = text => field.Text = text.Replace("#", "");
+        foreach (string part in keys.Split('\'').SelectMany((part, i) => i % 2 == 1 ? [$"'{part}"] : part.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
+        {
+            string[] key = part.Split('+');
+            Tell(part.StartsWith('\'') ? new InputEvent.Typed(part[1..])
+                : new InputEvent.KeyPressed(Enum.Parse<Key>(key[^1]), key.Length > 1 ? Enum.Parse<Modifiers>(key[0]) : Modifiers.None));
+        }
+        Tell(new InputEvent.Typed("|"));
+        Assert.That(field.Text, Is.EqualTo(expected));
+    }
+
+    [Test]
+    public void Every_change_is_told_but_a_quiet_one()
+    {
+        var story = new List<string>();
+        var field = ShowField();
+        field.Changed = story.Add;
+        Tell(new InputEvent.Composing("ni"));
+        Assert.That((field.Text, field.Label.Text), Is.EqualTo(("", "ni")), "what is composed is seen but not yet written");
+        Tell(new InputEvent.Typed("你"));
+        Clipboard.Instance.Text = " and ";
+        Tell(new InputEvent.KeyPressed(Key.V, Modifiers.Control));
+        field.Text = "by code";
+        field.Text = "by code";
+        field.SetQuietly("quiet");
+        Assert.That(story, Is.EqualTo(new[] { "你", "你 and ", "by code" }));
+    }
+
+    private TextField ShowField()
+    {
+        var field = new TextField();
+        var holder = new SceneObject("Name") { Components = { new Picture(), field }, Children = { field.TextArea } };
+        holder.Rect.SizeDelta = new(300, 60);
+        field.TextArea.Rect.Fill();
+        Show(new SceneObject("root") { Components = { new Canvas(), new HitTester() }, Children = { holder } });
+        Host.Tap(holder.Rect.WorldCenter);
+        Assert.That(Selection.Current, Is.SameAs(holder));
+        return field;
+    }
+
+    private void Tell(InputEvent input)
+    {
+        Host.Tell(input);
+        Host.Advance();
+    }
+}
