@@ -95,15 +95,10 @@ public class Picture : Graphic, IContentSize
     protected internal override void Draw(in DrawContext context)
     {
         var box = new SKRect(0, 0, context.Size.X, context.Size.Y);
-        var look = _look with { Color = Color };
         if (_sprite != null)
-        {
-            _drawer.Draw(context, _sprite, box, look);
-            return;
-        }
-        using var paint = SpriteShapes.PaintFor(look, context.Alpha);
-        paint.IsAntialias = true;
-        context.Canvas.DrawRect(Shape == SpriteShape.Filled ? SpriteShapes.Filled(box, look) : box, paint);
+            _drawer.Draw(context, _sprite, box, _look with { Color = Color });
+        else
+            SpriteDrawer.DrawPlain(context, box, _look with { Color = Color });
     }
 
     private void Change(in SpriteLook look)

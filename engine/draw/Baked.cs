@@ -74,6 +74,7 @@ public sealed class Baked : Graphic
         _picture?.Dispose();
         _surface?.Dispose();
         (_picture, _surface) = (null, null);
+        _list.Entries.Clear();
     }
 
     protected internal override void Draw(in DrawContext context)

@@ -23,6 +23,8 @@ internal sealed class DisplayList
         _entries.Clear();
     }
 
+    public bool Holds(Graphic graphic, int index) => index < _entries.Count && _entries[index].Graphic == graphic;
+
     /// <summary>Where this list looks different from the last one.</summary>
     public void Compare(Damage damage)
     {
@@ -129,11 +131,11 @@ internal sealed class DisplayList
             return Graphic is Baked baked ? baked.Hit(point) : Graphic;
         }
 
-        // A box that ends inside a pixel covers that pixel only in part.
+        // A box that ends inside a pixel covers that pixel only in part, and one drawn on whole pixels may lie a pixel off.
         private SKRectI Inner(SKRectI bounds)
         {
             float left = ToPixels.M31, top = ToPixels.M32, right = left + Size.X * ToPixels.M11, bottom = top + Size.Y * ToPixels.M22;
-            var whole = new SKRectI((int)MathF.Ceiling(left - 0.01f), (int)MathF.Ceiling(top - 0.01f), (int)MathF.Floor(right + 0.01f), (int)MathF.Floor(bottom + 0.01f));
+            var whole = new SKRectI((int)MathF.Ceiling(left) + 1, (int)MathF.Ceiling(top) + 1, (int)MathF.Floor(right) - 1, (int)MathF.Floor(bottom) - 1);
             return SKRectI.Intersect(whole, bounds);
         }
     }

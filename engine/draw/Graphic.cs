@@ -28,6 +28,11 @@ public abstract class Graphic : Component
     /// <summary>Its place in the display list that last held it, so that lists can be compared.</summary>
     internal (DisplayList? List, int Index) Drawn { get; set; }
 
+    internal bool IsListed => Drawn is ({ } list, var index) && list.Holds(this, index);
+
+    /// <summary>Changes whenever it looks different.</summary>
+    internal virtual int LookVersion => Version;
+
     /// <summary>How far the drawing reaches over its box on every side: a glow, a shadow.</summary>
     protected internal virtual float Bleed => 0;
 

@@ -42,6 +42,7 @@ internal sealed class Painter
     /// <summary>Paints what changed and tells where.</summary>
     public IReadOnlyList<SKRectI> Paint(SKCanvas canvas, int width, int height)
     {
+        Services.Get<ScaledPictures>().Tidy();
         if (_isTouched)
             Update();
         else if (_isPainted)
@@ -181,8 +182,10 @@ internal sealed class Painter
     {
         var (size, toParent) = graphic.Box();
         var toPixels = toParent * state.ToPixels;
-        var bounds = SKRectI.Ceiling(SKRect.Intersect(Outline(toPixels, size, graphic.Bleed), state.Clip.Pixels), true);
-        into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.Version, state.IsTested && state.CatchesPointer));
+        var outline = Outline(toPixels, size, graphic.Bleed);
+        outline.Inflate(2, 2);                   // pictures are drawn on whole pixels
+        var bounds = SKRectI.Ceiling(SKRect.Intersect(outline, state.Clip.Pixels), true);
+        into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.LookVersion, state.IsTested && state.CatchesPointer));
     }
 
     private void AddBaked(Baked baked, in State state, List<DisplayList.Entry> into)

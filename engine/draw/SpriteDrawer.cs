@@ -1,10 +1,38 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Draws the sprite of one graphic. Each graphic that shows sprites has one, and calls it from its <c>Draw</c>.</summary>
+/// <summary>
+/// Draws the sprite of one graphic. Each graphic that shows sprites has one, and calls it from its <c>Draw</c>.
+/// The sprite is scaled and coloured once; from then on it is only copied, on whole pixels.
+/// </summary>
 public sealed class SpriteDrawer(Graphic graphic)
 {
+    private const int FramesToSettle = 4;
+    private const float MostPixels = 6_000_000;
+
+    private readonly SKPaint _paint = new();
+    private ScaledPictures.Key _key;
+    private ScaledPicture? _scaled;
+    private ScaledPicture? _colored;
+    private ColorMatrix _colors = ColorMatrix.Identity;
+    private SKSizeI _wanted;
+    private long _wantedSince;
+    private (Vector2 Place, Vector2 Pixel)? _rest;
+
+    /// <summary>Its size hasn't changed for some frames.</summary>
+    internal bool HasSettled => Host.Current.FrameNumber - _wantedSince >= FramesToSettle;
+
+    /// <summary>What is drawn in place of a sprite when there is none: a rectangle of its colour.</summary>
+    public static void DrawPlain(in DrawContext context, SKRect box, in SpriteLook look)
+    {
+        using var paint = new SKPaint { ColorF = look.Color.WithAlpha(look.Color.A * context.Alpha), IsAntialias = true };
+        if (look.IsLight)
+            paint.BlendMode = SKBlendMode.Plus;
+        context.Canvas.DrawRect(look.Shape == SpriteShape.Filled ? Filled(box, look) : box, paint);
+    }
+
     /// <param name="box">Where the sprite goes, in the units of the context.</param>
     public void Draw(in DrawContext context, Sprite? sprite, SKRect box, in SpriteLook look)
     {
@@ -14,7 +42,164 @@ public sealed class SpriteDrawer(Graphic graphic)
             sprite.Texture.TellWhenReady(graphic);
         if (sprite.Texture.Image is not { } image)
             return;
-        using var paint = SpriteShapes.PaintFor(look, context.Alpha);
-        SpriteShapes.Draw(context.Canvas, image, sprite, box, look, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        var canvas = context.Canvas;
+        var matrix = canvas.TotalMatrix;
+        bool isUpright = matrix is { SkewX: 0, SkewY: 0 };
+        var scale = new Vector2(new Vector2(matrix.ScaleX, matrix.SkewY).Length(), new Vector2(matrix.SkewX, matrix.ScaleY).Length());
+        if (scale.X == 0 || scale.Y == 0)
+            return;
+        bool isExact = Choose(sprite, image, new Vector2(box.Width, box.Height) * scale, scale.X, look, isUpright ? matrix : SKMatrix.Identity);
+        var picture = Colored(look);
+        var color = look.Color.WithAlpha(look.Color.A * context.Alpha);
+        canvas.Save();
+        if (look.Shape == SpriteShape.Filled)
+            canvas.ClipRect(Filled(box, look));
+        if (isExact && isUpright)
+            DrawWhole(canvas, picture, Snap(Corner(matrix, box)), color, look.IsLight);
+        else
+            DrawStretched(canvas, picture, box, isUpright, color, look.IsLight);
+        canvas.Restore();
+    }
+
+    /// <summary>Draws the graphic anew in its final size. Tells how many pixels that takes.</summary>
+    internal int Settle()
+    {
+        _wantedSince -= FramesToSettle;
+        graphic.Redraw();
+        return _wanted.Width * _wanted.Height;
+    }
+
+    /// <summary>Notes that the picture is still needed, or frees what is its own.</summary>
+    internal bool StaysInView(long epoch)
+    {
+        if (graphic.IsListed)
+        {
+            if (_scaled != null)
+                _scaled.SeenAt = epoch;
+            return true;
+        }
+        _colored?.Free();
+        _colored = null;
+        return false;
+    }
+
+    /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
+    private bool Choose(Sprite sprite, SKImage image, Vector2 size, float scale, in SpriteLook look, in SKMatrix matrix)
+    {
+        // Too large a picture is made smaller and stretched.
+        float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
+        int width = Math.Max(1, (int)MathF.Ceiling(size.X * factor - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * factor - 0.01f));
+        var shape = look.Shape switch
+        {
+            SpriteShape.Sliced when sprite.Borders != default => SpriteShape.Sliced,
+            SpriteShape.Tiled => SpriteShape.Tiled,
+            _ => SpriteShape.Simple,
+        };
+        var key = new ScaledPictures.Key(
+            sprite.Texture, sprite.Area, width, height, shape, shape == SpriteShape.Sliced ? sprite.Borders : default,
+            shape == SpriteShape.Simple ? 0 : look.Scale * scale * factor, matrix.ScaleX < 0, matrix.ScaleY < 0);
+        var pictures = Services.Get<ScaledPictures>();
+        bool isNew = _scaled is not { IsFreed: false };
+        if (_wanted != new SKSizeI(width, height))
+        {
+            _wanted = new(width, height);
+            _wantedSince = Host.Current.FrameNumber;
+        }
+        if (!isNew && key == _key)
+            return factor == 1;
+        if (!isNew && shape == SpriteShape.Simple && !HasSettled && key == _key with { Width = width, Height = height })
+        {
+            pictures.Settle(this);
+            return false;
+        }
+        _key = key;
+        _scaled = pictures.Get(key, image);
+        _scaled.SeenAt = Painter.Epoch;
+        _rest = null;
+        _colors = ColorMatrix.Identity;
+        pictures.Track(this);
+        return factor == 1;
+    }
+
+    /// <summary>The picture in the colours of this graphic: a copy of its own, unless nothing changes them.</summary>
+    private ScaledPicture Colored(in SpriteLook look)
+    {
+        var colors = ColorMatrix.Identity;
+        if (!look.IsLight && look.Color.WithAlpha(1) != Color.White)
+            colors = ColorMatrix.Tint(look.Color.WithAlpha(1));
+        if (look.IsGrey)
+            colors = ColorMatrix.Grey.Then(colors);
+        if (look.Mood != null)
+            colors = colors.Then(look.Mood.Matrix);
+        if (colors == ColorMatrix.Identity)
+            return _scaled!;
+        if (_colored == null || _colored.Width != _scaled!.Width || _colored.Height != _scaled.Height || _colored.IsOpaque != _scaled.IsOpaque)
+        {
+            _colored?.Free();
+            _colored = new ScaledPicture(_scaled!.Width, _scaled.Height, _scaled.IsOpaque);
+            _colors = ColorMatrix.Identity;
+        }
+        if (_colors != colors)
+            Pixels.Recolor(_scaled.Span, _colored.Span, colors);
+        _colors = colors;
+        return _colored;
+    }
+
+    private void DrawWhole(SKCanvas canvas, ScaledPicture picture, Vector2 pixel, Color color, bool isLight)
+    {
+        canvas.ResetMatrix();
+        if (isLight && canvas is { IsClipRect: true, Surface: { } surface })
+        {
+            using var target = surface.PeekPixels();
+            Pixels.AddLight(target, canvas.DeviceClipBounds, picture, (int)pixel.X, (int)pixel.Y, color);
+            return;
+        }
+        Prepare(color, isLight);
+        canvas.DrawImage(picture.Image, pixel.X, pixel.Y, SKSamplingOptions.Default, _paint);
+    }
+
+    private void DrawStretched(SKCanvas canvas, ScaledPicture picture, SKRect box, bool isUpright, Color color, bool isLight)
+    {
+        Prepare(color, isLight);
+        if (isUpright)
+        {
+            box = canvas.TotalMatrix.MapRect(box);             // the picture is mirrored already
+            canvas.ResetMatrix();
+        }
+        canvas.DrawImage(picture.Image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
+    }
+
+    private void Prepare(Color color, bool isLight)
+    {
+        _paint.ColorF = Color.White.WithAlpha(color.A);
+        _paint.BlendMode = isLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        _paint.ColorFilter = isLight && color.WithAlpha(1) != Color.White ? SKColorFilter.CreateBlendMode(color.WithAlpha(1), SKBlendMode.Modulate) : null;
+    }
+
+    /// <summary>
+    /// What moves does so by whole pixels from where it last stood: the layers of a figure move together
+    /// instead of each rounding for itself.
+    /// </summary>
+    private Vector2 Snap(Vector2 place)
+    {
+        static Vector2 Round(Vector2 value) => new(MathF.Floor(value.X + 0.5f), MathF.Floor(value.Y + 0.5f));
+        var (from, pixel) = _rest ??= (place, Round(place));
+        return pixel + Round(place - from);
+    }
+
+    private static Vector2 Corner(in SKMatrix matrix, SKRect box) => new(
+        matrix.TransX + matrix.ScaleX * (matrix.ScaleX < 0 ? box.Right : box.Left),
+        matrix.TransY + matrix.ScaleY * (matrix.ScaleY < 0 ? box.Bottom : box.Top));
+
+    private static SKRect Filled(SKRect box, in SpriteLook look)
+    {
+        float fill = Math.Clamp(look.Fill, 0, 1);
+        return look.From switch
+        {
+            FillSide.Right => box with { Left = box.Right - box.Width * fill },
+            FillSide.Bottom => box with { Top = box.Bottom - box.Height * fill },
+            FillSide.Top => box with { Bottom = box.Top + box.Height * fill },
+            _ => box with { Right = box.Left + box.Width * fill },
+        };
     }
 }

@@ -12,4 +12,5 @@ public enum FillSide { Left, Right, Bottom, Top }
 /// <param name="IsGrey">Without colour, as disabled things are drawn.</param>
 /// <param name="IsLight">Added to what lies behind, as glows and sparks are.</param>
 public readonly record struct SpriteLook(
-    Color Color, SpriteShape Shape = SpriteShape.Simple, float Fill = 1, FillSide From = FillSide.Left, float Scale = 1, bool IsGrey = false, bool IsLight = false);
+    Color Color, SpriteShape Shape = SpriteShape.Simple, float Fill = 1, FillSide From = FillSide.Left, float Scale = 1, bool IsGrey = false, bool IsLight = false,
+    ColorMood? Mood = null);

@@ -1,106 +1,85 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Cuts a sprite into the pieces that its shape asks for and draws them.</summary>
+/// <summary>Fills a picture with a sprite: stretched, with borders that keep their size, or as tiles.</summary>
 internal static class SpriteShapes
 {
-    private static readonly SKColorFilter _grey = SKColorFilter.CreateColorMatrix(
-    [
-        0.21f, 0.72f, 0.07f, 0, 0,
-        0.21f, 0.72f, 0.07f, 0, 0,
-        0.21f, 0.72f, 0.07f, 0, 0,
-        0, 0, 0, 1, 0,
-    ]);
-
-    public static SKPaint PaintFor(in SpriteLook look, float alpha)
+    public static void Paint(SKPixmap source, in ScaledPictures.Key key, SKPixmap target)
     {
-        var paint = new SKPaint { ColorF = Color.White.WithAlpha(look.Color.A * alpha) };
-        if (look.IsLight)
-            paint.BlendMode = SKBlendMode.Plus;
-        var tint = look.Color.WithAlpha(1);
-        paint.ColorFilter = (tint == Color.White, look.IsGrey) switch
+        var area = SKRect.Create(key.Area.X, source.Height - key.Area.Y - key.Area.Height, key.Area.Width, key.Area.Height);
+        var whole = new SKRectI(0, 0, key.Width, key.Height);
+        switch (key.Shape)
         {
-            (true, false) => null,
-            (true, true) => _grey,
-            (false, false) => SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate),
-            (false, true) => SKColorFilter.CreateCompose(SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate), _grey),
-        };
-        return paint;
-    }
-
-    /// <param name="box">Units of the canvas, y downwards.</param>
-    public static void Draw(SKCanvas canvas, SKImage image, Sprite sprite, SKRect box, in SpriteLook look, SKSamplingOptions sampling, SKPaint paint)
-    {
-        var area = sprite.Area;
-        var source = SKRect.Create(area.X, image.Height - area.Y - area.Height, area.Width, area.Height);
-        switch (look.Shape)
-        {
-            case SpriteShape.Sliced when sprite.Borders != default:
-                DrawSliced(canvas, image, source, sprite.Borders, box, look.Scale, sampling, paint);
+            case SpriteShape.Sliced:
+                PaintSliced(source, area, key, target);
                 break;
             case SpriteShape.Tiled:
-                DrawTiled(canvas, image, source, box, look.Scale, sampling, paint);
-                break;
-            case SpriteShape.Filled:
-                canvas.Save();
-                canvas.ClipRect(Filled(box, look));
-                canvas.DrawImage(image, source, box, sampling, paint);
-                canvas.Restore();
+                PaintTiled(source, area, key.Scale, target);
                 break;
             default:
-                canvas.DrawImage(image, source, box, sampling, paint);
+                Resampler.Scale(source, area, target, whole);
                 break;
         }
+        if (key.MirrorsX)
+            MirrorRows(target);
+        if (key.MirrorsY)
+            MirrorColumns(target);
     }
 
-    /// <summary>The part of the box that a filled sprite takes.</summary>
-    public static SKRect Filled(SKRect box, in SpriteLook look)
+    private static void PaintSliced(SKPixmap source, SKRect area, in ScaledPictures.Key key, SKPixmap target)
     {
-        float fill = Math.Clamp(look.Fill, 0, 1);
-        return look.From switch
-        {
-            FillSide.Right => box with { Left = box.Right - box.Width * fill },
-            FillSide.Bottom => box with { Top = box.Bottom - box.Height * fill },
-            FillSide.Top => box with { Bottom = box.Top + box.Height * fill },
-            _ => box with { Right = box.Left + box.Width * fill },
-        };
-    }
-
-    private static void DrawSliced(
-        SKCanvas canvas, SKImage image, SKRect source, Borders borders, SKRect box, float scale, SKSamplingOptions sampling, SKPaint paint)
-    {
+        var borders = key.Borders;
         // A box smaller than its borders squeezes them.
-        float across = Math.Min(scale, box.Width / Math.Max(borders.Left + borders.Right, 0.001f));
-        float down = Math.Min(scale, box.Height / Math.Max(borders.Top + borders.Bottom, 0.001f));
-        Span<float> fromX = [source.Left, source.Left + borders.Left, source.Right - borders.Right, source.Right];
-        Span<float> fromY = [source.Top, source.Top + borders.Top, source.Bottom - borders.Bottom, source.Bottom];
-        Span<float> toX = [box.Left, box.Left + borders.Left * across, box.Right - borders.Right * across, box.Right];
-        Span<float> toY = [box.Top, box.Top + borders.Top * down, box.Bottom - borders.Bottom * down, box.Bottom];
+        float across = Math.Min(key.Scale, key.Width / Math.Max(borders.Left + borders.Right, 0.001f));
+        float down = Math.Min(key.Scale, key.Height / Math.Max(borders.Top + borders.Bottom, 0.001f));
+        Span<float> fromX = [area.Left, area.Left + borders.Left, area.Right - borders.Right, area.Right];
+        Span<float> fromY = [area.Top, area.Top + borders.Top, area.Bottom - borders.Bottom, area.Bottom];
+        Span<int> toX = [0, Round(borders.Left * across), key.Width - Round(borders.Right * across), key.Width];
+        Span<int> toY = [0, Round(borders.Top * down), key.Height - Round(borders.Bottom * down), key.Height];
         for (int y = 0; y < 3; y++)
         {
             for (int x = 0; x < 3; x++)
-            {
-                var from = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
-                var to = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
-                if (!from.IsEmpty && !to.IsEmpty)
-                    canvas.DrawImage(image, from, to, sampling, paint);
-            }
+                Resampler.Scale(source, new(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]), target, new(toX[x], toY[y], toX[x + 1], toY[y + 1]));
         }
     }
 
-    private static void DrawTiled(SKCanvas canvas, SKImage image, SKRect source, SKRect box, float scale, SKSamplingOptions sampling, SKPaint paint)
+    private static void PaintTiled(SKPixmap source, SKRect area, float scale, SKPixmap target)
     {
-        float width = source.Width * scale, height = source.Height * scale;
-        if (width < 1 || height < 1)
-            return;
-        canvas.Save();
-        canvas.ClipRect(box);
-        for (float bottom = box.Bottom; bottom > box.Top; bottom -= height)    // whole tiles from the lower left corner
+        int width = Math.Max(1, Round(area.Width * scale)), height = Math.Max(1, Round(area.Height * scale));
+        using var tile = new SKBitmap(new SKImageInfo(width, height));
+        using var from = tile.PeekPixels();
+        Resampler.Scale(source, area, from, new(0, 0, width, height));
+        var pixels = MemoryMarshal.Cast<byte, uint>(from.GetPixelSpan());
+        for (int y = 0; y < target.Height; y++)
         {
-            for (float left = box.Left; left < box.Right; left += width)
-                canvas.DrawImage(image, source, new SKRect(left, bottom - height, left + width, bottom), sampling, paint);
+            var to = Row(target, target.Height - 1 - y);       // the first tile stands in the lower left corner
+            var row = pixels.Slice((height - 1 - y % height) * width, width);
+            for (int x = 0; x < to.Length; x += width)
+                row[..Math.Min(width, to.Length - x)].CopyTo(to[x..]);
         }
-        canvas.Restore();
     }
+
+    private static void MirrorRows(SKPixmap picture)
+    {
+        for (int y = 0; y < picture.Height; y++)
+            Row(picture, y).Reverse();
+    }
+
+    private static void MirrorColumns(SKPixmap picture)
+    {
+        uint[] spare = new uint[picture.Width];
+        for (int top = 0, bottom = picture.Height - 1; top < bottom; top++, bottom--)
+        {
+            Row(picture, top).CopyTo(spare);
+            Row(picture, bottom).CopyTo(Row(picture, top));
+            spare.CopyTo(Row(picture, bottom));
+        }
+    }
+
+    private static Span<uint> Row(SKPixmap picture, int y) =>
+        MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()).Slice(y * (picture.RowBytes / 4), picture.Width);
+
+    private static int Round(float value) => (int)MathF.Floor(value + 0.5f);
 }

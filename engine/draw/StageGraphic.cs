@@ -12,8 +12,11 @@ public abstract class StageGraphic : Graphic
     /// <summary>Within the layer, larger is nearer.</summary>
     public int Order { get => _order; set => Set(ref _order, value); }
 
-    private void Set<T>(ref T field, T value)
+    /// <summary>Stores a value and draws anew when it is another one.</summary>
+    protected void Set<T>(ref T field, T value)
     {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Redraw();
     }

@@ -75,6 +75,8 @@ public sealed class HeadlessHost : Host
             Painter.Reset();
         }
         Painter.Paint(_surface.Canvas, size.Width, size.Height);
+        Services.Get<ScaledPictures>().Tidy(now: true);
+        Painter.Paint(_surface.Canvas, size.Width, size.Height);
         return _surface.Snapshot();
     }
 

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Turns every colour into another one. Each row says how much of the old red, green and blue, and how much of a constant (W),
+/// goes into a new part; parts count from 0 to 1.
+/// </summary>
+/// <param name="Alpha">Factor for the alpha.</param>
+public readonly record struct ColorMatrix(Vector4 Red, Vector4 Green, Vector4 Blue, float Alpha = 1)
+{
+    public static readonly ColorMatrix Identity = new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ);
+
+    /// <summary>Keeps the brightness only.</summary>
+    public static readonly ColorMatrix Grey = new(_luma, _luma, _luma);
+
+    private static Vector4 _luma => new(0.21f, 0.72f, 0.07f, 0);
+
+    /// <summary>Multiplies each part.</summary>
+    public static ColorMatrix Tint(Color color) => new(Vector4.UnitX * color.R, Vector4.UnitY * color.G, Vector4.UnitZ * color.B, color.A);
+
+    /// <summary>First this one, then the next.</summary>
+    public ColorMatrix Then(in ColorMatrix next)
+    {
+        var (red, green, blue) = (Red, Green, Blue);
+        Vector4 Row(Vector4 of) => red * of.X + green * of.Y + blue * of.Z + Vector4.UnitW * of.W;
+        return new(Row(next.Red), Row(next.Green), Row(next.Blue), Alpha * next.Alpha);
+    }
+}

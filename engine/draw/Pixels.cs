@@ -1,0 +1,93 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>What Skia does ten times slower on the processor: recolouring and adding light. Pixels are blue, green, red, alpha, multiplied.</summary>
+internal static class Pixels
+{
+    /// <summary>Eight pixels at a time: a whole window takes less than a millisecond.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Recolor(ReadOnlySpan<uint> from, Span<uint> to, in ColorMatrix matrix)
+    {
+        var red = new Row(matrix.Red);
+        var green = new Row(matrix.Green);
+        var blue = new Row(matrix.Blue);
+        var alpha = Vector256.Create(matrix.Alpha);
+        int whole = from.Length & ~7;
+        var source = MemoryMarshal.Cast<uint, Vector256<uint>>(from[..whole]);
+        var target = MemoryMarshal.Cast<uint, Vector256<uint>>(to[..whole]);
+        for (int i = 0; i < source.Length; i++)
+            target[i] = source[i] == Vector256<uint>.Zero ? default : Recolor(source[i], red, green, blue, alpha);
+        for (int i = whole; i < from.Length; i++)
+            to[i] = Recolor(Vector256.Create(from[i]), red, green, blue, alpha)[0];
+    }
+
+    /// <summary>Adds a picture to what is there, at a whole pixel. Its alpha says nothing: light covers nothing.</summary>
+    /// <param name="color">Tint and strength.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void AddLight(SKPixmap target, SKRectI clip, ScaledPicture light, int x, int y, Color color)
+    {
+        var area = SKRectI.Intersect(clip, SKRectI.Create(x, y, light.Width, light.Height));
+        if (area.IsEmpty)
+            return;
+        // Bytes times a factor of 0–256, as 16-bit numbers; the alpha is left alone.
+        static ushort Factor(float part) => (ushort)Math.Clamp(part * 256 + 0.5f, 0, 256);
+        var factors = Vector128.Create(
+            Factor(color.B * color.A), Factor(color.G * color.A), Factor(color.R * color.A), 0,
+            Factor(color.B * color.A), Factor(color.G * color.A), Factor(color.R * color.A), 0);
+        var pixels = MemoryMarshal.Cast<byte, uint>(target.GetPixelSpan());
+        int stride = target.RowBytes / 4;
+        var source = light.Span;
+        for (int row = area.Top; row < area.Bottom; row++)
+        {
+            var to = pixels.Slice(row * stride + area.Left, area.Width);
+            var from = source.Slice((row - y) * light.Width + area.Left - x, area.Width);
+            int i = 0;
+            for (; i <= to.Length - 4; i += 4)
+            {
+                var added = Strengthen(Vector128.Create(from[i..]), factors);
+                Vector128.AddSaturate(Vector128.Create(to[i..]).AsByte(), added).AsUInt32().CopyTo(to[i..]);
+            }
+            for (; i < to.Length; i++)
+                to[i] = Vector128.AddSaturate(Vector128.CreateScalar(to[i]).AsByte(), Strengthen(Vector128.CreateScalar(from[i]), factors)).AsUInt32()[0];
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector128<byte> Strengthen(Vector128<uint> pixels, Vector128<ushort> factors)
+    {
+        var (low, high) = Vector128.Widen(pixels.AsByte());
+        return Vector128.Narrow((low * factors) >>> 8, (high * factors) >>> 8);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Recolor(Vector256<uint> pixels, in Row red, in Row green, in Row blue, Vector256<float> factor)
+    {
+        var part = Vector256.Create(255u);
+        var b = Vector256.ConvertToSingle((pixels & part).AsInt32());
+        var g = Vector256.ConvertToSingle(((pixels >>> 8) & part).AsInt32());
+        var r = Vector256.ConvertToSingle(((pixels >>> 16) & part).AsInt32());
+        var a = Vector256.ConvertToSingle((pixels >>> 24).AsInt32());
+        return red.Of(r, g, b, a, factor) << 16 | green.Of(r, g, b, a, factor) << 8 | blue.Of(r, g, b, a, factor) | Round(a * factor) << 24;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Round(Vector256<float> value) => Vector256.ConvertToInt32(value + Vector256.Create(0.5f)).AsUInt32();
+
+    private readonly struct Row(Vector4 row)
+    {
+        private readonly Vector256<float> _r = Vector256.Create(row.X), _g = Vector256.Create(row.Y), _b = Vector256.Create(row.Z), _one = Vector256.Create(row.W);
+
+        // A multiplied colour can't be brighter than its alpha.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public Vector256<uint> Of(Vector256<float> r, Vector256<float> g, Vector256<float> b, Vector256<float> a, Vector256<float> factor)
+        {
+            var sum = Vector256.FusedMultiplyAdd(_r, r, Vector256.FusedMultiplyAdd(_g, g, Vector256.FusedMultiplyAdd(_b, b, _one * a)));
+            return Round(Vector256.Min(Vector256.Max(sum, Vector256<float>.Zero), a) * factor);
+        }
+    }
+}

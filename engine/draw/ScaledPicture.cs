@@ -1,0 +1,46 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>Pixels in the size in which they are shown, so that drawing them is copying.</summary>
+internal sealed class ScaledPicture
+{
+    private readonly SKBitmap _bitmap;
+
+    public ScaledPicture(int width, int height, bool isOpaque)
+    {
+        (Width, Height, IsOpaque) = (width, height, isOpaque);
+        _bitmap = new SKBitmap(new SKImageInfo(width, height));
+        _bitmap.Erase(SKColor.Empty);
+        Pixmap = _bitmap.PeekPixels();
+        Image = SKImage.FromPixels(isOpaque ? Pixmap.WithAlphaType(SKAlphaType.Opaque) : Pixmap);
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public bool IsOpaque { get; }
+
+    public SKPixmap Pixmap { get; }
+
+    public SKImage Image { get; }
+
+    /// <summary>The drawing epoch in which it was last part of a picture.</summary>
+    public long SeenAt { get; set; } = Painter.Epoch;
+
+    public bool IsFreed { get; private set; }
+
+    public Span<uint> Span => MemoryMarshal.Cast<byte, uint>(Pixmap.GetPixelSpan());
+
+    public long Bytes => 4L * Width * Height;
+
+    public void Free()
+    {
+        IsFreed = true;
+        Image.Dispose();
+        Pixmap.Dispose();
+        _bitmap.Dispose();
+    }
+}

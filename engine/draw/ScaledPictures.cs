@@ -1,0 +1,85 @@
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>Keeps sprites in the sizes in which they are shown. What isn't seen any more is freed after a while, or when room is needed.</summary>
+internal sealed class ScaledPictures
+{
+    private const long Room = 160_000_000;       // bytes
+    private const int EpochsToKeep = 600, EpochsBetweenSweeps = 60;
+    private const int PixelsToSettleAtOnce = 600_000;
+
+    private readonly Dictionary<Key, ScaledPicture> _all = [];
+    private readonly HashSet<SpriteDrawer> _drawers = [];
+    private readonly List<SpriteDrawer> _settling = [];
+    private readonly List<Key> _leaving = [];
+    private long _bytes;
+    private long _sweptAt;
+
+    /// <summary>The sprite in this size and shape, made now if it isn't there.</summary>
+    public ScaledPicture Get(in Key key, SKImage image)
+    {
+        if (_all.TryGetValue(key, out var found))
+            return found;
+        var made = new ScaledPicture(key.Width, key.Height, image.AlphaType == SKAlphaType.Opaque && key.Shape == SpriteShape.Simple);
+        using var source = image.PeekPixels();
+        SpriteShapes.Paint(source, key, made.Pixmap);
+        _all[key] = made;
+        _bytes += made.Bytes;
+        return made;
+    }
+
+    public void Track(SpriteDrawer drawer) => _drawers.Add(drawer);
+
+    /// <summary>Its size changes: it is drawn again, clearly, when that has ended.</summary>
+    public void Settle(SpriteDrawer drawer)
+    {
+        if (!_settling.Contains(drawer))
+            _settling.Add(drawer);
+    }
+
+    /// <summary>Called before each display list.</summary>
+    /// <param name="now">Settles also what still changes its size.</param>
+    public void Tidy(bool now = false)
+    {
+        int pixels = 0;
+        for (int i = _settling.Count - 1; i >= 0 && (now || pixels < PixelsToSettleAtOnce); i--)
+        {
+            if (!now && !_settling[i].HasSettled)
+                continue;
+            pixels += _settling[i].Settle();
+            _settling.RemoveAt(i);
+        }
+        if (Painter.Epoch - _sweptAt >= EpochsBetweenSweeps || _bytes > Room)
+            Sweep();
+    }
+
+    private void Sweep()
+    {
+        _sweptAt = Painter.Epoch;
+        _drawers.RemoveWhere(static drawer => !drawer.StaysInView(Painter.Epoch));
+        FreeBefore(_sweptAt - EpochsToKeep);
+        if (_bytes > Room)
+            FreeBefore(_sweptAt);
+    }
+
+    private void FreeBefore(long epoch)
+    {
+        foreach (var (key, picture) in _all)
+        {
+            if (picture.SeenAt < epoch)
+                _leaving.Add(key);
+        }
+        foreach (var key in _leaving)
+        {
+            _all.Remove(key, out var picture);
+            _bytes -= picture!.Bytes;
+            picture.Free();
+        }
+        _leaving.Clear();
+    }
+
+    /// <param name="Scale">For sliced and tiled ones: pixels of the screen a pixel of the texture.</param>
+    public readonly record struct Key(
+        Texture Texture, PixelRect Area, int Width, int Height, SpriteShape Shape, Borders Borders, float Scale, bool MirrorsX, bool MirrorsY);
+}

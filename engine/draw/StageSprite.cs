@@ -1,0 +1,55 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>A sprite on the stage. It stands with its pivot where its object is.</summary>
+public sealed class StageSprite : StageGraphic
+{
+    private readonly SpriteDrawer _drawer;
+    private Sprite? _sprite;
+    private ColorMood? _mood;
+    private bool _isLight;
+
+    public StageSprite() => _drawer = new(this);
+
+    public Sprite? Sprite { get => _sprite; set => Set(ref _sprite, value); }
+
+    /// <summary>The colour mood that it shares with others.</summary>
+    public ColorMood? Mood { get => _mood; set => Set(ref _mood, value); }
+
+    /// <summary>Added to what lies behind, as a glow is.</summary>
+    public bool IsLight { get => _isLight; set => Set(ref _isLight, value); }
+
+    /// <summary>Stage units, at a scale of 1.</summary>
+    public Vector2 Size => _sprite == null ? Vector2.Zero : _sprite.Size / _sprite.PixelsPerUnit;
+
+    /// <summary>The lower left and the upper right corner on the stage.</summary>
+    public (Vector2 Min, Vector2 Max) Bounds
+    {
+        get
+        {
+            if (_sprite == null)
+                return (Rect.WorldPosition, Rect.WorldPosition);
+            var toWorld = Rect.ToWorld;
+            var low = -_sprite.Pivot * Size;
+            var high = low + Size;
+            var corners = new[] { low, high, new Vector2(low.X, high.Y), new(high.X, low.Y) }.Select(corner => Vector2.Transform(corner, toWorld)).ToArray();
+            return (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        }
+    }
+
+    internal override int LookVersion => Version + (_mood?.Version ?? 0);
+
+    protected internal override bool IsOpaque => !_isLight && Color.A >= 1 && _sprite?.Texture.Image is { AlphaType: SKAlphaType.Opaque };
+
+    internal override (Vector2 Size, Matrix3x2 ToParent) Box()
+    {
+        var size = Size;
+        var pivot = _sprite?.Pivot ?? Vector2.Zero;
+        return (size, new Matrix3x2(1, 0, 0, -1, -pivot.X * size.X, (1 - pivot.Y) * size.Y) * Rect.ToParent);
+    }
+
+    protected internal override void Draw(in DrawContext context) => _drawer.Draw(
+        context, _sprite, new SKRect(0, 0, context.Size.X, context.Size.Y), new SpriteLook(Color, IsLight: _isLight, Mood: _mood));
+}
