@@ -29,6 +29,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
+    /// <summary>As bright as before, without colour.</summary>
+    public Color ToGrey()
+    {
+        float luma = 0.21f * R + 0.72f * G + 0.07f * B;
+        return new(luma, luma, luma, A);
+    }
+
     public static Color Lerp(Color from, Color to, float t)
     {
         t = Math.Clamp(t, 0, 1);

@@ -27,7 +27,8 @@ public sealed class SpriteDrawer(Graphic graphic)
     /// <summary>What is drawn in place of a sprite when there is none: a rectangle of its colour.</summary>
     public static void DrawPlain(in DrawContext context, SKRect box, in SpriteLook look)
     {
-        using var paint = new SKPaint { ColorF = look.Color.WithAlpha(look.Color.A * context.Alpha), IsAntialias = true };
+        var color = look.IsGrey ? look.Color.ToGrey() : look.Color;
+        using var paint = new SKPaint { ColorF = color.WithAlpha(color.A * context.Alpha), IsAntialias = true };
         if (look.IsLight)
             paint.BlendMode = SKBlendMode.Plus;
         context.Canvas.DrawRect(look.Shape == SpriteShape.Filled ? Filled(box, look) : box, paint);
