@@ -32,7 +32,7 @@ public sealed class Sprite
     public Vector2 Size => new(Area.Width, Area.Height);
 }
 
-/// <summary>A rectangle of a texture in pixels, from its lower left corner. Fractions are allowed.</summary>
+/// <summary>A rectangle of a texture or of the screen in pixels, from its lower left corner. Fractions are allowed.</summary>
 public readonly record struct PixelRect(float X, float Y, float Width, float Height);
 
 /// <summary>Widths of the four edges, in pixels of the texture.</summary>

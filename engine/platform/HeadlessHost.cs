@@ -9,6 +9,7 @@ public sealed class HeadlessHost : Host
     private readonly ManualClock _clock;
     private SKSurface? _surface;
     private SKSizeI _surfaceSize;
+    private PixelRect? _safeArea;
 
     public HeadlessHost(int width = 1280, int height = 720) : this(width, height, new ManualClock()) { }
 
@@ -19,6 +20,8 @@ public sealed class HeadlessHost : Host
     }
 
     public ManualClock Clock => _clock;
+
+    public override PixelRect SafeArea => _safeArea ?? base.SafeArea;
 
     /// <summary>Runs frames, as fast as they go.</summary>
     public void Advance(int frames = 1)
@@ -62,6 +65,9 @@ public sealed class HeadlessHost : Host
 
     /// <summary>Minimises the window that isn't there, or restores it.</summary>
     public void SetPaused(bool paused) => Pause(paused);
+
+    /// <summary>Gives the screen a notch; none makes it whole again.</summary>
+    public void SetSafeArea(PixelRect? area) => _safeArea = area;
 
     /// <summary>What a reader would see now.</summary>
     public SKImage Picture()

@@ -32,6 +32,18 @@ public sealed unsafe class WindowHost : Host
 
     public override double DrawnFrameLength => _drawnFrameLength;
 
+    public override PixelRect SafeArea
+    {
+        get
+        {
+            SDL_Rect area;
+            if (!SDL_GetWindowSafeArea(_window, &area))
+                return base.SafeArea;
+            float scale = SDL_GetWindowPixelDensity(_window);
+            return new(area.x * scale, ScreenSize.Y - (area.y + area.h) * scale, area.w * scale, area.h * scale);
+        }
+    }
+
     /// <summary>Runs frames until the program quits or its window is closed.</summary>
     public int Run()
     {

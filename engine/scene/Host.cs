@@ -30,6 +30,9 @@ public abstract class Host : IDisposable
     /// <summary>Pixels.</summary>
     public Vector2 ScreenSize { get; private set; }
 
+    /// <summary>The part of the screen that no notch, round corner or system bar covers.</summary>
+    public virtual PixelRect SafeArea => new(0, 0, ScreenSize.X, ScreenSize.Y);
+
     public long FrameNumber { get; private set; }
 
     /// <summary>Seconds of frame time since the start.</summary>
