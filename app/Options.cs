@@ -1,19 +1,27 @@
 namespace Corvelle;
 
-/// <summary>What can be asked for on the command line.</summary>
+/// <summary>What the program can be started with.</summary>
 internal sealed record Options
 {
     public const string Help = """
         Corvelle: stories that you play by reading.
 
+          --single     the app with one game instead of the library
+          --host URL   ask this game server instead of starting one
           --data DIR   keep everything that the program writes in DIR
           --help       print this and end
         """;
 
-    /// <summary>None: the system's usual place.</summary>
-    public string? DataFolder { get; private init; }
+    /// <summary>The app with one game instead of the library.</summary>
+    public bool Single { get; init; }
 
-    public bool AsksForHelp { get; private init; }
+    /// <summary>The game server's address. None: the app starts a server of its own.</summary>
+    public string? Host { get; init; }
+
+    /// <summary>None: the system's usual place.</summary>
+    public string? DataFolder { get; init; }
+
+    public bool AsksForHelp { get; init; }
 
     /// <summary>Reads the arguments; throws <see cref="ArgumentException"/> with a sentence for the reader.</summary>
     public static Options Read(string[] arguments)
@@ -24,6 +32,9 @@ internal sealed record Options
             options = arguments[i] switch
             {
                 "--help" or "-h" => options with { AsksForHelp = true },
+                "--single" => options with { Single = true },
+                "--host" when i + 1 < arguments.Length => options with { Host = AddressOf(arguments[++i]) },
+                "--host" => throw new ArgumentException("--host needs an address."),
                 "--data" when i + 1 < arguments.Length => options with { DataFolder = arguments[++i] },
                 "--data" => throw new ArgumentException("--data needs a folder."),
                 var other => throw new ArgumentException($"There is no option \"{other}\"."),
@@ -31,4 +42,7 @@ internal sealed record Options
         }
         return options;
     }
+
+    private static string AddressOf(string text) =>
+        ServerAddress.Read(text) ?? throw new ArgumentException($"\"{text}\" is no http address.");
 }

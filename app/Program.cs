@@ -18,8 +18,7 @@ if (options.AsksForHelp)
 }
 
 using var window = new WindowHost("Corvelle");
-if (options.DataFolder is { } folder)
-    Services.Set(new DataFolder(folder));
+App.Start(options);
 Scenes.Define("first", () => [FirstPicture.Template()]);
 Scenes.Load("first");
 return window.Run();

@@ -16,7 +16,7 @@ internal static class Pictures
     private static bool Write(Sample sample, string folder, string data)
     {
         using var host = new HeadlessHost();
-        Services.Set(new DataFolder(data));
+        App.Prepare(new Options { DataFolder = data });
         bool isSound = true;
         PlatformLog.Instance.Written += message => isSound &= message.Severity < Severity.Error;
         sample.Camera = name =>

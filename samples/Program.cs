@@ -34,7 +34,7 @@ try
     if (folder != null)
         return Pictures.Write(chosen, folder, data.FullName);
     using var window = new WindowHost("Corvelle: samples");
-    Services.Set(new DataFolder(data.FullName));
+    App.Prepare(new Options { DataFolder = data.FullName });
     Browser.Show(chosen[0].Name, isListOpen: names.Count == 0);
     return window.Run();
 }

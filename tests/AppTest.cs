@@ -4,12 +4,12 @@ namespace Corvelle.Tests;
 public abstract class AppTest : EngineTest
 {
     [SetUp]
-    public void Prepare() => App.Prepare(new AppOptions { DataFolder = Folder });
+    public void Prepare() => App.Prepare(new Options { DataFolder = Folder });
 
     /// <summary>Ends the program and starts it again on the same data, perhaps as the other flavour.</summary>
     private protected void RestartApp(bool single = false)
     {
         Restart();
-        App.Prepare(new AppOptions { DataFolder = Folder, Single = single });
+        App.Prepare(new Options { DataFolder = Folder, Single = single });
     }
 }
