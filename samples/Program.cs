@@ -1,3 +1,4 @@
+using Corvelle;
 using Corvelle.Engine;
 using Corvelle.Samples;
 
