@@ -29,7 +29,7 @@ internal sealed class LogFormatAsset
     public static LogFormatAsset Instance => Resources.Instance.Record<LogFormatAsset>(Path)!;
 
     public static void AppendColorTag(StringBuilder builder, Color color) =>
-        builder.Append("<color=#").Append(color.ToString().AsSpan(1, 6).ToString().ToUpperInvariant()).Append('>');
+        builder.Append("<color=").Append(color.ToHex(addHashtag: true)).Append('>');
 
     public void AppendLogTextWithColors(StringBuilder builder, LogInfos line, DisplayType display)
     {

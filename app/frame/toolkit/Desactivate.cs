@@ -1,0 +1,17 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Switches its object off after a while, as the end of an animation asks for it.</summary>
+internal sealed class Desactivate : VantorComponent
+{
+    public void DesactivateAfter(int sec)
+    {
+        IEnumerator<Wait> SwitchOff()
+        {
+            yield return Wait.Seconds(sec);
+            Owner.Active = false;
+        }
+        StartRoutine(SwitchOff());
+    }
+}

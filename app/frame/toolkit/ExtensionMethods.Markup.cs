@@ -1,0 +1,50 @@
+namespace Corvelle;
+
+/// <summary>What the texts of the app are written with, as the tags that labels know.</summary>
+internal static partial class ExtensionMethods
+{
+    // In this order: "**" would be gone after "*".
+    private static readonly (string Token, string Tag)[] _icons =
+    [
+        ("**", "<sprite index=0 color=#a3d5f4>"),
+        ("*", "<sprite index=0>"),
+        (">>", "<sprite index=1>"),
+        ("[ICON_TIMER]", "<sprite index=2>"),
+        ("[ICON_STORY]", "<sprite index=3>"),
+        ("[ICON_DAILY_ENERGY]", "<sprite index=4>"),
+        ("[ICON_FREE_READING]", "<sprite index=5>"),
+        ("[ICON_PREMIUM_READING]", "<sprite index=6>"),
+        ("[ICON_PREVIOUS]", "<sprite index=7>"),
+        ("[ICON_UNLOCK]", "<sprite index=8>"),
+        ("[ICON_SKIP]", "<sprite index=9>"),
+        ("[ICON_ENERGY]", "<sprite index=10>"),
+        ("[ICON_DIAMOND]", "<sprite index=11>"),
+        ("[ICON_AD]", "<sprite index=12>"),
+    ];
+
+    private static readonly (string Token, string Tag)[] _content =
+    [
+        ("<h1>", "<size=200%>"), ("</h1>", "</size>"),
+        ("<h3>", "<b><color=#d45b84>"), ("</h3>", "</b></color>"),
+        ("<h4>", "<size=80><uppercase>"), ("</h4>", "</size></uppercase>"),
+        ("<h5>", "<b><size=60><uppercase>"), ("</h5>", "</b></size></uppercase>"),
+        ("<h6>", "<size=80><uppercase>"), ("</h6>", "</size></uppercase>"),
+    ];
+
+    private static readonly (string Token, string Tag)[] _credits = [("<name>", "<size=120%>"), ("</name>", "</size>")];
+
+    public static string FormatAllMarkup(this string text) => text.FormatIconsMarkup().FormatContentMarkup().FormatCreditsMarkup();
+
+    public static string FormatIconsMarkup(this string text) => Format(text, _icons);
+
+    public static string FormatContentMarkup(this string text) => Format(text, _content);
+
+    public static string FormatCreditsMarkup(this string text) => Format(text, _credits);
+
+    private static string Format(string text, (string Token, string Tag)[] table)
+    {
+        foreach (var (token, tag) in table)
+            text = text.ReplaceAll(token, tag);
+        return text;
+    }
+}
