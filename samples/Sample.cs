@@ -53,7 +53,7 @@ internal abstract class Sample
     protected static Wait Tap(string name)
     {
         var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
-        return Tap(Middle(target));
+        return Tap(target.Rect.WorldCenter);
     }
 
     /// <summary>Presses and releases a place, in pixels from the lower left corner.</summary>
@@ -69,6 +69,21 @@ internal abstract class Sample
             yield return Wait.Frame;
         }
         return Wait.For(Press());
+    }
+
+    /// <summary>Presses the middle of the object of this name and doesn't let go.</summary>
+    protected static Wait Hold(string name)
+    {
+        var place = Scenes.Find(name)!.Rect.WorldCenter;
+        Host.Current.Tell(new InputEvent.PointerMoved(place));
+        Host.Current.Tell(new InputEvent.PointerPressed(place));
+        return Wait.Seconds(0.3);
+    }
+
+    protected static Wait Release(string name)
+    {
+        Host.Current.Tell(new InputEvent.PointerReleased(Scenes.Find(name)!.Rect.WorldCenter));
+        return Wait.Frame;
     }
 
     /// <summary>Presses, moves in so many frames, and releases.</summary>
@@ -106,11 +121,5 @@ internal abstract class Sample
     {
         Host.Current.Tell(new InputEvent.Typed(text));
         return Wait.Frame;
-    }
-
-    private static Vector2 Middle(SceneObject target)
-    {
-        var rect = target.Rect;
-        return rect.WorldPosition + (new Vector2(0.5f) - rect.Pivot) * rect.Size * rect.WorldScale;
     }
 }

@@ -11,8 +11,16 @@ internal sealed class TextMarks : Graphic
 
     public Color SelectionColor { get; set; } = new(1, 1, 1, 0.25f);
 
-    /// <summary>The caret may stand at the very edge of the box.</summary>
-    protected internal override float Bleed => CaretWidth;
+    /// <summary>A text that is longer than its box scrolls, and its marks stand outside of the box as well.</summary>
+    protected internal override float Bleed
+    {
+        get
+        {
+            float right = Math.Max(_marks.Caret.X, Math.Max(_marks.Selected.Right, _marks.Composed.Right));
+            float left = Math.Min(_marks.Caret.X, Math.Min(_marks.Selected.Left, _marks.Composed.Left));
+            return Math.Max(0, Math.Max(right - Rect.PlainSize.X, -left)) + CaretWidth;
+        }
+    }
 
     public void Show(Caret caret, SKRect selected, SKRect composed, bool isOn)
     {
