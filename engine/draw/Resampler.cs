@@ -77,7 +77,7 @@ internal static class Resampler
     // The filter can overshoot: no part may leave 0–255 or be brighter than the alpha.
     private static uint Pack(Vector128<float> sum)
     {
-        var top = Vector128.Min(Vector128.Create(sum[3]), Vector128.Create(255f));
+        var top = Vector128.Create(Math.Clamp(sum[3], 0, 255));
         var parts = Vector128.ConvertToInt32(Vector128.Min(Vector128.Max(sum, Vector128<float>.Zero), top) + Vector128.Create(0.5f));
         return (uint)(parts[0] | parts[1] << 8 | parts[2] << 16 | parts[3] << 24);
     }
