@@ -34,29 +34,36 @@ public sealed class Baked : Graphic
 
     internal long DrawnAt { get; private set; }
 
-    /// <summary>Brings the picture up to date. True when it looks different now.</summary>
-    internal bool Update(Vector2 size, float scale, Action<List<DisplayList.Entry>, Matrix3x2, SKRect> fill)
+    internal SKRectI Whole => new(0, 0, _pixels.Width, _pixels.Height);
+
+    internal Matrix3x2 BoxToPicture => Matrix3x2.CreateScale(_scale) * Matrix3x2.CreateTranslation(_room * _scale, _room * _scale);
+
+    /// <summary>The list to fill with what is to be seen, then call <see cref="PaintPicture"/>; none when the picture is still right.</summary>
+    internal List<DisplayList.Entry>? BeginPicture(Vector2 size, float scale)
     {
         var pixels = new SKSizeI((int)MathF.Ceiling((size.X + 2 * _room) * scale), (int)MathF.Ceiling((size.Y + 2 * _room) * scale));
         DrawnAt = Painter.Epoch;
-        if (_surface != null && Owner.TouchedAt <= _madeAt && _pixels == pixels && _scale == scale)
-            return false;
+        bool isNew = _surface == null || _pixels != pixels || _scale != scale;
+        if (!isNew && Owner.TouchedAt <= _madeAt)
+            return null;
         _madeAt = Painter.Epoch;
         _damage.Clear();
-        bool isNew = _surface == null || _pixels != pixels || _scale != scale;
         if (isNew)
         {
             Free();
             _surface = SKSurface.Create(new SKImageInfo(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height)));
             (_pixels, _scale) = (pixels, scale);
+            _damage.Add(Whole);
         }
-        var whole = new SKRectI(0, 0, pixels.Width, pixels.Height);
         _list.Begin();
-        fill(_list.Entries, Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(_room * scale, _room * scale), whole);
+        return _list.Entries;
+    }
+
+    /// <summary>Paints what changed. True when the picture looks different now.</summary>
+    internal bool PaintPicture()
+    {
         _list.Compare(_damage);
-        if (isNew)
-            _damage.Add(whole);
-        _damage.Limit(whole);
+        _damage.Limit(Whole);
         if (_damage.Areas.Count == 0)
             return false;
         _picture?.Dispose();                     // before painting, or the surface would copy itself first

@@ -5,18 +5,25 @@ namespace Corvelle.Engine;
 /// <summary>What masks leave visible: a rectangle of pixels and, inside it, shapes.</summary>
 internal readonly record struct Clip(SKRect Pixels, ClipShape? Shape = null)
 {
-    public Clip And(SKRect pixels, SKRoundRect? shape)
+    public Clip And(SKRect pixels, float corner)
     {
         var both = SKRect.Intersect(Pixels, pixels);    // empty when they don't meet
-        return new(both, shape == null ? Shape : new ClipShape(shape, pixels, Shape));
+        return new(both, corner > 0 ? new ClipShape(pixels, corner, Shape) : Shape);
     }
 }
 
-internal sealed record ClipShape(SKRoundRect Round, SKRect Bounds, ClipShape? Above)
+/// <summary>A rectangle with round corners, inside those of the masks above.</summary>
+internal sealed record ClipShape(SKRect Pixels, float Corner, ClipShape? Above)
 {
-    // Compared by value: the round rectangle is made anew each frame.
-    public bool Equals(ClipShape? other) =>
-        other != null && Bounds == other.Bounds && Round.GetRadii(SKRoundRectCorner.UpperLeft) == other.Round.GetRadii(SKRoundRectCorner.UpperLeft) && Equals(Above, other.Above);
-
-    public override int GetHashCode() => Bounds.GetHashCode();
+    public void Cut(SKCanvas canvas, SKRectI area)
+    {
+        Above?.Cut(canvas, area);
+        // Soft edges cost a lot, and most of what is drawn lies away from the corners.
+        bool isAtSide = area.Left < Pixels.Left + Corner || area.Right > Pixels.Right - Corner;
+        bool isAtEnd = area.Top < Pixels.Top + Corner || area.Bottom > Pixels.Bottom - Corner;
+        if (!isAtSide || !isAtEnd)
+            return;
+        using var round = new SKRoundRect(SKRectI.Round(Pixels), Corner);
+        canvas.ClipRoundRect(round, antialias: true);
+    }
 }

@@ -106,8 +106,7 @@ internal sealed class DisplayList
             canvas.Save();
             if (!Clip.Pixels.Contains(Bounds))
                 canvas.ClipRect(SKRectI.Round(Clip.Pixels));
-            for (var shape = Clip.Shape; shape != null; shape = shape.Above)
-                canvas.ClipRoundRect(shape.Round, antialias: true);
+            Clip.Shape?.Cut(canvas, Bounds);
             canvas.SetMatrix(new SKMatrix(ToPixels.M11, ToPixels.M21, ToPixels.M31, ToPixels.M12, ToPixels.M22, ToPixels.M32, 0, 0, 1));
             try
             {

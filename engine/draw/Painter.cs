@@ -195,15 +195,14 @@ internal sealed class Painter
         float scale = new Vector2(toPixels.M11, toPixels.M12).Length();
         if (SKRect.Intersect(Outline(toPixels, size, baked.Bleed), state.Clip.Pixels).IsEmpty || scale == 0)
             return;
-        bool isTested = state.IsTested;
-        bool changed = baked.Update(size, scale, (list, boxToPicture, whole) =>
+        if (baked.BeginPicture(size, scale) is { } inside)
         {
             // Inside the picture the object stands with its upper left corner in the box's.
             _ = Matrix3x2.Invert(baked.Rect.BoxToParent(size), out var parentToBox);
-            WalkInside(baked.Owner, new State(parentToBox * boxToPicture, 1, new Clip(whole), true, isTested), list);
-        });
-        if (changed)
-            baked.Version++;
+            WalkInside(baked.Owner, new State(parentToBox * baked.BoxToPicture, 1, new Clip(baked.Whole), true, state.IsTested), inside);
+            if (baked.PaintPicture())
+                baked.Version++;
+        }
         Add(baked, state, into);
     }
 
@@ -213,7 +212,7 @@ internal sealed class Painter
         var toPixels = mask.Rect.BoxToParent(size) * state.ToPixels;
         var pixels = Outline(toPixels, size, 0);
         float radius = mask.Corner * new Vector2(toPixels.M11, toPixels.M12).Length();
-        return state.Clip.And(pixels, radius > 0 ? new SKRoundRect(pixels, radius) : null);
+        return state.Clip.And(pixels, radius);
     }
 
     private void CollectStage(SceneObject at, in Matrix3x2 above, float alpha)
