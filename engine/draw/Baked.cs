@@ -11,8 +11,9 @@ public sealed class Baked : Graphic
 {
     private readonly DisplayList _list = new();
     private readonly Damage _damage = new();
+    private readonly SKPaint _paint = new();
     private SKSurface? _surface;
-    private SKImage? _picture;
+    private ScaledPicture? _picture;
     private SKSizeI _pixels;
     private float _scale;
     private long _madeAt = -1;
@@ -51,7 +52,8 @@ public sealed class Baked : Graphic
         if (isNew)
         {
             Free();
-            _surface = SKSurface.Create(new SKImageInfo(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height)));
+            _picture = new ScaledPicture(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height), isOpaque: false);
+            _surface = _picture.Open();
             (_pixels, _scale) = (pixels, scale);
             _damage.Add(Whole);
         }
@@ -66,8 +68,6 @@ public sealed class Baked : Graphic
         _damage.Limit(Whole);
         if (_damage.Areas.Count == 0)
             return false;
-        _picture?.Dispose();                     // before painting, or the surface would copy itself first
-        _picture = null;
         foreach (var area in _damage.Areas)
             _list.Paint(_surface!.Canvas, area, Color.Clear);
         return true;
@@ -78,28 +78,30 @@ public sealed class Baked : Graphic
     /// <summary>Lets the picture go; it is made again when needed.</summary>
     internal void Free()
     {
-        _picture?.Dispose();
         _surface?.Dispose();
+        _picture?.Free();
         (_picture, _surface) = (null, null);
         _list.Entries.Clear();
     }
 
     protected internal override void Draw(in DrawContext context)
     {
-        if (_surface == null)
+        if (_picture == null)
             return;
-        _picture ??= _surface.Snapshot();
-        using var paint = new SKPaint { Color = ((SKColor)Color).WithAlpha((byte)(Color.A * context.Alpha * 255 + 0.5f)) };
+        float alpha = Color.A * context.Alpha;
+        // Light in it has colour without alpha. Skia's sums run over when it fades that, so it gets a picture that has faded already.
+        using var faded = alpha < 1 ? _picture.Fade(alpha) : null;
+        var image = (faded ?? _picture).Image;
         var matrix = context.Canvas.TotalMatrix;
         if (matrix is { SkewX: 0, SkewY: 0 } && matrix.ScaleX == _scale && matrix.ScaleY == _scale)
         {
             // Whole pixels: half a pixel would cost ten times more, and blur.
             context.Canvas.ResetMatrix();
-            context.Canvas.DrawImage(_picture, MathF.Round(matrix.TransX - _room * _scale), MathF.Round(matrix.TransY - _room * _scale), SKSamplingOptions.Default, paint);
+            context.Canvas.DrawImage(image, MathF.Round(matrix.TransX - _room * _scale), MathF.Round(matrix.TransY - _room * _scale), SKSamplingOptions.Default, _paint);
             return;
         }
         var box = new SKRect(-_room, -_room, -_room + _pixels.Width / _scale, -_room + _pixels.Height / _scale);
-        context.Canvas.DrawImage(_picture, box, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        context.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
     }
 
     protected override void OnCreate() => Host.Current.Painter.Track(this);

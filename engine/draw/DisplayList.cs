@@ -11,6 +11,7 @@ internal sealed class DisplayList
 {
     private readonly List<Entry> _entries = [];
     private readonly List<Entry> _before = [];
+    private readonly SKPaint _plain = new();
     private bool[] _stayed = [];
 
     public List<Entry> Entries => _entries;
@@ -39,6 +40,7 @@ internal sealed class DisplayList
             now.Graphic.Drawn = (this, i);
             if (list != this || index >= _before.Count || _before[index].Graphic != now.Graphic)
             {
+                now.Graphic.ChangedAt = Painter.Epoch;
                 damage.Add(now.Bounds);
                 continue;
             }
@@ -47,6 +49,7 @@ internal sealed class DisplayList
             // One that came after another and now comes before it may be covered differently.
             if (index < last || !before.LooksLike(now))
             {
+                now.Graphic.ChangedAt = Painter.Epoch;
                 damage.Add(before.Bounds);
                 damage.Add(now.Bounds);
             }
@@ -59,7 +62,8 @@ internal sealed class DisplayList
         }
     }
 
-    public void Paint(SKCanvas canvas, SKRectI area, Color ground)
+    /// <param name="plates">Pictures that stand for parts of the list.</param>
+    public void Paint(SKCanvas canvas, SKRectI area, Color ground, Plates? plates = null)
     {
         int first = _entries.Count - 1;
         while (first >= 0 && !_entries[first].Covers(area))
@@ -67,12 +71,19 @@ internal sealed class DisplayList
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(area);
-        if (first < 0)
+        if (first < 0 && plates?.At(0) == null)
             canvas.Clear((SKColor)ground);
         for (int i = Math.Max(first, 0); i < _entries.Count; i++)
         {
-            if (_entries[i].IsVisible && _entries[i].Bounds.IntersectsWith(area))
+            if (plates?.At(i) is { } plate)
+            {
+                plate.Paint(canvas, area, _plain);
+                i = plate.End - 1;
+            }
+            else if (_entries[i].IsVisible && _entries[i].Bounds.IntersectsWith(area))
+            {
                 _entries[i].Paint(canvas);
+            }
         }
         canvas.Restore();
     }

@@ -28,6 +28,9 @@ public abstract class Graphic : Component
     /// <summary>Its place in the display list that last held it, so that lists can be compared.</summary>
     internal (DisplayList? List, int Index) Drawn { get; set; }
 
+    /// <summary>The drawing epoch in which it last looked different or had another place in the list.</summary>
+    internal long ChangedAt { get; set; }
+
     internal bool IsListed => Drawn is ({ } list, var index) && list.Holds(this, index);
 
     /// <summary>Changes whenever it looks different.</summary>

@@ -10,6 +10,7 @@ internal sealed class Painter
 
     private readonly DisplayList _list = new();
     private readonly Damage _damage = new();
+    private readonly Plates _plates;
     private readonly List<Baked> _baked = [];
     private readonly List<Sheet> _sheets = [];
     private readonly List<List<DisplayList.Entry>> _spare = [];
@@ -19,6 +20,8 @@ internal sealed class Painter
     private bool _isTouched = true;
     private bool _isNewPicture = true;
     private bool _isPainted;
+
+    public Painter() => _plates = new(_list);
 
     /// <summary>Counts the display lists that were made. Whatever changes notes the epoch it did so in.</summary>
     public static long Epoch => Host.Current.Painter._epoch;
@@ -53,8 +56,9 @@ internal sealed class Painter
             _damage.Add(whole);
         _isNewPicture = false;
         _damage.Limit(whole);
+        _plates.Update(_damage, whole.Size, Ground);
         foreach (var area in _damage.Areas)
-            _list.Paint(canvas, area, Ground);
+            _list.Paint(canvas, area, Ground, _plates);
         return _damage.Areas;
     }
 
@@ -162,7 +166,7 @@ internal sealed class Painter
     {
         foreach (var component in at.Components)
         {
-            if (component is Graphic { Enabled: true } and not Baked and not StageGraphic)
+            if (component is Graphic { Enabled: true } and not Baked and (not StageGraphic or Particles))
                 Add((Graphic)component, state, into);
         }
         if (at.Children.Count == 0)

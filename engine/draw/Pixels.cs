@@ -26,6 +26,18 @@ internal static class Pixels
             to[i] = Recolor(Vector256.Create(from[i]), red, green, blue, alpha)[0];
     }
 
+    /// <summary>Weakens all four parts alike.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Fade(ReadOnlySpan<uint> from, Span<uint> to, float alpha)
+    {
+        var factors = Vector128.Create((ushort)Math.Clamp(alpha * 256 + 0.5f, 0, 256));
+        int i = 0;
+        for (; i <= from.Length - 4; i += 4)
+            Strengthen(Vector128.Create(from[i..]), factors).AsUInt32().CopyTo(to[i..]);
+        for (; i < from.Length; i++)
+            to[i] = Strengthen(Vector128.CreateScalar(from[i]), factors).AsUInt32()[0];
+    }
+
     /// <summary>Adds a picture to what is there, at a whole pixel. Its alpha says nothing: light covers nothing.</summary>
     /// <param name="color">Tint and strength.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>Pixels in the size in which they are shown, so that drawing them is copying.</summary>
-internal sealed class ScaledPicture
+internal sealed class ScaledPicture : IDisposable
 {
     private readonly SKBitmap _bitmap;
 
@@ -35,6 +35,28 @@ internal sealed class ScaledPicture
     public Span<uint> Span => MemoryMarshal.Cast<byte, uint>(Pixmap.GetPixelSpan());
 
     public long Bytes => 4L * Width * Height;
+
+    /// <summary>A copy that only adds: colour without alpha covers nothing, wherever it is drawn.</summary>
+    /// <remarks>It must be drawn at full strength, or Skia's sums run over.</remarks>
+    public ScaledPicture ToLight(Color color)
+    {
+        var light = new ScaledPicture(Width, Height, isOpaque: false);
+        Pixels.AddLight(light.Pixmap, new SKRectI(0, 0, Width, Height), this, 0, 0, color);
+        return light;
+    }
+
+    /// <summary>A paler copy; light in it fades too.</summary>
+    public ScaledPicture Fade(float alpha)
+    {
+        var faded = new ScaledPicture(Width, Height, isOpaque: false);
+        Pixels.Fade(Span, faded.Span, alpha);
+        return faded;
+    }
+
+    /// <summary>Draws into the picture; what was made from it shows that at once.</summary>
+    public SKSurface Open() => SKSurface.Create(Pixmap);
+
+    public void Dispose() => Free();
 
     public void Free()
     {

@@ -149,32 +149,20 @@ public sealed class SpriteDrawer(Graphic graphic)
     private void DrawWhole(SKCanvas canvas, ScaledPicture picture, Vector2 pixel, Color color, bool isLight)
     {
         canvas.ResetMatrix();
-        if (isLight && canvas is { IsClipRect: true, Surface: { } surface })
-        {
-            using var target = surface.PeekPixels();
-            Pixels.AddLight(target, canvas.DeviceClipBounds, picture, (int)pixel.X, (int)pixel.Y, color);
-            return;
-        }
-        Prepare(color, isLight);
-        canvas.DrawImage(picture.Image, pixel.X, pixel.Y, SKSamplingOptions.Default, _paint);
+        using var copier = new PixelCopier(canvas, _paint, isLight);
+        copier.Draw(picture, (int)pixel.X, (int)pixel.Y, color);
     }
 
     private void DrawStretched(SKCanvas canvas, ScaledPicture picture, SKRect box, bool isUpright, Color color, bool isLight)
     {
-        Prepare(color, isLight);
         if (isUpright)
         {
             box = canvas.TotalMatrix.MapRect(box);             // the picture is mirrored already
             canvas.ResetMatrix();
         }
-        canvas.DrawImage(picture.Image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
-    }
-
-    private void Prepare(Color color, bool isLight)
-    {
-        _paint.ColorF = Color.White.WithAlpha(color.A);
-        _paint.BlendMode = isLight ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-        _paint.ColorFilter = isLight && color.WithAlpha(1) != Color.White ? SKColorFilter.CreateBlendMode(color.WithAlpha(1), SKBlendMode.Modulate) : null;
+        using var light = isLight ? picture.ToLight(color) : null;
+        _paint.ColorF = Color.White.WithAlpha(isLight ? 1 : color.A);
+        canvas.DrawImage((light ?? picture).Image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
     }
 
     /// <summary>

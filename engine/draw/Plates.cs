@@ -1,0 +1,147 @@
+using SkiaSharp;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// While something moves over much of the window, all that stands still below, between and above it is kept as a few pictures:
+/// dust over a full stage then costs two copies and the dust.
+/// </summary>
+internal sealed class Plates(DisplayList list)
+{
+    private const int StillLists = 8;            // so many unchanged lists make an entry still
+    private const int BusyFrames = 8;
+    private const int Most = 4;
+
+    private readonly List<Plate> _plates = [];
+    private readonly List<Plate> _kept = [];
+    private int _busy;
+
+    /// <summary>Looks at how much this frame paints, and brings the pictures in line with the list.</summary>
+    public void Update(Damage damage, SKSizeI window, Color ground)
+    {
+        long pixels = 0;
+        foreach (var area in damage.Areas)
+            pixels += (long)area.Width * area.Height;
+        if (pixels == 0)
+            return;
+        _busy = pixels * 8 > (long)window.Width * window.Height ? Math.Min(_busy + 1, 2 * BusyFrames) : Math.Max(_busy - 1, 0);
+        if (_busy >= BusyFrames)
+            Cover(window, ground);
+        else
+            Clear();
+    }
+
+    public void Clear()
+    {
+        foreach (var plate in _plates)
+            plate.Free();
+        _plates.Clear();
+    }
+
+    /// <summary>The one that holds this entry.</summary>
+    public Plate? At(int index)
+    {
+        foreach (var plate in _plates)
+        {
+            if (index >= plate.First && index < plate.End)
+                return plate;
+        }
+        return null;
+    }
+
+    private void Cover(SKSizeI window, Color ground)
+    {
+        for (int first = 0, end; first < list.Entries.Count && _kept.Count < Most; first = end + 1)
+        {
+            end = first;
+            while (end < list.Entries.Count && Painter.Epoch - list.Entries[end].Graphic.ChangedAt > StillLists)
+                end++;
+            if (end - first < 2)
+                continue;
+            var plate = _plates.Find(plate => plate.Serves(list, first, end, window));
+            _plates.Remove(plate!);
+            plate ??= new Plate(window, first == 0 ? ground : null);
+            plate.Extend(list, first, end);
+            _kept.Add(plate);
+        }
+        Clear();
+        _plates.AddRange(_kept);
+        _kept.Clear();
+    }
+}
+
+/// <summary>A run of entries as one picture of the window's size. The lowest one holds the ground too.</summary>
+internal sealed class Plate
+{
+    private readonly ScaledPicture _picture;
+    private readonly SKSurface _surface;
+    private readonly bool _hasGround;
+    private readonly Damage _areas = new();
+    private Graphic? _first, _last;
+    private int _count;
+    private long _madeAt;
+
+    public Plate(SKSizeI window, Color? ground)
+    {
+        _picture = new ScaledPicture(window.Width, window.Height, isOpaque: ground != null);
+        _surface = _picture.Open();
+        _hasGround = ground != null;
+        if (ground is { } color)
+            _surface.Canvas.Clear((SKColor)color);
+    }
+
+    public int First { get; private set; }
+
+    public int End => First + _count;
+
+    /// <summary>Holds the beginning of this run, as it still is.</summary>
+    public bool Serves(DisplayList list, int first, int end, SKSizeI window)
+    {
+        if (_hasGround != (first == 0) || _count > end - first || _picture.Width != window.Width || _picture.Height != window.Height
+            || list.Entries[first].Graphic != _first || list.Entries[first + _count - 1].Graphic != _last)
+            return false;
+        for (int i = first; i < first + _count; i++)
+        {
+            if (list.Entries[i].Graphic.ChangedAt >= _madeAt)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Paints what the run holds beyond the picture.</summary>
+    public void Extend(DisplayList list, int first, int end)
+    {
+        First = first;
+        if (end == End)
+            return;
+        for (int i = End; i < end; i++)
+        {
+            if (!list.Entries[i].IsVisible)
+                continue;
+            list.Entries[i].Paint(_surface.Canvas);
+            _areas.Add(list.Entries[i].Bounds);
+        }
+        (_first, _last, _count, _madeAt) = (list.Entries[first].Graphic, list.Entries[end - 1].Graphic, end - first, Painter.Epoch);
+    }
+
+    public void Paint(SKCanvas canvas, SKRectI area, SKPaint paint)
+    {
+        if (_hasGround)
+        {
+            canvas.DrawImage(_picture.Image, 0, 0, SKSamplingOptions.Default, paint);
+            return;
+        }
+        foreach (var part in _areas.Areas)
+        {
+            var seen = SKRectI.Intersect(part, area);
+            if (!seen.IsEmpty)
+                canvas.DrawImage(_picture.Image, seen, seen, SKSamplingOptions.Default, paint);
+        }
+    }
+
+    public void Free()
+    {
+        _surface.Dispose();
+        _picture.Free();
+    }
+}
