@@ -19,6 +19,10 @@ public readonly record struct ColorMatrix(Vector4 Red, Vector4 Green, Vector4 Bl
     /// <summary>Multiplies each part.</summary>
     public static ColorMatrix Tint(Color color) => new(Vector4.UnitX * color.R, Vector4.UnitY * color.G, Vector4.UnitZ * color.B, color.A);
 
+    public static ColorMatrix Lerp(in ColorMatrix from, in ColorMatrix to, float part) => new(
+        Vector4.Lerp(from.Red, to.Red, part), Vector4.Lerp(from.Green, to.Green, part), Vector4.Lerp(from.Blue, to.Blue, part),
+        float.Lerp(from.Alpha, to.Alpha, part));
+
     /// <summary>First this one, then the next.</summary>
     public ColorMatrix Then(in ColorMatrix next)
     {

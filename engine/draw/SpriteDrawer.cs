@@ -162,6 +162,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         }
         using var light = isLight ? picture.ToLight(color) : null;
         _paint.ColorF = Color.White.WithAlpha(isLight ? 1 : color.A);
+        _paint.IsAntialias = !isUpright;
         canvas.DrawImage((light ?? picture).Image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
     }
 
