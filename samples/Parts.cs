@@ -14,7 +14,7 @@ internal static class Parts
 
     public static readonly TextStyle Note = new() { Size = 28, Color = Soft, Font = new("Roboto", 500) };
 
-    private static readonly ControlColors _keyColors = new(Key, Color.Hex("#3B5078"), Color.Hex("#223150"), Key, Color.Hex("#172338"));
+    public static readonly ControlColors KeyColors = new(Key, Color.Hex("#3B5078"), Color.Hex("#223150"), Key, Color.Hex("#172338"));
 
     private static readonly ControlColors _litColors = new(Color.White, Color.White, Color.Hex("#DBDBDB"), Color.White, Color.Hex("#172338"));
 
@@ -24,7 +24,7 @@ internal static class Parts
     {
         var page = new SceneObject(name) { Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Picture { Color = Night } } };
         page.Children.AddRange(children);
-        page.Children.Add(new SceneObject("Ring") { Components = { new FocusRing() } });
+        page.Children.Add(new SceneObject("Ring") { Components = { new Canvas { OverridesOrder = true, Order = 1000 }, new FocusRing() } });
         return page;
     }
 
@@ -67,7 +67,7 @@ internal static class Parts
         var halo = new Picture { Sprite = Halo(56, 20), Shape = SpriteShape.Sliced, IsLight = true, CatchesPointer = false, Enabled = isLit };
         var light = new SceneObject("Light") { Components = { halo } };
         var face = new SceneObject("Face") { Components = { ground, words } };
-        var button = new Button { Clicked = clicked, Target = ground, Colors = isLit ? _litColors : _keyColors };
+        var button = new Button { Clicked = clicked, Target = ground, Colors = isLit ? _litColors : KeyColors };
         light.Rect.Fill(-56, -56, -56, -56);
         face.Rect.Fill();
         button.LookChanged = () =>

@@ -34,7 +34,7 @@ public sealed class Dropdown : Control
 
     public Action<int>? Changed { get; set; }
 
-    public bool IsOpen => List.Active;
+    public bool IsOpen { get; private set; }
 
     public void Add(string option)
     {
@@ -64,6 +64,7 @@ public sealed class Dropdown : Control
         if (!IsOpen)
             return;
         bool wasInside = IsInside(Selection.Current);
+        IsOpen = false;
         List.Active = false;
         foreach (var item in Items.Children)
             item.Destroy();
@@ -78,6 +79,7 @@ public sealed class Dropdown : Control
             Close();
             return;
         }
+        IsOpen = true;
         List.Active = true;
         for (int i = 0; i < _options.Count; i++)
             AddItem(i);

@@ -75,8 +75,10 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
     {
         Stop();
         var (from, to) = (Scrolled, Vector2.Clamp(scrolled, Vector2.Zero, Range));
-        if (from != to)
-            _glide = new(from, to, seconds);
+        if (from == to)
+            return;
+        _glide = new(from, to, seconds);
+        Velocity = _glide.Speed;
     }
 
     public void Stop()
@@ -90,6 +92,8 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
         _last = e.Position;
         if (_glide == null)
             Velocity = Vector2.Zero;
+        // The drag may become the outer view's, which then has to know where it began.
+        Pointer.HandOn<IPotentialDrag>(Owner, e, static (handler, e) => handler.OnPotentialDrag(e));
     }
 
     public void OnBeginDrag(PointerEvent e)
@@ -184,15 +188,10 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
     private void Step(Glide glide)
     {
         glide.Time += Host.FrameLength;
-        float left = 1 - glide.Time / glide.Seconds;
-        if (left <= 0)
-        {
+        Scrolled = glide.Place;
+        Velocity = glide.Speed;
+        if (glide.Left == 0)
             Stop();
-            Scrolled = glide.To;
-            return;
-        }
-        Scrolled = Vector2.Lerp(glide.To, glide.From, left * left * left);
-        Velocity = (glide.To - glide.From) * (3 * left * left / glide.Seconds);
     }
 
     private void Coast()
@@ -204,14 +203,15 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
             Velocity = Vector2.Zero;
     }
 
+    /// <summary>A way that ends softly.</summary>
     private sealed class Glide(Vector2 from, Vector2 to, float seconds)
     {
-        public Vector2 From => from;
-
-        public Vector2 To => to;
-
-        public float Seconds => seconds;
-
         public float Time { get; set; }
+
+        public float Left => Math.Max(0, 1 - Time / seconds);
+
+        public Vector2 Place => to + (from - to) * (Left * Left * Left);
+
+        public Vector2 Speed => (to - from) * (3 * Left * Left / seconds);
     }
 }

@@ -1,0 +1,58 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A choice of sources that learns new ones while it is open.</summary>
+internal sealed class DropdownSample : Sample
+{
+    private Dropdown _sources = null!;
+
+    public override SceneObject Build()
+    {
+        var caption = new Label { Style = Parts.Body, CatchesPointer = false };
+        var items = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Padding = new(8) } } };
+        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Parts.Face(16, Parts.Lift) }, Children = { items } };
+        var ground = Parts.Face(16, Parts.Key);
+        ground.CatchesPointer = true;
+        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = Parts.KeyColors };
+        _sources.Add("ALL");
+        items.Rect.Fill();
+        var words = new SceneObject("Words") { Components = { caption } };
+        words.Rect.Fill(left: 28);
+        return Parts.Page("Dropdowns",
+            new SceneObject("Sources") { Components = { ground, _sources }, Children = { words, list.At(0, 96, 480, 336) } }.At(96, 96, 480, 88),
+            Parts.Button("Behind").At(96, 224, 480, 88));
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        _sources.Add("SceneService");
+        _sources.Add("Библиотека");
+        yield return Picture("closed");
+        yield return Tap("Sources");
+        _sources.Add("A source that has only just spoken");
+        yield return Wait.Frame;
+        yield return Picture("open");
+        yield return Tap("Библиотека");
+        Check(_sources.Selected == 2 && !_sources.IsOpen, "a tap picks the option and closes the list");
+        yield return Tap("Sources");
+        yield return Tap(new System.Numerics.Vector2(1000, 100));
+        Check(!_sources.IsOpen, "a press elsewhere closes the list");
+        yield return Press(Key.Tab);
+        yield return Press(Key.Enter);
+        yield return Press(Key.Up);
+        yield return Picture("keys");
+        yield return Press(Key.Enter);
+        Check(_sources.Selected == 1, "keys pick the option above");
+    }
+
+    private static SceneObject MakeItem(string option, bool isSelected)
+    {
+        var ground = Parts.Face(12, Parts.Lift);
+        ground.CatchesPointer = true;
+        var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Parts.Accent : Parts.Ink, MaxLines = 1 });
+        words.Rect.Fill(left: 20);
+        var colors = new ControlColors(Parts.Lift, Parts.Key, Parts.Paper, Parts.Lift, Parts.Lift);
+        return new SceneObject(option) { Components = { ground, new Button { Target = ground, Colors = colors }, new LayoutElement { PreferredHeight = 80 } }, Children = { words } };
+    }
+}
