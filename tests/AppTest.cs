@@ -1,15 +1,21 @@
 namespace Corvelle.Tests;
 
-/// <summary>A host that is ready for the app's screens and services, without a game server.</summary>
+/// <summary>A host that is ready for the app's screens and services, in English and without a game server.</summary>
 public abstract class AppTest : EngineTest
 {
     [SetUp]
-    public void Prepare() => App.Prepare(new Options { DataFolder = Folder });
+    public void Prepare() => PrepareApp(single: false);
 
     /// <summary>Ends the program and starts it again on the same data, perhaps as the other flavour.</summary>
     private protected void RestartApp(bool single = false)
     {
         Restart();
+        PrepareApp(single);
+    }
+
+    private void PrepareApp(bool single)
+    {
         App.Prepare(new Options { DataFolder = Folder, Single = single });
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
     }
 }

@@ -9,6 +9,22 @@ internal static class App
     /// <summary>Everything but a game server: enough for a screen that asks none.</summary>
     public static void Prepare(Options options)
     {
+        SetUp(options);
+        _ = ConfigSettings.Instance;             // with no server to ask, the settings are complete at once
+    }
+
+    /// <summary>Everything. The server is asked as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
+    public static void Start(Options options)
+    {
+        string data = options.DataFolder ?? DataFolder.Instance.Root;
+        SetUp(options);
+        var settings = ConfigSettings.Settings;
+        settings.host = settings.AIOHost = options.Host ?? StartServer(data);
+        settings.signingKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
+    }
+
+    private static void SetUp(Options options)
+    {
         var settings = options.Single ? ConfigSettingsAsset.SingleStory() : ConfigSettingsAsset.MultiStory();
         // Each flavour has a folder of its own, like two apps on one phone.
         string data = options.DataFolder ?? DataFolder.Instance.Root;
@@ -17,13 +33,7 @@ internal static class App
         resources.AddFolder(Path.Join(AppContext.BaseDirectory, "resources"));
         resources.Register(ConfigSettingsAsset.Path, () => settings);
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
-    }
-
-    public static void Start(Options options)
-    {
-        string data = options.DataFolder ?? DataFolder.Instance.Root;
-        Prepare(options);
-        ConfigSettings.Settings.host = ConfigSettings.Settings.AIOHost = options.Host ?? StartServer(data);
+        Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
     }
 
     private static string StartServer(string data)

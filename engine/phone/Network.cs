@@ -16,7 +16,7 @@ public sealed class Network
 
     /// <summary>Whether it makes sense to ask this server. One on this machine needs no network.</summary>
     public bool CanReach(string address) =>
-        !IsOff && ((Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback) || IsUp());
+        !IsOff && Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.IsLoopback || IsUp());
 
     private bool IsUp()
     {

@@ -14,6 +14,9 @@ public sealed class Scenes
 
     public static Scene Active => Instance._active ?? throw new InvalidOperationException("No scene is loaded yet.");
 
+    /// <summary>None before the first scene.</summary>
+    public static string? ActiveName => Instance._active?.Name;
+
     /// <summary>Objects that outlive every scene.</summary>
     public Scene Survivors { get; } = new("Survivors");
 

@@ -8,11 +8,58 @@ namespace Corvelle;
 /// </summary>
 internal abstract class VantorComponent : Component
 {
+    /// <summary>The series that an app with one game belongs to; empty when it isn't known.</summary>
+    public static string GetUniverseName(string? appName) => appName switch
+    {
+        "Lantern" or "Ninetides" => "saltlight",
+        "Vesper" or "Cometyear" => "farorbit",
+        _ => "",
+    };
+
+    public static string GetUniverseName() => GetUniverseName(ConfigSettings.Settings.appName);
+
+    public static List<string> GetAppNamesFromUniverse(string? universeName) => universeName switch
+    {
+        "saltlight" => ["Lantern", "Ninetides"],
+        "farorbit" => ["Vesper", "Cometyear"],
+        _ => [],
+    };
+
+    public static string GetConfigFilePath(string name) =>
+        $"{name}_{(ConfigSettings.Settings.testBuild ? ConfigFilesService.BUILD_TEST : ConfigFilesService.BUILD_PROD)}";
+
+    /// <summary>The settings that all rooms share. They are read once; until then the callback has to wait, and it never comes when there are none.</summary>
+    public static Json GetConfigRootJSONNode(Action<Json>? callback)
+    {
+        var root = Services.Get<RootConfig>();
+        if (root.Node.HasValue)
+            callback?.Invoke(root.Node);
+        else
+            root.Load(callback);
+        return root.Node;
+    }
+
     public virtual void ManualStart() { }
 
     public virtual void ManualStop() { }
 
     public virtual void ManualUpdate() { }
+
+    /// <summary>
+    /// The one component of this type. The first to ask makes it, on an object of its own that outlives scenes;
+    /// while the program ends, that object stays without life.
+    /// </summary>
+    protected static T Lasting<T>(string? name = null) where T : VantorComponent, new()
+    {
+        if (Services.Find<T>() is { } living)
+            return living;
+        var made = new T();
+        Services.Set(made);
+        var home = new SceneObject(name ?? typeof(T).Name) { Components = { made } };
+        if (!Host.Current.IsQuitting)
+            home.SurviveLoads();
+        return made;
+    }
 
     protected virtual void OnCurrentActiveProfileChangeEventHandler() { }
 
@@ -31,4 +78,25 @@ internal abstract class VantorComponent : Component
     protected void RegisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent += OnAccessibilityChangeEventHandler;
 
     protected void UnregisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent -= OnAccessibilityChangeEventHandler;
+
+    private sealed class RootConfig
+    {
+        public Json Node { get; private set; } = Json.None;
+
+        public void Load(Action<Json>? callback)
+        {
+            LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "Loading Corvelle Config file", "");
+            LoadingManager.Instance.StartLoading();
+            ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
+            {
+                if (node.HasValue)
+                {
+                    Node = node;
+                    LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "corvelle config file loaded", node.ToString());
+                    callback?.Invoke(node);
+                }
+                LoadingManager.Instance.StopLoading();
+            });
+        }
+    }
 }

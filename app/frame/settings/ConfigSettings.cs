@@ -23,19 +23,7 @@ internal sealed class ConfigSettings : VantorComponent
         remove => Services.Get<Shared>().Applied -= value;
     }
 
-    /// <summary>Made at its first use; none when the program is ending.</summary>
-    public static ConfigSettings? Instance
-    {
-        get
-        {
-            if (Services.Find<ConfigSettings>() is { } living)
-                return living;
-            if (Engine.Host.Current.IsQuitting)
-                return null;
-            Scenes.Instance.Survivors.Add(Template());
-            return Services.Find<ConfigSettings>();
-        }
-    }
+    public static ConfigSettings Instance => Lasting<ConfigSettings>();
 
     public static ConfigSettingsAsset Settings => Services.Get<Shared>().Records[^1];
 
@@ -68,6 +56,19 @@ internal sealed class ConfigSettings : VantorComponent
         records.RemoveRange(1, records.Count - 1);
     }
 
+    /// <summary>Asks the game server for its part of the settings; also when a maintenance is over.</summary>
+    public void Init()
+    {
+        ClearAllExtraSettings();
+        if (Settings.host == "")
+        {
+            Settings.SetValues(new Json());
+            Complete();
+            return;
+        }
+        Settings.Init(Complete, 0);
+    }
+
     protected override void OnCreate()
     {
         if (Services.Find<ConfigSettings>() is { } other && other != this)
@@ -76,11 +77,16 @@ internal sealed class ConfigSettings : VantorComponent
             return;
         }
         Services.Set(this);
+        Init();
         if (Owner.Scene != Scenes.Instance.Survivors)
             Owner.SurviveLoads();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
+    private void Complete()
+    {
+        IsInit = true;
+        Services.Get<Shared>().Applied?.Invoke();
+    }
 
     private static string? ActionOf(URL url) => url switch
     {

@@ -3,7 +3,7 @@ namespace Corvelle;
 /// <summary>
 /// What makes one build differ from another. The game server changes some of it at each start, in place.
 /// </summary>
-internal sealed class ConfigSettingsAsset
+internal sealed partial class ConfigSettingsAsset
 {
     public const string Path = "Config Settings";
 
@@ -23,8 +23,14 @@ internal sealed class ConfigSettingsAsset
     internal string supportEmail = "";
     internal string? hostToUse;
 
-    /// <summary>The game server's address, ending in "/".</summary>
+    /// <summary>The game server's address, ending in "/". Empty: there is none, and the settings stay as they are built.</summary>
     internal string host = "";
+
+    /// <summary>Known to the game server too; mixed into every digest and never sent.</summary>
+    internal string signingKey = "";
+
+    /// <summary>Hexadecimal, for servers whose certificates are pinned.</summary>
+    internal string[] pinnedPublicKeys = [];
 
     internal bool remoteConfigForceUseLocalStaticConfig;
     internal bool praxonTovricEnabled = true;

@@ -1,0 +1,17 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The reader's energy. There is none in a scene that doesn't show it.</summary>
+internal sealed class Energie : VantorComponent
+{
+    public static Energie? _instance => Services.Find<Energie>();
+
+    public int MaxEnergy { get; private set; }
+
+    public void CallbackMaxEnergy(Json answer) => MaxEnergy = answer["max_nrj"].Int ?? MaxEnergy;
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

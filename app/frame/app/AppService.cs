@@ -1,0 +1,11 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the app knows about itself.</summary>
+internal sealed class AppService
+{
+    public static AppService Instance => Services.Get<AppService>();
+
+    public AppVersion Version { get; } = new();
+}

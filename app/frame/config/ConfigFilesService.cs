@@ -1,0 +1,138 @@
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Configuration documents and text tables, by key. A key may stand for several files, which are read in turn and become one;
+/// each comes from the content network, or else from the copy that is built in.
+/// </summary>
+internal sealed class ConfigFilesService : IStartable
+{
+    public const string TAG_LANG = "%LANG%";
+    public const string TAG_BUILD = "%BUILD%";
+    public const string TAG_GAME = "%GAME%";
+    public const string TAG_BOOKID = "%BOOKID%";
+    public const string BUILD_PROD = "prod";
+    public const string BUILD_TEST = "test";
+
+    private static readonly string[] _fallbackLanguages = ["en", "fr"];
+
+    private readonly PathMap _map = new("corvelle_config_filepaths");
+
+    /// <summary>Says whether a line of a table counts, and how it reads.</summary>
+    public delegate bool AcceptLineAndUpdateIt(string input, out string output);
+
+    /// <summary>Once, when the newest map is in use.</summary>
+    public event Callback? onFullyInitialized;
+
+    public static ConfigFilesService Instance => Services.Get<ConfigFilesService>();
+
+    public bool IsFullyInitialized => _map.IsFullyInitialized;
+
+    public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
+
+    public void GetConfigJSON(string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null) =>
+        VantorRoutineHost.Start(GetConfigJSONRoutine(key, callback, doCDNLoad, tags));
+
+    /// <summary>Hands over the document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</summary>
+    /// <param name="doCDNLoad">Off, only what is built in counts.</param>
+    /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
+    public IEnumerator<Wait> GetConfigJSONRoutine(
+        string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
+    {
+        yield return Wait.Until(() => IsFullyInitialized);
+        var result = Json.None;
+        foreach (var template in _map.FindForVersion(key).Items)
+        {
+            string path = ReplaceTags(template.Text ?? "", tags);
+            var current = Json.None;
+            if (doCDNLoad)
+                yield return Wait.For(LoadCDNFile(path, text => current = Json.Parse(text, path)));
+            if (!current.HasValue)
+                current = Json.Parse(LoadLocalFile(path), path);
+            result = MergeJSON(result, current);
+        }
+        callback(result);
+    }
+
+    /// <summary>Hands over the table of a key, from the lines of all its files; none when the map doesn't know the key.</summary>
+    public IEnumerator<Wait> GetCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
+        AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
+    {
+        var templates = _map.Find(key).Items;
+        if (templates.Count == 0)
+        {
+            callback(null);
+            yield break;
+        }
+        var table = new StringBuilder();
+        foreach (var template in templates)
+        {
+            string path = ReplaceTags(template.Text ?? "", tags);
+            string? current = null;
+            if (doCDNLoad)
+                yield return Wait.For(LoadCDNFile(path, text => current = text));
+            table.Append(string.IsNullOrEmpty(current) ? LoadLocalFile(path) : current);
+        }
+        callback(CSVToDictionary(table.ToString(), lineCallback));
+    }
+
+    /// <summary>The same in the reader's language; while the map doesn't know the key, in the other ones in turn.</summary>
+    public IEnumerator<Wait> GetLocalizationCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
+        AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
+    {
+        Dictionary<string, string>? table = null;
+        yield return Wait.For(GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback));
+        foreach (string language in fallbackLanguage ?? _fallbackLanguages)
+        {
+            if (table != null)
+                break;
+            var tags = new Dictionary<string, string> { [TAG_LANG] = language };
+            yield return Wait.For(GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback, tags));
+        }
+        callback(table);
+    }
+
+    /// <summary>Reads lines of "key;text". The last line of a key counts.</summary>
+    public static Dictionary<string, string> CSVToDictionary(string csvText, AcceptLineAndUpdateIt? lineCallback)
+    {
+        var table = new Dictionary<string, string>();
+        foreach (string line in csvText.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            string text = line;
+            if ((lineCallback == null || lineCallback(line, out text)) && text.Split(';', 2) is [var key, var value])
+                table[key] = value;
+        }
+        return table;
+    }
+
+    /// <summary>Puts the members of the second into the first, whole.</summary>
+    public static Json MergeJSON(Json first, Json second)
+    {
+        if (!second.HasValue)
+            return first;
+        if (first.Kind != JsonKind.Object || second.Kind != JsonKind.Object)
+            return second;
+        foreach (var (name, value) in second.Members)
+            first[name] = value;
+        return first;
+    }
+
+    public static string ReplaceTags(string source, IReadOnlyDictionary<string, string>? tags)
+    {
+        var settings = ConfigSettings.Settings;
+        return source
+            .Replace(TAG_LANG, GetTagOrDefault(tags, TAG_LANG, i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant()))
+            .Replace(TAG_GAME, GetTagOrDefault(tags, TAG_GAME, settings.appName.ToLowerInvariant()))
+            .Replace(TAG_BOOKID, GetTagOrDefault(tags, TAG_BOOKID, ""))
+            .Replace(TAG_BUILD, GetTagOrDefault(tags, TAG_BUILD, settings.testBuild ? BUILD_TEST : BUILD_PROD));
+    }
+
+    public static string GetTagOrDefault(IReadOnlyDictionary<string, string>? tags, string key, string defaultValue) =>
+        tags?.GetValueOrDefault(key) ?? defaultValue;
+
+    public static string? LoadLocalFile(string filePath) => Resources.Instance.Text(filePath);
+
+    public static IEnumerator<Wait> LoadCDNFile(string filePath, Action<string?> callback) => TextContentHandler.GetResource(filePath, callback);
+}

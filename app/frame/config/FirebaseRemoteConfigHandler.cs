@@ -1,0 +1,47 @@
+using System.IO.Hashing;
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Documents that can change without a new version of the app: what the shop sells, how many ads there are. They are read once.</summary>
+internal sealed class FirebaseRemoteConfigHandler : IStartable
+{
+    private const string Document = "default_remote_config";
+
+    private Dictionary<string, string> _cachedConfig = [];
+
+    public event Action<SortedDictionary<string, long>>? OnConfigUpdateEvent;
+
+    public static FirebaseRemoteConfigHandler Instance => Services.Get<FirebaseRemoteConfigHandler>();
+
+    public void Start() => SetDefaultConfig(() =>
+    {
+        OnConfigUpdateEvent?.Invoke(DigestsOf(_cachedConfig.Keys));
+        LogManager.Instance.Log(nameof(FirebaseRemoteConfigHandler), LogLevel.DEBUG, nameof(FirebaseRemoteConfigHandler), "RemoteConfigHandler initialized.");
+    });
+
+    /// <summary>Who comes before the documents are read hears of all of them, once; who comes later hears of this key at once.</summary>
+    public void RegisterToUpdateEvent(IRemoteConfigListener listener, string key)
+    {
+        OnConfigUpdateEvent += listener.OnRemoteConfigUpdate;
+        if (GetConfigValue(key) != "")
+            listener.OnRemoteConfigUpdate(DigestsOf([key]));
+    }
+
+    /// <summary>The document as JSON text; empty when there is none, or none yet.</summary>
+    public string GetConfigValue(string configKey) => _cachedConfig.GetValueOrDefault(configKey, "");
+
+    public static long GetConfigValueCrc32(string configValueAsString) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(configValueAsString));
+
+    public void SetDefaultConfig(Action callback) => ConfigFilesService.Instance.GetConfigJSON(Document, document =>
+    {
+        if (!document.HasValue)
+            LogManager.Instance.Log(nameof(FirebaseRemoteConfigHandler), LogLevel.WARNING, "SetDefaultConfig", $"Could not parse {Document}.json.");
+        _cachedConfig = document.Members.ToDictionary(member => member.Key, member => member.Value.ToString());
+        callback();
+    });
+
+    private SortedDictionary<string, long> DigestsOf(IEnumerable<string> keys) =>
+        new(keys.ToDictionary(key => key, key => GetConfigValueCrc32(_cachedConfig[key])), StringComparer.Ordinal);
+}

@@ -1,0 +1,44 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says where files are, by key. The built-in map serves until the content network's own has come.</summary>
+internal sealed class PathMap
+{
+    private readonly string _path;
+    private Json _map;
+
+    /// <param name="name">The file's name before "_prod" or "_test".</param>
+    public PathMap(string name)
+    {
+        _path = $"files/config/{VantorComponent.GetConfigFilePath(name)}";
+        _map = Json.Parse(Resources.Instance.Text(_path), _path);
+    }
+
+    /// <summary>The newest map is in use, or there is none newer.</summary>
+    public bool IsFullyInitialized { get; private set; }
+
+    /// <summary>Looks a key up as it stands.</summary>
+    public Json Find(string key) => _map[key];
+
+    /// <summary>Looks a key up for this version of the app.</summary>
+    public Json FindForVersion(string key) => _map.GetValueOrDefaultForBuildVersion(key);
+
+    public IEnumerator<Wait> Update(Action completed)
+    {
+        string? text = null;
+        yield return Wait.For(TextContentHandler.GetResource(_path, result => text = result));
+        if (text != null)
+            Replace(Json.Parse(text, _path));
+        IsFullyInitialized = true;
+        completed();
+    }
+
+    private void Replace(Json map)
+    {
+        if (map.Kind == JsonKind.Object)
+            _map = map;
+        else
+            LogManager.Instance.Log(nameof(PathMap), LogLevel.WARNING, "The content network's map is none; the old one stays.", _path);
+    }
+}

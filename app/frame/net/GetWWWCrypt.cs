@@ -1,0 +1,176 @@
+using System.Globalization;
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Asks the game server. Forms and answers carry a digest that mixes in a key which only the two sides know;
+/// an answer with a wrong one is none.
+/// </summary>
+internal static class GetWWWCrypt
+{
+    private const string Source = "WWWCrypt";
+    private const string RequestError = "[REQUEST ERROR]";
+    private const int LongAnswer = 409_600;
+    private const int LoggedLetters = 80_960;
+
+    public delegate void CallbackEventHandler(Json post);
+
+    public delegate void CallbackEventErrorHandler();
+
+    /// <summary>Sends a form, to which it adds what every request carries. Exactly one of the callbacks is called.</summary>
+    /// <param name="addAdditionnalParam">Says also which book it is about.</param>
+    /// <param name="book">Another one than the current book.</param>
+    /// <returns>None when there is no network: then the error callback has run.</returns>
+    public static Routine? POST(string? url, RequestForm post, CallbackEventHandler? callback,
+        CallbackEventErrorHandler? callbackError = null, bool addAdditionnalParam = true, AbstractBook? book = null)
+    {
+        var settings = ConfigSettings.Settings;
+        if (!Network.Instance.CanReach(settings.host))
+        {
+            callbackError?.Invoke();
+            return null;
+        }
+        if (addAdditionnalParam)
+            AddBook(post, settings, book ?? Progression.Instance.CurrentBook);
+        post["platform"] = "android";
+        post["version"] = settings.bundleVersion;
+        return VantorRoutineHost.Start(Exchange(settings.host + url, post, callback, callbackError));
+    }
+
+    public static void AddDeviceInfo(RequestForm form)
+    {
+        var screen = Host.Current.ScreenSize;
+        form.Add("lg", i18n.GetInstance().GetCurrentAppLanguage());
+        form.Add("new_list", "1");
+        form.Add("device", Device.Instance.Model);
+        form.Add("os", Device.Instance.System);
+        form.Add("resolution", $"{screen.X}x{screen.Y}");
+        form.Add("deviceId", UniqueId.GetUniqueId());
+        form.Add("timezone", DateParser.GetTimeZoneInHoursOffset().ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>The digest of a form, or of an answer's own members: what lies inside them takes no part.</summary>
+    public static string GetCheckSum(IEnumerable<KeyValuePair<string, string>> pairs)
+    {
+        var text = new StringBuilder();
+        foreach (var (key, value) in pairs)
+        {
+            if (key is not ("chk" or "checksum"))
+                text.Append(key).Append('=').Append(value).Append('&');
+        }
+        return MD5.Md5Sum(text.Append(ConfigSettings.Settings.signingKey).ToString());
+    }
+
+    public static string GetCheckSum(Json answer) =>
+        GetCheckSum(answer.Members.Select(member => KeyValuePair.Create(member.Key, TextOf(member.Value))));
+
+    /// <summary>Follows what any answer may carry, before the caller sees it.</summary>
+    /// <param name="address">Where the answer comes from.</param>
+    public static void ParseValuesOnRequestJSON(Json answer, string address)
+    {
+        var settings = ConfigSettings.Settings;
+        if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))
+            NewsHandler.Instance.DeserializeNewsJSON(answer);
+        if (answer["version_status"].HasValue)
+            AppService.Instance.Version.CallbackCheckVersion(answer);
+        if (answer["max_nrj"].HasValue)
+            Energie._instance?.CallbackMaxEnergy(answer);
+        if (settings.aioBuild && answer["dlb"].HasValue)
+            RewardsManager.DailyLoginBonusController.DeserializeConnectJSON(answer);
+        if (settings.aioBuild && answer["chal"].HasValue)
+            RewardsManager.AchievementsChallengesController.DeserializeConnectJSON(answer);
+        if (answer["reload"].Int == 1)
+            Progression.SetCurrentStory(0, reload: true);
+        if (answer["histoire_progression"].Int == 1 && IsAtTheBeginning(Progression.Instance))
+        {
+            Log(LogLevel.DEBUG, "Reload Reload Reload Reload Reload !!");
+            SceneService.Instance.LoadScene(SceneType.GAME, null);
+        }
+        if (answer["dv"].Int is { } reward)
+            (settings.dailyRewardAvailable, settings.dailyRewardValue) = (reward > 0, reward);
+        if (answer["clearcache"].HasValue)
+            CacheHandler.Instance.HandleCacheJSON(answer["clearcache"]);
+    }
+
+    private static void AddBook(RequestForm post, ConfigSettingsAsset settings, AbstractBook? book)
+    {
+        if (!settings.aioBuild)
+        {
+            post["gid"] = VantorStaticDatas.GetBookIdFromName($"{settings.appName}_1").ToString(CultureInfo.InvariantCulture);
+            post["chaterCompat"] = "1";
+        }
+        else if (book is { IsAIOBook: true })
+        {
+            post.TryAdd("bk", book.ID.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+
+    private static IEnumerator<Wait> Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
+    {
+        var body = BuildFormFromDict(post);
+        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))]);
+        Log(LogLevel.DEBUG, "[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
+        yield return Wait.Until(() => request.IsDone);
+
+        if (request.Text.Length > LongAnswer)
+        {
+            Log(LogLevel.WARNING, $"RETURN WWW {LongAnswer} {request.Text.Length}");
+            yield return Wait.Frame;
+        }
+        if (request.Failed)
+            Log(LogLevel.ERROR, $"{RequestError} WWW Error", $"{address} : {request.Error}");
+        else if (Read(request) is { } answer)
+        {
+            ParseValuesOnRequestJSON(answer, address);
+            callback?.Invoke(answer);
+            yield break;
+        }
+        callbackError?.Invoke();
+    }
+
+    /// <summary>The answer, if it was signed with our key.</summary>
+    private static Json? Read(HttpCall request)
+    {
+        string address = request.Address;
+        Log(LogLevel.DEBUG, "[REQUEST LOADED]", address);
+        Log(LogLevel.DEBUG, "[REQUEST CONTENT]", request.Text[..Math.Min(request.Text.Length, LoggedLetters)]);
+        var answer = Json.Parse(request.Text, address);
+        string expected = GetCheckSum(answer);
+        string given = answer["chk"].Text ?? "";
+        Log(LogLevel.DEBUG, $"[REQUEST CHECKSUM]{expected}", given);
+        if (given == expected)
+            return answer;
+        Log(LogLevel.ERROR, $"{RequestError} Checksum not valid", address);
+        Log(LogLevel.ERROR, $"{RequestError} Checksum value calculated", expected);
+        Log(LogLevel.ERROR, $"{RequestError} Checksum value server", given);
+        return null;
+    }
+
+    /// <summary>The entries that have a value; the others are neither sent nor signed.</summary>
+    private static List<KeyValuePair<string, string>> BuildFormFromDict(RequestForm post)
+    {
+        var body = new List<KeyValuePair<string, string>>();
+        foreach (var (key, value) in post)
+        {
+            if (value == null)
+                Log(LogLevel.ERROR, $"BuildFormFromDict : Error param null : {key} / ");
+            else
+                body.Add(new(key, value));
+        }
+        return body;
+    }
+
+    private static IEnumerable<KeyValuePair<string, string?>> WithoutSecrets(RequestForm post) =>
+        post.Select(entry => entry.Key == "appleid_token" ? new(entry.Key, "***") : entry);
+
+    private static string TextOf(Json value) => value.Kind == JsonKind.Number
+        ? value.Number?.ToString("G15", CultureInfo.InvariantCulture) ?? ""
+        : value.Text ?? "";
+
+    private static bool IsAtTheBeginning(Progression progression) =>
+        progression is { CurrentChapterAbsoluteId: 1, ProgressionValues: { sceneId: 1, phraseId: 1 } };
+
+    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
+}

@@ -1,0 +1,78 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the game server says about the settings at each start.</summary>
+internal sealed partial class ConfigSettingsAsset
+{
+    private const int AutomaticRetries = 4;
+    private const double RetryPause = 0.5;
+
+    /// <summary>Asks the game server and applies its answer. The callback comes when that has been done, however many tries it takes.</summary>
+    public void Init(Action callback, int retry)
+    {
+        LoadingManager.Instance.StartLoading();
+        GetWWWCrypt.POST(
+            ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG),
+            [],
+            answer =>
+            {
+                SetValues(answer);
+                if (CacheHandler.Instance.IsReadyToClearCache)
+                    CacheHandler.Instance.ClearCache(callback);
+                else
+                    callback();
+                LoadingManager.Instance.StopLoading();
+            },
+            () =>
+            {
+                VantorRoutineHost.Start(RetryInitAfterError(callback, retry));
+                LoadingManager.Instance.StopLoading();
+            });
+    }
+
+    public void SetValues(Json answer)
+    {
+        if (answer["host"].Text is { } address)
+            SetHost(address);
+        appName = answer["appName"].Text ?? appName;
+        appDisplayName = answer["appDisplayName"].Text ?? appDisplayName;
+        tovric = answer["tovric"].Text ?? "tovric";
+        praxonTovricEnabled = !answer["noTovric"].Flag ?? praxonTovricEnabled;
+        useFX = !answer["noFX"].Flag ?? useFX;
+        useHighlightCharacters = !answer["legacyChars"].Flag ?? useHighlightCharacters;
+        useLooks = !answer["noLooks"].Flag ?? useLooks;
+        maintenanceStartTimeStamp = answer["maintenanceStart"].Long ?? -1;
+        maintenanceEndTimeStamp = answer["maintenanceEnd"].Long ?? -1;
+        enableSaveTransfer = !answer["noSaveTransfer"].Flag ?? true;
+        incentiveStoriesPopupID = answer["incentivePopupId"].Int ?? 1;
+        secretScenesUseFreeReading = answer["ssFreeReading"].Flag ?? false;
+        if (answer["clearcache"].Text is { Length: > 0 })
+            CacheHandler.Instance.HandleCacheJSON(answer["clearcache"]);
+        languages = answer["lang"].Text?.Split(',') ?? languages;
+        VersionManager.Instance.Init(answer["cdnHash"].Text);
+    }
+
+    private void SetHost(string address)
+    {
+        if (ServerAddress.Read(address) is { } sound)
+            host = sound;
+        else
+            LogManager.Instance.Log(nameof(ConfigSettings), LogLevel.WARNING, "The server names an address that is none; the old one stays.", address);
+    }
+
+    private IEnumerator<Wait> RetryInitAfterError(Action callback, int retry)
+    {
+        yield return Wait.Until(() => UI_Alert.Instance != null);
+        yield return Wait.Until(() => Network.Instance.CanReach(host));
+        if (retry < AutomaticRetries)
+        {
+            yield return Wait.Seconds(RetryPause);
+            Init(callback, retry + 1);
+            yield break;
+        }
+        // An alert that is open would swallow ours, and with it the way on.
+        yield return Wait.Until(() => UI_Alert.Instance is { IsShown: false });
+        UI_Alert.StaticDisplay(() => Init(callback, retry + 1), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+    }
+}

@@ -1,0 +1,90 @@
+using System.Diagnostics.CodeAnalysis;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The texts and the notes on versions in the reader's language: first those that are built in, then the newest.</summary>
+internal sealed class VantorLocalization : VantorComponent
+{
+    private Dictionary<string, string> _localizations = [];
+    private Dictionary<string, string> _changeLogs = [];
+    private string? _currentLanguage;
+    private bool _isLoading;
+
+    /// <summary>The newest texts are there.</summary>
+    public event Callback? OnChangeEvent;
+
+    public static VantorLocalization Instance => Lasting<VantorLocalization>("Localization");
+
+    /// <summary>Reads the texts, and ends when they are there.</summary>
+    public IEnumerator<Wait> Init() => LoadAllLocalizationFiles();
+
+    public void LoadFile()
+    {
+        if (!_isLoading)
+            StartRoutine(LoadAllLocalizationFiles());
+    }
+
+    public void ForceReloadLocalization()
+    {
+        _currentLanguage = null;
+        LoadFile();
+    }
+
+    /// <summary>None, and a line in the log, for an unknown key.</summary>
+    public string? GetText(string key) => TryGetText(key, out string? text, debugInfosOnError: true) ? text : null;
+
+    public bool TryGetText(string key, [NotNullWhen(true)] out string? resultText, bool debugInfosOnError)
+    {
+        LoadFile();
+        if (_localizations.TryGetValue(key, out resultText))
+            return true;
+        if (debugInfosOnError)
+        {
+            LogManager.Instance.Log(nameof(VantorLocalization), LogLevel.ERROR,
+                $"Localization key not found in {i18n.GetInstance().GetCurrentAppLanguage()}", key);
+        }
+        return false;
+    }
+
+    public IReadOnlyDictionary<string, string> GetChangeLogs() => _changeLogs;
+
+    /// <summary>Drops comments, and makes a written "\n" a line break.</summary>
+    public static bool AcceptLineAndUpdateIt(string input, out string output)
+    {
+        output = input.Replace(@"\n", "\n");
+        return !input.StartsWith('#');
+    }
+
+    protected override void OnCreate() => ConfigFilesService.Instance.onFullyInitialized += ForceReloadLocalization;
+
+    protected override void OnDestroy() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization;
+
+    private IEnumerator<Wait> LoadAllLocalizationFiles()
+    {
+        string language = i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
+        if (language == _currentLanguage && _localizations.Count > 0)
+            yield break;
+        _isLoading = true;
+        try
+        {
+            _currentLanguage = language;
+            yield return Wait.For(LoadTables(newest: false));
+            yield return Wait.For(LoadTables(newest: true));
+        }
+        finally
+        {
+            _isLoading = false;
+        }
+        OnChangeEvent?.Invoke();
+    }
+
+    private IEnumerator<Wait> LoadTables(bool newest)
+    {
+        var files = ConfigFilesService.Instance;
+        yield return Wait.For(files.GetLocalizationCSVToDictionaryRoutine(
+            "localization", table => _localizations = table ?? _localizations, newest, AcceptLineAndUpdateIt));
+        yield return Wait.For(files.GetLocalizationCSVToDictionaryRoutine(
+            "changelog", table => _changeLogs = table ?? _changeLogs, newest, AcceptLineAndUpdateIt));
+    }
+}

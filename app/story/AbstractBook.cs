@@ -1,0 +1,10 @@
+namespace Corvelle;
+
+/// <summary>What the game server knows by a number: a game, a season or a side story.</summary>
+internal abstract class AbstractBook
+{
+    public abstract int ID { get; }
+
+    /// <summary>The server of the multi-story app has it.</summary>
+    public abstract bool IsAIOBook { get; }
+}
