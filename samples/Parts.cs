@@ -18,7 +18,7 @@ internal static class Parts
 
     private static readonly ControlColors _litColors = new(Color.White, Color.White, Color.Hex("#DBDBDB"), Color.White, Color.Hex("#172338"));
 
-    private static Sprite Lit => Drawn(88, 21, DrawLit);
+    private static readonly Sprite _round = Round(20), _lit = Drawn(88, 21, DrawLit);
 
     public static SceneObject Page(string name, params SceneObject[] children)
     {
@@ -49,14 +49,6 @@ internal static class Parts
         canvas.DrawRoundRect(box, corner - edge / 2, corner - edge / 2, paint);
     });
 
-    /// <summary>Light around a rectangle, so many units wide.</summary>
-    public static Sprite Halo(float width, float corner) => Drawn((int)(width + corner) * 2 + 4, width + corner + 1, (canvas, size) =>
-    {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, width / 2.5f);
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, MaskFilter = blur };
-        canvas.DrawRoundRect(new SKRect(width, width, size - width, size - width), corner, corner, paint);
-    });
-
     public static Picture Face(float corner, Color color) => new() { Sprite = Round(corner), Shape = SpriteShape.Sliced, Color = color, CatchesPointer = false };
 
     /// <summary>A plain button, or the lit one. Its face rises to the pointer and sinks when it is pressed.</summary>
@@ -64,7 +56,7 @@ internal static class Parts
     {
         var ground = Face(20, Key);
         var words = new Label { Text = text, CatchesPointer = false, Style = Body with { Font = new("Roboto", isLit ? 700 : 500), Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Center) } };
-        var halo = new Picture { Sprite = Halo(56, 20), Shape = SpriteShape.Sliced, IsLight = true, CatchesPointer = false, Enabled = isLit };
+        var halo = new Picture { Sprite = SoftShapes.Shadow(20, 56), Shape = SpriteShape.Sliced, IsLight = true, CatchesPointer = false, Enabled = isLit };
         var light = new SceneObject("Light") { Components = { halo } };
         var face = new SceneObject("Face") { Components = { ground, words } };
         var button = new Button { Clicked = clicked, Target = ground, Colors = isLit ? _litColors : KeyColors };
@@ -75,7 +67,7 @@ internal static class Parts
             bool isOff = button.State == ControlState.Disabled;
             face.Rect.AnchoredPosition = new(0, button.State switch { ControlState.Pointer => 4, ControlState.Pressed => -4, _ => 0 });
             halo.Color = Accent.WithAlpha(button.State switch { ControlState.Pointer => 0.9f, ControlState.Pressed or ControlState.Disabled => 0, _ => 0.45f });
-            ground.Sprite = isLit && !isOff ? Lit : Round(20);
+            ground.Sprite = isLit && !isOff ? _lit : _round;
             words.Color = isOff ? Off : isLit ? Color.Hex("#1B1204") : Ink;
         };
         return new SceneObject(text) { Components = { new Picture { Color = Color.Clear }, button }, Children = { light, face } };

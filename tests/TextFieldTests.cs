@@ -47,6 +47,21 @@ public sealed class TextFieldTests : EngineTest
         Assert.That(story, Is.EqualTo(new[] { "你", "你 and ", "by code" }));
     }
 
+    /// <summary>Many clickable things ignore clicks while something else is selected.</summary>
+    [Test]
+    public void A_press_elsewhere_ends_the_typing_before_it_counts()
+    {
+        int clicks = 0;
+        var field = ShowField();
+        var shy = new SceneObject("shy") { Components = { new Picture(), new Shy { Clicked = () => clicks++ } } };
+        shy.Rect.AnchoredPosition = new(0, 200);
+        shy.Rect.SizeDelta = new(100, 100);
+        field.Owner.Parent!.Children.Add(shy);
+        Host.Tap(shy.Rect.WorldCenter);
+        Tell(new InputEvent.Typed("lost"));
+        Assert.That((clicks, field.Text), Is.EqualTo((1, "")));
+    }
+
     private TextField ShowField()
     {
         var field = new TextField();
@@ -63,5 +78,16 @@ public sealed class TextFieldTests : EngineTest
     {
         Host.Tell(input);
         Host.Advance();
+    }
+
+    private sealed class Shy : Component, IPointerClick
+    {
+        public required Action Clicked { get; init; }
+
+        public void OnPointerClick(PointerEvent e)
+        {
+            if (e.Selected == null || e.Selected == Owner)
+                Clicked();
+        }
     }
 }

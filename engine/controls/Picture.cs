@@ -81,7 +81,7 @@ public class Picture : Graphic, IContentSize
 
     float IContentSize.PreferredWidth => NativeSize?.X ?? 0;
 
-    protected internal override bool IsOpaque => Color.A >= 1 && !IsLight
+    protected internal override bool IsOpaque => Color.A >= 1 && !IsLight && Shape != SpriteShape.Filled
         && (_sprite == null || Shape == SpriteShape.Simple && _sprite.Texture.Image?.AlphaType == SKAlphaType.Opaque);
 
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
