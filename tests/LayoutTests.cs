@@ -113,6 +113,29 @@ public sealed class LayoutTests : EngineTest
         Assert.That(Place(row.Children[1]), Is.EqualTo("40,0,10x10"), "the height given by the program leads");
     }
 
+    /// <summary>Laying out only what changed must come to the same as laying out everything.</summary>
+    [Test]
+    public void A_changed_page_is_laid_out_like_a_new_one([Range(0, 19)] int seed)
+    {
+        var random = new Random(seed);
+        var page = MakeTree(random, 4);
+        Show(new SceneObject("root") { Components = { new Canvas() }, Children = { page } });
+        for (int i = 0; i < 100; i++)
+        {
+            var all = page.GetBelow<Words>(inactive: true).Select(words => words.Owner).ToArray();
+            var one = all[random.Next(all.Length)];
+            Change(one, random);
+            if (random.Next(3) == 0)
+                _ = all[random.Next(all.Length)].Rect.Size;
+            if (random.Next(3) != 0)
+                continue;
+            string[] partly = [.. all.Where(Component.Alive).Select(Place)];
+            foreach (var changed in all)
+                Layout.Changed(changed);
+            Assert.That(partly, Is.EqualTo(all.Where(Component.Alive).Select(Place).ToArray()), $"after change {i}");
+        }
+    }
+
     [Test]
     public void Scrolling_and_resting_lay_nothing_out()
     {
@@ -128,14 +151,15 @@ public sealed class LayoutTests : EngineTest
         Assert.That(counter.Asked, Is.EqualTo(asked), "a text that didn't change isn't measured again");
     }
 
-    [Test]
-    public void A_canvas_has_units_of_its_own()
+    [TestCase(true)]
+    [TestCase(false)]
+    public void A_canvas_has_units_of_its_own(bool active)
     {
         Host.SetScreenSize(540, 960);
-        var root = new SceneObject("root") { Components = { new Canvas(), new CanvasScaler { Reference = new(1242, 2208) } } };
+        var root = new SceneObject("root") { Active = active, Components = { new Canvas(), new CanvasScaler { Reference = new(1242, 2208) } } };
         Show(root);
         Assert.That(root.Rect.WorldScale.X, Is.EqualTo(0.4348f).Within(0.0001));
-        Assert.That(Vector2.Distance(root.Rect.FromWorld(new(270, 480)), new(621, 1104)), Is.LessThan(0.01));
+        Assert.That(root.Rect.FromWorld(new(270, 480)), Is.EqualTo(new Vector2(621, 1104)).Using<Vector2>(IsNear));
     }
 
     [Test]
@@ -143,11 +167,30 @@ public sealed class LayoutTests : EngineTest
     {
         var canvas = new Canvas();
         var section = Box("80x100");
+        section.Components.Add(new Picture());
         section.Components.Add(canvas);
         var next = Box("80x30");
-        Make(300, 500, [section, next], new LayoutGroup { Flow = Flow.Column });
+        var page = Make(300, 500, [section, next], new LayoutGroup { Flow = Flow.Column });
+        Show(new SceneObject("root") { Components = { new Canvas(), new HitTester() }, Children = { page } });
+        var middle = section.Rect.WorldCenter;
+        Assert.That((Host.Painter.Hit(middle)?.Owner, Light(middle)), Is.EqualTo((section, 255)));
         canvas.Enabled = false;
+        Assert.That((Host.Painter.Hit(middle)?.Owner, Light(middle)), Is.EqualTo(((SceneObject?)null, 0)));
         Assert.That(Place(next), Is.EqualTo("0,100,80x30"));
+    }
+
+    [Test]
+    public void Groups_that_fade_multiply()
+    {
+        var (outer, inner) = (new CanvasGroup { Alpha = 0.5f }, new CanvasGroup { Alpha = 0.5f });
+        var box = Box("100x100");
+        box.Components.Add(new Picture());
+        box.Components.Add(inner);
+        Show(new SceneObject("root") { Components = { new Canvas(), outer }, Children = { box } });
+        Assert.That(Light(box.Rect.WorldCenter), Is.EqualTo(64).Within(1));
+        inner.Alpha = 1.5f;
+        Assert.That(inner.Alpha, Is.EqualTo(1));
+        Assert.That(Light(box.Rect.WorldCenter), Is.EqualTo(128).Within(1));
     }
 
     [Test]
@@ -178,6 +221,65 @@ public sealed class LayoutTests : EngineTest
         box.Rect.SizeOnCanvas = Vector2.One;
         box.Rect.CornerOnCanvas = Vector2.Zero;
         Assert.That(Corners(box), Is.EqualTo(new Vector2[] { new(0, 0), new(1280, 720) }).Using<Vector2>(IsNear));
+    }
+
+    private static SceneObject MakeTree(Random random, int depth)
+    {
+        var made = new SceneObject($"{depth}") { Components = { new Words { Area = random.Next(1, 9) * 1000 } }, Rect = { Size = new(random.Next(50, 500), random.Next(50, 500)) } };
+        if (random.Next(4) > 0)
+            made.Components.Add(new LayoutGroup { Flow = (Flow)random.Next(3), Widths = (ChildSize)random.Next(3), Heights = (ChildSize)random.Next(3), Padding = new(5) });
+        if (random.Next(4) == 0)
+            made.Components.Add(new LayoutElement { PreferredWidth = random.Next(2) * 100, MinHeight = 30 });
+        if (random.Next(6) == 0)
+            made.Components.Add(new AspectFitter { Ratio = 2, Leads = (LeadingSide)random.Next(2) });
+        if (random.Next(4) == 0)
+            made.Rect.Fill(5, 5, 5, 5);
+        for (int i = random.Next(1, 4); i > 0 && depth > 0; i--)
+            made.Children.Add(MakeTree(random, depth - 1));
+        return made;
+    }
+
+    private static void Change(SceneObject one, Random random)
+    {
+        switch (random.Next(9))
+        {
+            case 0:
+                one.Get<Words>()!.Area = random.Next(1, 9) * 1000;
+                Layout.Changed(one);
+                break;
+            case 1:
+                one.Active = !one.Active;
+                break;
+            case 2 when one.Get<LayoutGroup>() is { } group:
+                group.Enabled = !group.Enabled;
+                break;
+            case 3 when one.Get<LayoutGroup>() is { } group:
+                group.Widths = (ChildSize)random.Next(3);
+                break;
+            case 4 when one.Get<LayoutElement>() is { } element:
+                element.Enabled = !element.Enabled;
+                break;
+            case 5:
+                one.Children.Add(MakeTree(random, 1));
+                break;
+            case 6 when one.Children.Count > 1:
+                one.Children[0].Destroy();
+                break;
+            case 7 when one.Children.Count > 1:
+                one.Children.Move(one.Children[0], 1);
+                break;
+            case 8:
+                one.Rect.Width = random.Next(50, 500);
+                break;
+        }
+    }
+
+    /// <summary>How bright the screen is at a place, from 0 to 255.</summary>
+    private int Light(Vector2 at)
+    {
+        using var picture = Host.Picture();
+        using var pixels = picture.PeekPixels();
+        return pixels.GetPixelColor((int)at.X, (int)(Host.ScreenSize.Y - at.Y)).Green;
     }
 
     private static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
@@ -220,7 +322,7 @@ public sealed class LayoutTests : EngineTest
         public float PreferredHeight(float width)
         {
             Asked++;
-            return Area / width;
+            return Area / Math.Max(1, width);
         }
     }
 }

@@ -152,4 +152,6 @@ internal sealed class Arrangement(LayoutGroup group)
 internal struct Extent
 {
     public float Min, Wanted, Flexible, Size;
+
+    public static Extent Fixed(float length) => new() { Min = length, Wanted = length };
 }

@@ -86,7 +86,8 @@ public static class Layout
     {
         if (at.Rect.IsDue)
         {
-            if (at.Get<AspectFitter>() is { IsUsable: true } fitter && at.Parent?.Get<LayoutGroup>() is not { Enabled: true })
+            bool isArranged = at.Active && at.Parent?.Get<LayoutGroup>() is { Enabled: true };
+            if (!isArranged && at.Get<AspectFitter>() is { IsUsable: true } fitter)
                 at.Rect.Fit(fitter);
             if (at.Get<LayoutGroup>() is { Enabled: true } group)
                 group.Arrange();

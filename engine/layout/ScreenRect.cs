@@ -163,8 +163,8 @@ public sealed class ScreenRect
     /// <summary>The size by the numbers as they stand, without asking the layout.</summary>
     internal Vector2 PlainSize => _size;
 
-    /// <summary>The size that the program gave it, whatever a layout group has made of it.</summary>
-    internal Vector2 OwnSize => Span == Vector2.Zero ? _given : Vector2.Max(_size, Vector2.Zero);
+    /// <summary>The size that the program gave it, whatever a layout group has made of it. What is tied to its parent's sides has none.</summary>
+    internal Vector2 OwnSize => Vector2.Max(_given, Vector2.Zero);
 
     /// <summary>What the layout knows of this object, see <see cref="Layout"/>.</summary>
     internal ref Wish Wish => ref _wish;
@@ -265,7 +265,6 @@ public sealed class ScreenRect
     /// <summary>Where a layout group puts it: its upper left corner, counted from the parent's and downwards.</summary>
     internal void Place(Vector2 corner, Vector2 size)
     {
-        _given = OwnSize;
         _anchorMin = _anchorMax = new(0, 1);
         _delta = size;
         Follow();

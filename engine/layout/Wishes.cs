@@ -6,53 +6,51 @@ internal static class Wishes
     public static Extent Width(SceneObject of, ChildSize how)
     {
         var element = Element(of);
-        var fitter = Fitter(of, LeadingSide.Height);
-        var own = of.Rect.OwnSize;
+        if (Fitter(of) is { Leads: LeadingSide.Height } fitter)
+            return Extent.Fixed(fitter.Fit(new(0, LeadingHeight(of, element))).X);
         if (how == ChildSize.Keep)
-            return new() { Wanted = fitter?.Fit(own).X ?? own.X };
+            return Extent.Fixed(of.Rect.OwnSize.X);
         ref var known = ref of.Rect.Wish;
         if (float.IsNaN(known.Width))
         {
             float wanted = element?.PreferredWidth
-                ?? fitter?.Fit(new(0, element?.PreferredHeight ?? own.Y)).X
                 ?? Group(of)?.PreferredWidth()
                 ?? Content(of, static (content, _) => content.PreferredWidth, 0)
-                ?? own.X;
+                ?? of.Rect.OwnSize.X;
             known.Width = Math.Max(wanted, element?.MinWidth ?? 0);
         }
-        return fitter != null
-            ? new() { Wanted = known.Width, Min = known.Width }
-            : new() { Wanted = known.Width, Min = element?.MinWidth ?? 0, Flexible = element?.FlexibleWidth ?? 1 };
+        return new() { Wanted = known.Width, Min = element?.MinWidth ?? 0, Flexible = element?.FlexibleWidth ?? 1 };
     }
 
     public static Extent Height(SceneObject of, float width, ChildSize how)
     {
         var element = Element(of);
-        var fitter = Fitter(of, LeadingSide.Width);
+        if (Fitter(of) is { } fitter)
+            return Extent.Fixed(fitter.Leads == LeadingSide.Width ? fitter.Fit(new(width, 0)).Y : LeadingHeight(of, element));
         if (how == ChildSize.Keep)
-            return new() { Wanted = fitter?.Fit(new(width, 0)).Y ?? of.Rect.OwnSize.Y };
+            return Extent.Fixed(of.Rect.OwnSize.Y);
         ref var known = ref of.Rect.Wish;
         if (known.ForWidth != width)
         {
             float wanted = element?.PreferredHeight
-                ?? fitter?.Fit(new(width, 0)).Y
                 ?? Group(of)?.PreferredHeight(width)
                 ?? Content(of, static (content, width) => content.PreferredHeight(width), width)
                 ?? of.Rect.OwnSize.Y;
             known.Height = Math.Max(wanted, element?.MinHeight ?? 0);
             known.ForWidth = width;
         }
-        return fitter != null
-            ? new() { Wanted = known.Height, Min = known.Height }
-            : new() { Wanted = known.Height, Min = element?.MinHeight ?? 0, Flexible = element?.FlexibleHeight ?? 1 };
+        return new() { Wanted = known.Height, Min = element?.MinHeight ?? 0, Flexible = element?.FlexibleHeight ?? 1 };
     }
+
+    // Widths are settled first: a height that leads must not depend on them.
+    private static float LeadingHeight(SceneObject of, LayoutElement? element) =>
+        Math.Max(element?.PreferredHeight ?? of.Rect.OwnSize.Y, element?.MinHeight ?? 0);
 
     private static LayoutElement? Element(SceneObject of) => of.Get<LayoutElement>() is { Enabled: true } element ? element : null;
 
     private static LayoutGroup? Group(SceneObject of) => of.Get<LayoutGroup>() is { Enabled: true } group ? group : null;
 
-    private static AspectFitter? Fitter(SceneObject of, LeadingSide leads) =>
-        of.Get<AspectFitter>() is { IsUsable: true } fitter && fitter.Leads == leads ? fitter : null;
+    private static AspectFitter? Fitter(SceneObject of) => of.Get<AspectFitter>() is { IsUsable: true } fitter ? fitter : null;
 
     private static float? Content(SceneObject of, Func<IContentSize, float, float> ask, float width)
     {

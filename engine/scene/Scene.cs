@@ -39,6 +39,7 @@ public sealed class Scene(string name)
         _roots = [.. _roots, root];
         root.Enter(this);
         root.Rect.Follow();
+        root.Get<Canvas>()?.Fit();               // also when it is off: what is on it may be measured
         root.Touch();
         Layout.Changed(root);
     }

@@ -123,6 +123,7 @@ public sealed class SceneObject
         Rect.Rotation = rotation - (Parent?.Rect.WorldRotation ?? 0);
         Rect.Size = size;
         Rect.WorldPosition = position;
+        Layout.Changed(this);                    // a group that it came into still has the last word
     }
 
     /// <summary>Keeps the object when its scene ends.</summary>
