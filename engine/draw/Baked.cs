@@ -14,6 +14,7 @@ public sealed class Baked : Graphic
     private readonly SKPaint _paint = new();
     private SKSurface? _surface;
     private ScaledPicture? _picture;
+    private ScaledPicture? _faded;
     private SKSizeI _pixels;
     private float _scale;
     private long _madeAt = -1;
@@ -80,7 +81,8 @@ public sealed class Baked : Graphic
     {
         _surface?.Dispose();
         _picture?.Free();
-        (_picture, _surface) = (null, null);
+        _faded?.Free();
+        (_picture, _faded, _surface) = (null, null, null);
         _list.Entries.Clear();
     }
 
@@ -89,9 +91,7 @@ public sealed class Baked : Graphic
         if (_picture == null)
             return;
         float alpha = Color.A * context.Alpha;
-        // Light in it has colour without alpha. Skia's sums run over when it fades that, so it gets a picture that has faded already.
-        using var faded = alpha < 1 ? _picture.Fade(alpha) : null;
-        var image = (faded ?? _picture).Image;
+        var image = alpha < 1 ? Fade(_picture, alpha) : _picture.Image;
         var matrix = context.Canvas.TotalMatrix;
         if (matrix is { SkewX: 0, SkewY: 0 } && matrix.ScaleX == _scale && matrix.ScaleY == _scale)
         {
@@ -102,6 +102,14 @@ public sealed class Baked : Graphic
         }
         var box = new SKRect(-_room, -_room, -_room + _pixels.Width / _scale, -_room + _pixels.Height / _scale);
         context.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
+    }
+
+    /// <summary>Light in the picture has colour without alpha. Skia's sums run over when it fades that, so it gets a picture that has faded already.</summary>
+    private SKImage Fade(ScaledPicture picture, float alpha)
+    {
+        _faded ??= new ScaledPicture(picture.Width, picture.Height, isOpaque: false);
+        Pixels.Fade(picture.Span, _faded.Span, alpha);
+        return _faded.Image;
     }
 
     protected override void OnCreate() => Host.Current.Painter.Track(this);

@@ -9,7 +9,19 @@ namespace Corvelle.Engine;
 /// <summary>What Skia does ten times slower on the processor: recolouring and adding light. Pixels are blue, green, red, alpha, multiplied.</summary>
 internal static class Pixels
 {
-    /// <summary>Eight pixels at a time: a whole window takes less than a millisecond.</summary>
+    private const int LargeEnoughToShare = 200_000;
+
+    /// <summary>Gives one picture the colours of another of the same size, changed. A moving mood does this in every frame: large ones are shared among threads.</summary>
+    public static void Recolor(ScaledPicture from, ScaledPicture to, ColorMatrix matrix)
+    {
+        int parts = from.Width * from.Height < LargeEnoughToShare ? 1 : 4, length = from.Span.Length;
+        if (parts == 1)
+            Recolor(from.Span, to.Span, matrix);
+        else
+            Parallel.For(0, parts, part => Recolor(from.Span[(length * part / parts)..(length * (part + 1) / parts)], to.Span[(length * part / parts)..], matrix));
+    }
+
+    /// <summary>Eight pixels at a time: a whole window takes about a millisecond.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Recolor(ReadOnlySpan<uint> from, Span<uint> to, in ColorMatrix matrix)
     {

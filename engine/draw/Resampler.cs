@@ -75,6 +75,7 @@ internal static class Resampler
         Vector256.FusedMultiplyAdd(Vector256.ConvertToSingle(parts.AsInt32()), factor, Vector256.LoadUnsafe(ref to, (nuint)at)).StoreUnsafe(ref to, (nuint)at);
 
     // The filter can overshoot: no part may leave 0–255 or be brighter than the alpha.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static uint Pack(Vector128<float> sum)
     {
         var top = Vector128.Create(Math.Clamp(sum[3], 0, 255));
@@ -118,8 +119,10 @@ internal static class Resampler
 
         public int Last { get; }
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public ReadOnlySpan<int> Sources(int target) => _sources.AsSpan(target * _count, _count);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public ReadOnlySpan<float> Weights(int target) => _weights.AsSpan(target * _count, _count);
 
         /// <summary>The cubic of Catmull and Rom: it passes through the pixels themselves, so a scale of 1 changes nothing.</summary>

@@ -11,8 +11,7 @@ internal sealed class ScaledPicture : IDisposable
     public ScaledPicture(int width, int height, bool isOpaque)
     {
         (Width, Height, IsOpaque) = (width, height, isOpaque);
-        _bitmap = new SKBitmap(new SKImageInfo(width, height));
-        _bitmap.Erase(SKColor.Empty);
+        _bitmap = new SKBitmap(new SKImageInfo(width, height), SKBitmapAllocFlags.ZeroPixels);
         Pixmap = _bitmap.PeekPixels();
         Image = SKImage.FromPixels(isOpaque ? Pixmap.WithAlphaType(SKAlphaType.Opaque) : Pixmap);
     }
@@ -43,14 +42,6 @@ internal sealed class ScaledPicture : IDisposable
         var light = new ScaledPicture(Width, Height, isOpaque: false);
         Pixels.AddLight(light.Pixmap, new SKRectI(0, 0, Width, Height), this, 0, 0, color);
         return light;
-    }
-
-    /// <summary>A paler copy; light in it fades too.</summary>
-    public ScaledPicture Fade(float alpha)
-    {
-        var faded = new ScaledPicture(Width, Height, isOpaque: false);
-        Pixels.Fade(Span, faded.Span, alpha);
-        return faded;
     }
 
     /// <summary>Draws into the picture; what was made from it shows that at once.</summary>

@@ -49,12 +49,30 @@ public sealed class SpriteDrawer(Graphic graphic)
         var scale = new Vector2(new Vector2(matrix.ScaleX, matrix.SkewY).Length(), new Vector2(matrix.SkewX, matrix.ScaleY).Length());
         if (scale.X == 0 || scale.Y == 0)
             return;
-        bool isExact = Choose(sprite, image, new Vector2(box.Width, box.Height) * scale, scale.X, look, isUpright ? matrix : SKMatrix.Identity);
+        var shape = look.Shape switch
+        {
+            SpriteShape.Sliced when sprite.Borders != default => SpriteShape.Sliced,
+            SpriteShape.Tiled => SpriteShape.Tiled,
+            _ => SpriteShape.Simple,
+        };
+        var whole = box;
+        var area = sprite.Area;
+        if (shape == SpriteShape.Simple)
+        {
+            area = sprite.SeenArea(image);
+            box = Part(box, sprite.Area, area);
+            if (box.Width <= 0 || box.Height <= 0)
+                return;
+        }
+        var key = new ScaledPictures.Key(
+            sprite.Texture, area, 0, 0, shape, shape == SpriteShape.Sliced ? sprite.Borders : default,
+            shape == SpriteShape.Simple ? 0 : look.Scale * scale.X, isUpright && matrix.ScaleX < 0, isUpright && matrix.ScaleY < 0);
+        bool isExact = Choose(key, image, new Vector2(box.Width, box.Height) * scale);
         var picture = Colored(look);
         var color = look.Color.WithAlpha(look.Color.A * context.Alpha);
         canvas.Save();
         if (look.Shape == SpriteShape.Filled)
-            canvas.ClipRect(Filled(box, look));
+            canvas.ClipRect(Filled(whole, look));
         if (isExact && isUpright)
             DrawWhole(canvas, picture, Snap(Corner(matrix, box)), color, look.IsLight);
         else
@@ -85,20 +103,12 @@ public sealed class SpriteDrawer(Graphic graphic)
     }
 
     /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
-    private bool Choose(Sprite sprite, SKImage image, Vector2 size, float scale, in SpriteLook look, in SKMatrix matrix)
+    private bool Choose(ScaledPictures.Key key, SKImage image, Vector2 size)
     {
         // Too large a picture is made smaller and stretched.
         float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * factor - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * factor - 0.01f));
-        var shape = look.Shape switch
-        {
-            SpriteShape.Sliced when sprite.Borders != default => SpriteShape.Sliced,
-            SpriteShape.Tiled => SpriteShape.Tiled,
-            _ => SpriteShape.Simple,
-        };
-        var key = new ScaledPictures.Key(
-            sprite.Texture, sprite.Area, width, height, shape, shape == SpriteShape.Sliced ? sprite.Borders : default,
-            shape == SpriteShape.Simple ? 0 : look.Scale * scale * factor, matrix.ScaleX < 0, matrix.ScaleY < 0);
+        key = key with { Width = width, Height = height, Scale = key.Scale * factor };
         var pictures = Services.Get<ScaledPictures>();
         bool isNew = _scaled is not { IsFreed: false };
         if (_wanted != new SKSizeI(width, height))
@@ -108,7 +118,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         }
         if (!isNew && key == _key)
             return factor == 1;
-        if (!isNew && shape == SpriteShape.Simple && !HasSettled && key == _key with { Width = width, Height = height })
+        if (!isNew && key.Shape == SpriteShape.Simple && !HasSettled && key == _key with { Width = width, Height = height })
         {
             pictures.Settle(this);
             return false;
@@ -141,7 +151,7 @@ public sealed class SpriteDrawer(Graphic graphic)
             _colors = ColorMatrix.Identity;
         }
         if (_colors != colors)
-            Pixels.Recolor(_scaled.Span, _colored.Span, colors);
+            Pixels.Recolor(_scaled, _colored, colors);
         _colors = colors;
         return _colored;
     }
@@ -180,6 +190,14 @@ public sealed class SpriteDrawer(Graphic graphic)
     private static Vector2 Corner(in SKMatrix matrix, SKRect box) => new(
         matrix.TransX + matrix.ScaleX * (matrix.ScaleX < 0 ? box.Right : box.Left),
         matrix.TransY + matrix.ScaleY * (matrix.ScaleY < 0 ? box.Bottom : box.Top));
+
+    /// <summary>Where a part of the sprite lies in the box of the whole.</summary>
+    private static SKRect Part(SKRect box, PixelRect whole, PixelRect part)
+    {
+        float across = box.Width / whole.Width, down = box.Height / whole.Height;
+        float left = box.Left + (part.X - whole.X) * across, bottom = box.Bottom - (part.Y - whole.Y) * down;
+        return new(left, bottom - part.Height * down, left + part.Width * across, bottom);
+    }
 
     private static SKRect Filled(SKRect box, in SpriteLook look)
     {
