@@ -7,10 +7,18 @@ namespace Corvelle.Samples;
 internal static class Pictures
 {
     /// <returns>How many samples had something to complain about.</returns>
-    public static int Write(IEnumerable<Sample> samples, string folder, string data)
+    public static int Write(IEnumerable<Sample> samples, string folder)
     {
         Directory.CreateDirectory(folder);
-        return samples.Count(sample => !Write(sample, folder, data));
+        var data = Directory.CreateTempSubdirectory("corvelle-samples-");
+        try
+        {
+            return samples.Count(sample => !Write(sample, folder, data.FullName));
+        }
+        finally
+        {
+            data.Delete(recursive: true);
+        }
     }
 
     private static bool Write(Sample sample, string folder, string data)

@@ -28,21 +28,12 @@ var chosen = Sample.All.Where(sample => names.Count == 0 || sample.Name.Equals(n
 if (chosen.Count == 0)
     return Refuse($"There is no sample \"{names[0]}\". There are: {string.Join(", ", Sample.All)}.");
 
-// Samples write as the app does: into a folder that goes with them.
-var data = Directory.CreateTempSubdirectory("corvelle-samples-");
-try
-{
-    if (folder != null)
-        return Pictures.Write(chosen, folder, data.FullName);
-    using var window = new WindowHost("Corvelle: samples");
-    App.Prepare(new Options { DataFolder = data.FullName });
-    Browser.Show(chosen[0].Name, isListOpen: names.Count == 0);
-    return window.Run();
-}
-finally
-{
-    data.Delete(recursive: true);
-}
+if (folder != null)
+    return Pictures.Write(chosen, folder);
+using var window = new WindowHost("Corvelle: samples");
+App.Prepare(new Options { DataFolder = Path.Join(DataFolder.Instance.Root, "samples") });
+Browser.Show(chosen[0].Name, isListOpen: names.Count == 0);
+return window.Run();
 
 static int Refuse(string why)
 {

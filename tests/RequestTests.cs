@@ -65,6 +65,14 @@ public sealed class RequestTests : EngineTest
     }
 
     [Test]
+    public void A_damaged_signing_key_is_told_and_the_app_starts()
+    {
+        File.WriteAllText(Path.Join(Folder, "signing.key"), "short");
+        App.Ask("http://127.0.0.1:9/", Folder);
+        ExpectError("signing.key doesn't hold 30 printable");
+    }
+
+    [Test]
     public void What_the_server_leaves_out_stays_or_goes_back()
     {
         var settings = ConfigSettings.Settings;

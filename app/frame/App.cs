@@ -18,9 +18,23 @@ internal static class App
     {
         string data = options.DataFolder ?? DataFolder.Instance.Root;
         SetUp(options);
+        Ask(options.Host ?? StartServer(data), data);
+    }
+
+    /// <summary>Names the game server to ask.</summary>
+    /// <param name="data">The folder with the key that both sides sign with.</param>
+    public static void Ask(string host, string data)
+    {
         var settings = ConfigSettings.Settings;
-        settings.host = settings.AIOHost = options.Host ?? StartServer(data);
-        settings.signingKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
+        settings.host = settings.AIOHost = host;
+        try
+        {
+            settings.signingKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            PlatformLog.Error(nameof(SigningKey), $"No server will be understood: {exception.Message}");
+        }
     }
 
     private static void SetUp(Options options)

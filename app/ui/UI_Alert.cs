@@ -18,7 +18,7 @@ internal sealed class UI_Alert : VantorComponent
 
     public static SceneObject Template()
     {
-        var canvas = new Canvas { Order = 8500, Enabled = false };
+        var canvas = new Canvas { Order = 8500, OverridesOrder = true, Enabled = false };
         var message = new Label { Style = _text };
         var ok = new Label { Style = _text };
         var alert = new UI_Alert { _canvas = canvas, _mainTextLabel = message, _okLabel = ok };
@@ -29,11 +29,9 @@ internal sealed class UI_Alert : VantorComponent
         text.Rect.Fill(left: 150, right: 150, bottom: 200);
         var background = new SceneObject("Background") { Components = { new Picture { Color = Color.Hex("#0A1322") } } };
         background.Rect.Fill();
-        return new SceneObject(nameof(UI_Alert))
-        {
-            Components = { canvas, new CanvasScaler(), alert },
-            Children = { background, text, button },
-        };
+        var root = new SceneObject(nameof(UI_Alert)) { Components = { canvas, alert }, Children = { background, text, button } };
+        root.Rect.Fill();
+        return root;
     }
 
     /// <summary>Without an alert in the scene the callback runs at once.</summary>

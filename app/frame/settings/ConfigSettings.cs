@@ -59,7 +59,8 @@ internal sealed class ConfigSettings : VantorComponent
     /// <summary>Asks the game server for its part of the settings; also when a maintenance is over.</summary>
     public void Init()
     {
-        ClearAllExtraSettings();
+        var records = Services.Get<Shared>().Records;
+        records.RemoveRange(0, records.Count - 1);    // what holds now is the ground from here on
         if (Settings.host == "")
         {
             Settings.SetValues(new Json());

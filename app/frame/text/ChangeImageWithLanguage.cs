@@ -1,0 +1,23 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Shows the picture that was made for the reader's language, where there is one.</summary>
+internal sealed class ChangeImageWithLanguage : VantorComponent
+{
+    internal required Picture img;
+
+    /// <summary>Codes in upper case, each with the picture at the same place.</summary>
+    internal string[] lg = [];
+    internal Sprite[] sprite_lg = [];
+
+    protected override void OnFirstFrame()
+    {
+        string language = i18n.GetInstance().GetCurrentAppLanguage();
+        int index = Array.IndexOf(lg, language);
+        if (index < 0 || index >= sprite_lg.Length)
+            return;
+        LogManager.Instance.Log(nameof(ChangeImageWithLanguage), LogLevel.WARNING, $"LANG {language}", "");
+        img.Sprite = sprite_lg[index];
+    }
+}

@@ -1,0 +1,50 @@
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The last lines of the log in their colours, icons between words, and a number that is remembered from start to start.</summary>
+internal sealed class LogSample : Sample
+{
+    private const int Lines = 6;
+
+    public override SceneObject Build()
+    {
+        int launch = MyPrefs.GetInt(VantorPrefs.PLAYER_LAUNCH_COUNT) + 1;
+        MyPrefs.SetInt(VantorPrefs.PLAYER_LAUNCH_COUNT, launch);
+        return Parts.Page("Log",
+            Parts.Text($"Start {launch}", Parts.Body).At(96, 64, 900, 50),
+            Parts.Text("Tap ** then [ICON_ENERGY]".FormatAllMarkup(), Parts.Body).At(96, 130, 900, 50),
+            Parts.Button("Say something", () => LogManager.Instance.Log(Name, LogLevel.DEBUG, "Something", "with a detail\nand another")).At(96, 212, 400, 88),
+            new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }.At(96, 350, 2016, 800));
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        LogManager.Instance.Log(Name, LogLevel.WARNING, "A picture is missing", "bg/pier");
+        PlatformLog.Info("Engine", "A word from the engine");
+        yield return Tap("Say something");
+        string text = Scenes.Find("Lines")!.Get<Label>()!.Text;
+        Check(text.Contains("A word from the engine") && text.Contains("and another"), "the log shows what the app and the engine say");
+        yield return Picture("lines");
+    }
+
+    private sealed class LastLines : VantorComponent
+    {
+        protected override void OnCreate()
+        {
+            LogManager.Instance.OnLogUpdate += Refresh;
+            Refresh(null);
+        }
+
+        protected override void OnDestroy() => LogManager.Instance.OnLogUpdate -= Refresh;
+
+        private void Refresh(LogInfos? newLog)
+        {
+            var text = new StringBuilder();
+            foreach (var line in LogManager.Instance.GetLogs().TakeLast(Lines))
+                LogFormatAsset.Instance.AppendLogTextWithColors(text, line, DisplayType.UI);
+            Owner.Get<Label>()!.Text = text.ToString();
+        }
+    }
+}
