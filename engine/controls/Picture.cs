@@ -7,6 +7,8 @@ namespace Corvelle.Engine;
 public class Picture : Graphic, IContentSize
 {
     private readonly SpriteDrawer _drawer;
+    private SpriteDrawer? _fading;
+    private (Sprite? Sprite, float Part)? _before;
     private Sprite? _sprite;
     private SpriteLook _look = new(Color.White);
 
@@ -86,6 +88,30 @@ public class Picture : Graphic, IContentSize
 
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
 
+    /// <summary>Fades from what is shown into another sprite.</summary>
+    public void FadeTo(Sprite sprite, float seconds)
+    {
+        IEnumerator<Wait> Fade(Sprite? before)
+        {
+            Sprite = sprite;
+            try
+            {
+                for (float passed = 0; passed < seconds; passed += Host.FrameLength)
+                {
+                    _before = (before, passed / seconds);
+                    Redraw();
+                    yield return Wait.Frame;
+                }
+            }
+            finally
+            {
+                _before = null;
+                Redraw();
+            }
+        }
+        StartRoutine("fade", Fade(_sprite));
+    }
+
     public void UseNativeSize()
     {
         if (NativeSize is { } size)
@@ -95,10 +121,24 @@ public class Picture : Graphic, IContentSize
     protected internal override void Draw(in DrawContext context)
     {
         var box = new SKRect(0, 0, context.Size.X, context.Size.Y);
-        if (_sprite != null)
-            _drawer.Draw(context, _sprite, box, _look with { Color = Color });
+        var look = _look with { Color = Color };
+        if (_before is not var (sprite, part))
+        {
+            Draw(context, _drawer, _sprite, box, look);
+            return;
+        }
+        // Under an opaque picture the old one stays whole, or what lies behind both would shine through.
+        float left = _sprite?.Texture.Image?.AlphaType == SKAlphaType.Opaque ? 1 : 1 - part;
+        Draw(context with { Alpha = context.Alpha * left }, _fading ??= new(this), sprite, box, look);
+        Draw(context with { Alpha = context.Alpha * part }, _drawer, _sprite, box, look);
+    }
+
+    private static void Draw(in DrawContext context, SpriteDrawer drawer, Sprite? sprite, SKRect box, in SpriteLook look)
+    {
+        if (sprite != null)
+            drawer.Draw(context, sprite, box, look);
         else
-            SpriteDrawer.DrawPlain(context, box, _look with { Color = Color });
+            SpriteDrawer.DrawPlain(context, box, look);
     }
 
     private void Change(in SpriteLook look)

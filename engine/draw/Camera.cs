@@ -40,10 +40,10 @@ public sealed class Camera : Component
         return (new(MathF.Floor((screen.X - width) / 2), isTall ? 0 : MathF.Floor((screen.Y - height) / 2)), new(width, height));
     }
 
-    /// <summary>From stage units to pixels of the window, y downwards.</summary>
-    internal Matrix3x2 ToPixels()
+    /// <summary>From stage units to pixels of a picture, y downwards.</summary>
+    /// <param name="corner">Where in the picture the stage is seen, and how large.</param>
+    internal Matrix3x2 ToPixels(Vector2 corner, Vector2 size)
     {
-        var (corner, size) = View();
         float scale = size.Y / (2 * _halfHeight);
         return Matrix3x2.Invert(Rect.ToWorld, out var fromWorld)
             ? fromWorld * new Matrix3x2(scale, 0, 0, -scale, corner.X + size.X / 2, corner.Y + size.Y / 2)

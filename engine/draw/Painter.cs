@@ -15,7 +15,6 @@ internal sealed class Painter
     private readonly List<Sheet> _sheets = [];
     private readonly List<List<DisplayList.Entry>> _spare = [];
     private readonly List<OnStage> _onStage = [];
-    private string[] _layers = [];
     private long _epoch = 1;
     private bool _isTouched = true;
     private bool _isNewPicture = true;
@@ -25,6 +24,9 @@ internal sealed class Painter
 
     /// <summary>Counts the display lists that were made. Whatever changes notes the epoch it did so in.</summary>
     public static long Epoch => Host.Current.Painter._epoch;
+
+    /// <summary>A picture for itself is being made: what is drawn for it says nothing about the window.</summary>
+    public bool PaintsApart { get; private set; }
 
     /// <summary>What lies behind everything.</summary>
     public Color Ground { get; set; } = Color.Black;
@@ -70,6 +72,51 @@ internal sealed class Painter
         return _list.Hit(new(position.X, Host.Current.ScreenSize.Y - position.Y));
     }
 
+    public Texture PaintScreen()
+    {
+        if (_isTouched)
+            Update();
+        var size = Host.Current.ScreenSize;
+        return PaintApart("screen", _list, (int)size.X, (int)size.Y, Ground);
+    }
+
+    public Texture PaintPart(SceneObject item, float scale)
+    {
+        Layout.Settle();
+        var list = new DisplayList();
+        var size = item.Rect.PlainSize;
+        int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
+        _ = Matrix3x2.Invert(item.Rect.BoxToParent(size), out var parentToBox);
+        AddSheet(0, item, new State(parentToBox * Matrix3x2.CreateScale(scale), 1, new Clip(new SKRect(0, 0, width, height)), true, false));
+        TakeSheets(list.Entries);
+        return PaintApart(item.Name, list, width, height, Color.Clear);
+    }
+
+    public Texture PaintStage(Camera camera, int width, int height)
+    {
+        var list = new DisplayList();
+        foreach (var root in Scenes.Roots())
+        {
+            if (root.Get<Canvas>() == null)
+                CollectStage(root, Matrix3x2.Identity, 1);
+        }
+        ShowStage(camera, Vector2.Zero, new(width, height), list.Entries);
+        return PaintApart("stage", list, width, height, Ground);
+    }
+
+    private Texture PaintApart(string name, DisplayList list, int width, int height, Color ground)
+    {
+        PaintsApart = true;
+        try
+        {
+            return Texture.Paint(name, width, height, canvas => list.Paint(canvas, new SKRectI(0, 0, width, height), ground));
+        }
+        finally
+        {
+            PaintsApart = false;
+        }
+    }
+
     private void Update()
     {
         Layout.Settle();
@@ -89,8 +136,6 @@ internal sealed class Painter
         var screen = Host.Current.ScreenSize;
         var window = new SKRect(0, 0, screen.X, screen.Y);
         var toPixels = new Matrix3x2(1, 0, 0, -1, 0, screen.Y);
-        _onStage.Clear();
-        _layers = Stage.Layers;
         foreach (var root in Scenes.Roots())
         {
             if (root.Get<Canvas>() is { } canvas)
@@ -98,14 +143,25 @@ internal sealed class Painter
             else
                 CollectStage(root, Matrix3x2.Identity, 1);
         }
-        ShowStage();
+        if (Camera.Main is { } camera)
+        {
+            var (corner, size) = Camera.View();
+            ShowStage(camera, corner, size, _list.Entries);
+        }
+        _onStage.Clear();
+        TakeSheets(_list.Entries);
+    }
+
+    /// <summary>Walks the sheets and puts what is on them into a list, lowest first.</summary>
+    private void TakeSheets(List<DisplayList.Entry> into)
+    {
         // While sheets are walked they may add others: canvases that leave their place in the tree.
         for (int i = 0; i < _sheets.Count; i++)
             Walk(_sheets[i].Root, _sheets[i].State, _sheets[i].Entries, isSheet: true);
         _sheets.Sort(static (a, b) => (a.Order, a.Number).CompareTo((b.Order, b.Number)));
         foreach (var sheet in _sheets)
         {
-            _list.Entries.AddRange(sheet.Entries);
+            into.AddRange(sheet.Entries);
             sheet.Entries.Clear();
             _spare.Add(sheet.Entries);
         }
@@ -231,7 +287,7 @@ internal sealed class Painter
                     alpha *= group.Alpha;
                     break;
                 case StageGraphic { Enabled: true } graphic:
-                    _onStage.Add(new(graphic, above, alpha, (Array.IndexOf(_layers, graphic.Layer), graphic.Order, -graphic.Rect.Z, _onStage.Count)));
+                    _onStage.Add(new(graphic, above, alpha, (Array.IndexOf(Stage.Layers, graphic.Layer), graphic.Order, -graphic.Rect.Z, _onStage.Count)));
                     break;
             }
         }
@@ -242,16 +298,14 @@ internal sealed class Painter
             CollectStage(child, toWorld, alpha);
     }
 
-    private void ShowStage()
+    private void ShowStage(Camera camera, Vector2 corner, Vector2 size, List<DisplayList.Entry> into)
     {
-        if (_onStage.Count == 0 || Camera.Main is not { } camera)
-            return;
-        var (corner, size) = Camera.View();
         var clip = new Clip(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
-        var toPixels = camera.ToPixels();
+        var toPixels = camera.ToPixels(corner, size);
         _onStage.Sort(static (a, b) => a.Place.CompareTo(b.Place));
         foreach (var item in _onStage)
-            Add(item.Graphic, new State(item.ToWorld * toPixels, item.Alpha, clip, false, false), _list.Entries);
+            Add(item.Graphic, new State(item.ToWorld * toPixels, item.Alpha, clip, false, false), into);
+        _onStage.Clear();
     }
 
     private void FreeUnseen()

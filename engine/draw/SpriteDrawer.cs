@@ -13,6 +13,7 @@ public sealed class SpriteDrawer(Graphic graphic)
     private const float MostPixels = 6_000_000;
 
     private readonly SKPaint _paint = new();
+    private bool _isApart;
     private ScaledPictures.Key _key;
     private ScaledPicture? _scaled;
     private ScaledPicture? _colored;
@@ -39,6 +40,11 @@ public sealed class SpriteDrawer(Graphic graphic)
     {
         if (sprite == null || box.Width <= 0 || box.Height <= 0)
             return;
+        if (Host.Current.Painter.PaintsApart && !_isApart)
+        {
+            new SpriteDrawer(graphic) { _isApart = true }.Draw(context, sprite, box, look);
+            return;
+        }
         if (!sprite.Texture.IsReady)
             sprite.Texture.TellWhenReady(graphic);
         if (sprite.Texture.Image is not { } image)
@@ -128,7 +134,8 @@ public sealed class SpriteDrawer(Graphic graphic)
         _scaled.SeenAt = Painter.Epoch;
         _rest = null;
         _colors = ColorMatrix.Identity;
-        pictures.Track(this);
+        if (!_isApart)
+            pictures.Track(this);
         return factor == 1;
     }
 
