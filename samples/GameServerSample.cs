@@ -32,6 +32,11 @@ internal sealed class GameServerSample : Sample
         yield return Tap("Français");
         Check(Scenes.Find("Text")!.Get<Label>()!.Text.StartsWith("Quitter"), "the text is French");
         yield return Picture("french");
+        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        yield return Wait.Frame;
+        yield return Picture("alert");
+        yield return Tap("OK");
+        Check(!UI_Alert.Instance!.IsShown, "OK closes the alert");
         yield return Tap("English");
     }
 

@@ -20,7 +20,7 @@ internal sealed class UI_Alert : VantorComponent
     {
         var canvas = new Canvas { Order = 8500, OverridesOrder = true, Enabled = false };
         var message = new Label { Style = _text };
-        var ok = new Label { Style = _text };
+        var ok = new Label { Style = _text with { Color = Color.Hex("#1B1204") } };
         var alert = new UI_Alert { _canvas = canvas, _mainTextLabel = message, _okLabel = ok };
         var button = new SceneObject("OK") { Components = { new Picture { Color = Color.Hex("#FFC46B") }, new Button { Clicked = alert.Yes }, ok } };
         button.Rect.AnchoredPosition = new(0, -150);
