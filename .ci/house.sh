@@ -29,12 +29,15 @@ packages() {
 
 # fresh PROJECT FOLDER...: builds PROJECT into out/PROJECT if anything in these folders is newer than the last build.
 fresh() {
-    local project=$1 mark=$root/out/$1.built
+    local project=$1 mark=$root/out/$1.built folder
     shift
     cd "$root"
     if [[ ! -e $mark || $(find ./*.props "$@" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit) ]]; then
         echo "Building $project ..." >&2
-        mkdir -p out "${@/%//bin}" "${@/%//obj}"    # now, or these folders would look changed next time
+        mkdir -p out
+        for folder; do                              # now, or these folders would look changed next time
+            ! compgen -G "$folder/*.csproj" >/dev/null || mkdir -p "$folder/bin" "$folder/obj"
+        done
         touch "$mark.new"
         dotnet publish "$project" -c Release -o "out/$project" -v quiet >&2
         mv "$mark.new" "$mark"

@@ -10,6 +10,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     private readonly PlayerStore _players;
     private readonly GameDoor _game;
     private readonly ControlPage _page;
+    private readonly ContentNetwork _content;
 
     public FrontDoor(ServerOptions options)
     {
@@ -19,7 +20,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var readers = new Readers(_players, library, options.Clock);
         var report = new ProgressReport(library, options.Clock);
-        var start = new StartActions(report, options.Clock);
+        _content = new ContentNetwork(options.ContentFolder);
+        var start = new StartActions(report, _content, options.Clock);
         var accounts = new AccountActions(_players, readers, library, report);
         var reading = new ReadingActions(readers);
         var shop = new ShopActions(readers, library);
@@ -60,6 +62,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             return _game.AnswerAsync(context);
         if (context.Request.Path == "/")
             return _page.AnswerAsync(context);
+        if (context.Request.Path.StartsWithSegments(ContentNetwork.Path, out var name))
+            return _content.AnswerAsync(context, name);
         context.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;
     }

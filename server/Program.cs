@@ -1,7 +1,7 @@
 using System.Net.Sockets;
 using Corvelle.Server;
 
-const string usage = "dotnet run --project server -- [--port N] [--data DIR]";
+const string usage = "dotnet run --project server -- [--port N] [--data DIR] [--content out/content/network]";
 
 var options = new ServerOptions { OnRequest = Console.WriteLine, OnFault = Console.Error.WriteLine };
 for (var at = 0; at < args.Length; at += 2)
@@ -11,6 +11,8 @@ for (var at = 0; at < args.Length; at += 2)
         options = options with { Port = port };
     else if (args[at] == "--data" && value != "")
         options = options with { DataFolder = Path.GetFullPath(value) };
+    else if (args[at] == "--content" && value != "")
+        options = options with { ContentFolder = Path.GetFullPath(value) };
     else
     {
         Console.Error.WriteLine(usage);

@@ -11,6 +11,9 @@ public sealed record ServerOptions
 
     public string StoriesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "stories");
 
+    /// <summary>The packed files of the content network. None: the app has only what is built in.</summary>
+    public string? ContentFolder { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Gets a line for each request. Called from any thread.</summary>

@@ -45,6 +45,8 @@ internal static class App
         Services.Set(new DataFolder(Path.Join(data, settings.bundleID)));
         var resources = Resources.Instance;
         resources.AddFolder(Path.Join(AppContext.BaseDirectory, "resources"));
+        if (PackedContent.Folder is { } packed)
+            resources.AddFolder(Path.Join(packed, "resources"));
         resources.Register(ConfigSettingsAsset.Path, () => settings);
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
@@ -55,6 +57,7 @@ internal static class App
         var server = GameServer.Start(new ServerOptions
         {
             DataFolder = data,
+            ContentFolder = PackedContent.Folder is { } packed ? Path.Join(packed, "network") : null,
             OnFault = fault => PlatformLog.Error(nameof(GameServer), fault),
         });
         Services.Set(server);                    // it stops with the host

@@ -1,0 +1,73 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Packer;
+
+/// <summary>
+/// Turns the demo into what programs read. In the target folder, <c>network/</c> is what the content network serves,
+/// each file with its hash in its name, and <c>resources/</c> holds the copies that are built into the app.
+/// Only what has changed is made again.
+/// </summary>
+internal sealed class DemoPacker(string demo, string target)
+{
+    private readonly string _index = Path.Join(target, "packed.json");
+
+    public void Pack()
+    {
+        var before = File.Exists(_index) ? Json.Parse(File.ReadAllText(_index), _index) : Json.None;
+        // Another packer may make other files of the same drawing.
+        string packer = typeof(DemoPacker).Module.ModuleVersionId.ToString();
+        var known = before["packer"].Text == packer ? before["sources"] : Json.None;
+        // The largest take the longest: they come first, so that no core is left alone with one at the end.
+        var sources = Directory.GetFiles(demo, "*", SearchOption.AllDirectories).Select(file => new Source(demo, file))
+            .Where(source => source.Kind != SourceKind.Other).OrderByDescending(source => source.Size).ToArray();
+        var packed = new PackedFiles[sources.Length];
+        Parallel.For(0, sources.Length, i => packed[i] = PackedFiles.Known(target, known[sources[i].Path], sources[i].Hash) ?? Make(sources[i]));
+
+        var all = sources.Zip(packed).OrderBy(pair => pair.First.Path, StringComparer.Ordinal).ToList();
+        var orders = new PackedFiles(target, "");
+        new BookOrders(Path.Join(demo, "stories"), [.. all.Select(pair => pair.First)]).WriteTo(orders);
+        var manifest = new PackedFiles(target, "");
+        WriteManifests(manifest, [.. all.Select(pair => pair.Second), orders]);
+        RemoveOthers([.. packed, orders, manifest]);
+
+        var index = new Json { ["packer"] = packer, ["sources"] = new Json() };
+        foreach (var (source, files) in all)
+            index["sources"][source.Path] = files.ToJson();
+        File.WriteAllText(_index, index.ToString());
+    }
+
+    private PackedFiles Make(Source source)
+    {
+        var files = new PackedFiles(target, source.Hash);
+        try
+        {
+            source.PackInto(files);
+        }
+        catch (Exception exception) when (exception is InvalidDataException or System.Xml.XmlException)
+        {
+            Console.WriteLine($"{source.File}: warning : it is left out: {exception.Message}");
+        }
+        return files;
+    }
+
+    /// <summary>The app and each game ask for a manifest of their own; one that lists everything serves them all, under one hash.</summary>
+    private void WriteManifests(PackedFiles manifest, IEnumerable<PackedFiles> packed)
+    {
+        var content = new Json();
+        foreach (var (path, entry) in packed.SelectMany(files => files.Network.Members))
+            content[path] = entry;
+        var games = Table.Read(Path.Join(demo, "stories", "books.tsv")).Select(book => book["game"]);
+        foreach (string name in games.Append("Main").Distinct())
+            manifest.Offer($"config/{name}.online-contents.json", "Text", System.Text.Encoding.UTF8.GetBytes(content.ToString()));
+    }
+
+    private void RemoveOthers(IEnumerable<PackedFiles> packed)
+    {
+        var wanted = packed.SelectMany(files => files.Paths).Append(_index).Select(Path.GetFullPath).ToHashSet();
+        foreach (string file in Directory.GetFiles(target, "*", SearchOption.AllDirectories))
+        {
+            if (!wanted.Contains(Path.GetFullPath(file)))
+                File.Delete(file);
+        }
+    }
+}

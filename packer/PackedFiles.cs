@@ -1,0 +1,61 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Packer;
+
+/// <summary>What was made of one source.</summary>
+internal sealed class PackedFiles(string target, string source)
+{
+    private readonly List<string> _resources = [];
+
+    /// <summary>As the manifests list it: content path, then hash and type.</summary>
+    public Json Network { get; private init; } = new();
+
+    public IEnumerable<string> Paths =>
+    [
+        .. Network.Members.Select(entry => NetworkPath(entry.Key, entry.Value["hash"].Text!)),
+        .. _resources.Select(ResourcePath),
+    ];
+
+    /// <summary>What an earlier run made, if it was made of this very source and is still there.</summary>
+    public static PackedFiles? Known(string target, Json entry, string source)
+    {
+        if (entry["source"].Text != source)
+            return null;
+        var files = new PackedFiles(target, source) { Network = entry["network"] };
+        files._resources.AddRange(entry["resources"].Items.Select(item => item.Text!));
+        return files.Paths.All(File.Exists) ? files : null;
+    }
+
+    /// <summary>Puts a file on the content network.</summary>
+    public void Offer(string path, string type, byte[] content)
+    {
+        string hash = MD5.Md5Sum32(content);
+        Write(NetworkPath(path, hash), content);
+        Network[path] = new Json { ["hash"] = hash, ["type"] = type };
+    }
+
+    /// <summary>Puts a copy into the app.</summary>
+    public void BuildIn(string path, byte[] content)
+    {
+        Write(ResourcePath(path), content);
+        _resources.Add(path);
+    }
+
+    public Json ToJson() => new()
+    {
+        ["source"] = source,
+        ["network"] = Network,
+        ["resources"] = Json.List([.. _resources.Select(path => (Json)path)]),
+    };
+
+    private string NetworkPath(string path, string hash) => Path.Join(target, "network", NetworkName.Of(path, hash));
+
+    private string ResourcePath(string path) => Path.Join(target, "resources", path);
+
+    private static void Write(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path + ".new", content);
+        File.Move(path + ".new", path, overwrite: true);   // a running server finds the old file or the new one
+    }
+}

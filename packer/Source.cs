@@ -1,0 +1,114 @@
+using SkiaSharp;
+
+namespace Corvelle.Packer;
+
+internal enum SourceKind { Background, Won, Foreground, Figure, Sound, Cover, Other }
+
+/// <summary>A file of the demo. Its folder says what it is, its name is the one that stories use.</summary>
+internal sealed class Source
+{
+    private const string Picture = "Texture", Text = "Text";
+
+    private readonly byte[] _content;
+
+    public Source(string demo, string file)
+    {
+        File = file;
+        Path = System.IO.Path.GetRelativePath(demo, file).Replace('\\', '/');
+        Name = System.IO.Path.GetFileNameWithoutExtension(file);
+        string[] parts = Path.Split('/');
+        Universe = parts[0];
+        Kind = parts.Length != 3 ? SourceKind.Other : parts[1] switch
+        {
+            "backgrounds" => SourceKind.Background,
+            "won" => SourceKind.Won,
+            "foregrounds" => SourceKind.Foreground,
+            "figures" => SourceKind.Figure,
+            "sounds" => SourceKind.Sound,
+            "covers" => SourceKind.Cover,
+            _ => SourceKind.Other,
+        };
+        _content = Kind == SourceKind.Other ? [] : System.IO.File.ReadAllBytes(file);
+        Hash = MD5.Md5Sum32(_content);
+    }
+
+    public string File { get; }
+
+    /// <summary>Within the demo.</summary>
+    public string Path { get; }
+
+    public string Name { get; }
+
+    public string Universe { get; }
+
+    public SourceKind Kind { get; }
+
+    public string Hash { get; }
+
+    public int Size => _content.Length;
+
+    /// <summary>What a chapter that uses this asks the content network for: paths without extension.</summary>
+    public IEnumerable<string> Keys => Kind switch
+    {
+        SourceKind.Background => [$"{Universe}/assets/bg/{Name}-etc", $"{Universe}/assets/bg_flou/{Name}-etc"],
+        SourceKind.Won => [$"{Universe}/assets/gain/{Name}-etc"],
+        SourceKind.Figure => [$"CH/{Universe}/{Name}", $"CH/{Universe}/{Name}.layers", $"CH/{Universe}/{Name}_{Atlas.Page}-etc"],
+        SourceKind.Sound => [$"{Universe}/assets/sounds/{Name}"],
+        _ => [],
+    };
+
+    public void PackInto(PackedFiles files)
+    {
+        string extension = System.IO.Path.GetExtension(File);
+        switch (Kind)
+        {
+            case SourceKind.Background:
+                using (var sharp = Pictures.Open(_content))
+                using (var blurred = Pictures.Blur(sharp))
+                {
+                    Offer(files, "bg", sharp);
+                    Offer(files, "bg_flou", blurred);
+                }
+                break;
+            case SourceKind.Won:
+                using (var picture = Pictures.Open(_content))
+                    Offer(files, "gain", picture);
+                break;
+            case SourceKind.Foreground:
+                using (var picture = Pictures.Open(_content))
+                    files.BuildIn($"fg/{Name}.png", Pictures.Png(picture));
+                break;
+            case SourceKind.Figure:
+                PackFigure(files);
+                break;
+            case SourceKind.Sound:
+                files.Offer($"{Universe}/assets/sounds/{Name}{extension}", "Audio", _content);
+                files.BuildIn($"sounds/{Name}{extension}", _content);
+                break;
+            case SourceKind.Cover:
+                files.BuildIn($"covers/{Name}{extension}", _content);
+                break;
+        }
+    }
+
+    private void Offer(PackedFiles files, string folder, SKBitmap picture)
+    {
+        files.Offer($"{Universe}/assets/{folder}/{Name}-etc.pvr", Picture, Pictures.Pvr(picture));
+        files.BuildIn($"{folder}/{Name}.jpg", Pictures.Jpeg(picture));
+    }
+
+    private void PackFigure(PackedFiles files)
+    {
+        using var figure = new Figure(Name, _content);
+        using var atlas = new Atlas(figure.Layers);
+        string path = $"CH/{Universe}/{Name}";
+        byte[] places = System.Text.Encoding.UTF8.GetBytes(atlas.Places.ToString());
+        byte[] layers = System.Text.Encoding.UTF8.GetBytes(figure.LayerMap.ToString());
+        files.Offer($"{path}.json", "Character", places);
+        files.Offer($"{path}.layers.json", Text, layers);
+        files.Offer($"{path}_{Atlas.Page}-etc.pvr", Picture, Pictures.Pvr(atlas.Picture));
+        files.BuildIn($"{path}.json", places);
+        files.BuildIn($"{path}.layers.json", layers);
+        files.BuildIn($"{path}_{Atlas.Page}.png", Pictures.Png(atlas.Picture));
+    }
+}

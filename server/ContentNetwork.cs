@@ -1,0 +1,39 @@
+namespace Corvelle.Server;
+
+/// <summary>Hands out pictures, sounds and texts, as the packer has put them into a folder. None ever changes: each has its hash in its name.</summary>
+internal sealed class ContentNetwork(string? folder)
+{
+    public static readonly PathString Path = "/0145/cdn";
+
+    /// <summary>The hash of the list of all files, which tells the app what is new; null when there is nothing to hand out.</summary>
+    public string? Version
+    {
+        get
+        {
+            var lists = System.IO.Path.Join(folder, "config");
+            if (folder is null || !Directory.Exists(lists))
+                return null;
+            var newest = new DirectoryInfo(lists).GetFiles("*.online-contents-*.json").MaxBy(file => file.LastWriteTimeUtc);
+            return newest is null ? null : System.IO.Path.GetFileNameWithoutExtension(newest.Name).Split('-')[^1];
+        }
+    }
+
+    public Task AnswerAsync(HttpContext context, PathString name)
+    {
+        if (Find(name.Value!) is { } file)
+        {
+            context.Response.ContentLength = file.Length;
+            return context.Response.SendFileAsync(file.FullName);
+        }
+        context.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
+    }
+
+    private FileInfo? Find(string name)
+    {
+        if (folder is null || name.Contains("..") || name.Contains('\0'))
+            return null;
+        var file = new FileInfo(System.IO.Path.Join(folder, name));
+        return file.Exists ? file : null;
+    }
+}
