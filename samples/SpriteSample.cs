@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>One sprite in every shape: stretched, sliced, tiled, filled, grey, tinted, mirrored, turned, faded, as light; with its shadow and its glow.</summary>
+/// <summary>One sprite in every shape: stretched, sliced, tiled, filled, grey, tinted, mirrored, turned, faded, as light; with its shadow, its glow and sparks; and while it fades into another.</summary>
 internal sealed class SpriteSample : Sample
 {
     private static readonly Texture _pattern = Texture.Paint("pattern", 96, 96, static canvas =>
@@ -18,10 +18,13 @@ internal sealed class SpriteSample : Sample
         canvas.DrawRoundRect(new(4, 4, 92, 92), 20, 20, paint);
     });
 
+    private readonly Picture _fading = new() { Sprite = new Sprite(_pattern) };
+    private Sprite _face = null!;
+
     public override SceneObject Build()
     {
         var sprite = new Sprite(_pattern) { Borders = new(24) };
-        var face = new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "mara-calm.png")), new PixelRect(250, 900, 450.5f, 450.5f));
+        var face = _face = new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "mara-calm.png")), new PixelRect(250, 900, 450.5f, 450.5f));
         var half = new SceneObject { Components = { new CanvasGroup { Alpha = 0.5f }, new Baked() }, Children = { Put(0, 0, new() { Sprite = face }), Put(60, 0, Light()) } };
         half.Rect.Anchor = new(0, 1);
         half.Rect.AnchoredPosition = new(1930, -950);
@@ -50,8 +53,37 @@ internal sealed class SpriteSample : Sample
                 Put(1280, 950, new() { Sprite = face }),
                 Put(1280, 950, Light(), 600),
                 half,
+                Put(200, 950, _fading),
+                Put(1640, 1000, new() { Sprite = SoftShapes.Glow, IsLight = true, Color = Color.Hex("#F2A044") }),
+                MakeSparks(1640, 1000),
             },
         };
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        _fading.FadeTo(_face, 2);
+        yield return Wait.Seconds(1);
+        yield return Picture("half-way");
+    }
+
+    private static SceneObject MakeSparks(float x, float y)
+    {
+        var sparks = new SceneObject("Sparks")
+        {
+            Components =
+            {
+                new Particles
+                {
+                    Rate = 60, Lifetime = new(0.6f, 1.4f), Speed = new(60, 200), Direction = new(70, 110), Size = new(8, 28), Gravity = new(0, 60),
+                    Growth = (1, 0.3f), Color = Color.Hex("#FFC46B"), IsLight = true, StartsFull = true,
+                },
+            },
+        };
+        sparks.Rect.Anchor = new(0, 1);
+        sparks.Rect.AnchoredPosition = new(x, -y);
+        sparks.Rect.SizeDelta = new(60, 10);
+        return sparks;
     }
 
     private static Picture Light() => new() { Sprite = SoftShapes.Glow, Color = Color.Hex("#8FE6D8"), IsLight = true };

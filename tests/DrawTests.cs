@@ -22,6 +22,7 @@ public sealed class DrawTests : EngineTest
     }
 
     [TestCase("no picture")]
+    [TestCase("no drawing")]
     [TestCase("cut off")]
     [TestCase("missing")]
     public void A_damaged_picture_is_named_and_draws_nothing(string fault)
@@ -29,7 +30,7 @@ public sealed class DrawTests : EngineTest
         string file = Path.Join(Folder, "harbour.png");
         byte[] sound = Texture.Paint("sound", 64, 64, static canvas => canvas.DrawCircle(32, 32, 20, new SKPaint())).ToPng();
         if (fault != "missing")
-            File.WriteAllBytes(file, fault == "cut off" ? sound[..(sound.Length / 2)] : [1, 2, 3]);
+            File.WriteAllBytes(file, fault switch { "cut off" => sound[..(sound.Length / 2)], "no drawing" => "<html/>"u8.ToArray(), _ => [1, 2, 3] });
         var texture = Texture.Load(file);
         ShowOnScreen(new Picture { Sprite = new Sprite(texture) }, 100);
         WaitUntil(() => texture.IsReady);

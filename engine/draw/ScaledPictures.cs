@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>Keeps sprites in the sizes in which they are shown. What isn't seen any more is freed after a while, or when room is needed.</summary>
-internal sealed class ScaledPictures
+internal sealed class ScaledPictures : IStartable
 {
-    private const long Room = 160_000_000;       // bytes
+    private const long Room = 96_000_000;       // bytes
     private const int EpochsToKeep = 600, EpochsBetweenSweeps = 60;
     private const int PixelsToSettleAtOnce = 600_000;
 
@@ -15,6 +15,15 @@ internal sealed class ScaledPictures
     private readonly List<Key> _leaving = [];
     private long _bytes;
     private long _sweptAt;
+
+    public void Start() => MemoryNotice.Instance.Low += FreeUnseen;
+
+    /// <summary>Lets all go that isn't in the window now.</summary>
+    public void FreeUnseen()
+    {
+        Sweep();
+        FreeBefore(_sweptAt);
+    }
 
     /// <summary>The sprite in this size and shape, made now if it isn't there.</summary>
     public ScaledPicture Get(in Key key, SKImage image)

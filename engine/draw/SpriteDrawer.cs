@@ -184,12 +184,14 @@ public sealed class SpriteDrawer(Graphic graphic)
     }
 
     /// <summary>
-    /// What moves does so by whole pixels from where it last stood: the layers of a figure move together
+    /// What moves on the stage does so by whole pixels from where it first stood: the layers of a figure move together
     /// instead of each rounding for itself.
     /// </summary>
     private Vector2 Snap(Vector2 place)
     {
         static Vector2 Round(Vector2 value) => new(MathF.Floor(value.X + 0.5f), MathF.Floor(value.Y + 0.5f));
+        if (graphic is not StageGraphic)
+            return Round(place);
         var (from, pixel) = _rest ??= (place, Round(place));
         return pixel + Round(place - from);
     }

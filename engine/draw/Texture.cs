@@ -43,6 +43,13 @@ public sealed class Texture
 
     internal SKImage? Image => IsReady ? _image.Value : null;
 
+    /// <summary>Frees the pixels of all textures that nobody holds any more, now instead of some time later.</summary>
+    public static void FreeUnused()
+    {
+        Services.Get<ScaledPictures>().FreeUnseen();
+        GC.Collect();
+    }
+
     /// <summary>Opens a PNG, JPEG, WebP or SVG file.</summary>
     public static Texture Load(string file)
     {
@@ -56,7 +63,7 @@ public sealed class Texture
         }
     }
 
-    /// <summary>Opens the bytes of such a file.</summary>
+    /// <summary>Opens the bytes of such a file. Drawings (SVG) are painted inside the call.</summary>
     /// <param name="scale">For drawings only: pixels a unit.</param>
     public static Texture Decode(string name, byte[] file, float scale = 1)
     {
@@ -166,7 +173,7 @@ public sealed class Texture
                 canvas.DrawPicture(picture);
             });
         }
-        catch (Exception exception) when (exception is System.Xml.XmlException or ArgumentException or InvalidOperationException)
+        catch (Exception exception)              // the reader of drawings throws all kinds
         {
             return Damaged(name, exception.Message);
         }
