@@ -26,6 +26,7 @@ public sealed unsafe class WindowHost : Host
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         Check(_window != null);
         Services.Set<Clipboard>(new SdlClipboard());
+        Mixer.Instance.Speaker = new SdlSpeaker();
         MemoryNotice.Instance.Watch();
         TakeSize();
     }

@@ -131,6 +131,7 @@ public abstract class Host : IDisposable
         Frames.Frame();
         Routines.Step(atEndOfFrame: false);
         Frames.AfterFrame();
+        Mixer.Instance.Step();
         Layout.Settle();
     }
 

@@ -1,0 +1,78 @@
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Adds up all that plays. The speaker takes it from here at its own pace; without one every frame takes its share,
+/// so that sounds end on time on any machine, and by a moved clock.
+/// </summary>
+public sealed class Mixer : IDisposable
+{
+    internal const int Rate = 44100;
+
+    private const int RestAfter = 2 * Rate;
+
+    private readonly Lock _gate = new();
+    private readonly List<Voice> _voices = [];
+    private readonly float[] _unheard = new float[Rate / 60 * 2];
+    private int _quiet;
+    private bool _isSpeaking;
+
+    public static Mixer Instance => Services.Get<Mixer>();
+
+    /// <summary>Holds every sound where it is. What is started meanwhile waits too.</summary>
+    public bool Paused { get; set; }
+
+    internal ISpeaker? Speaker { get; set; }
+
+    public void Dispose() => Speaker?.Dispose();
+
+    internal void Play(Voice voice)
+    {
+        lock (_gate)
+            _voices.Add(voice);
+    }
+
+    /// <summary>Called once a frame.</summary>
+    internal void Step()
+    {
+        lock (_gate)
+        {
+            _voices.RemoveAll(static voice => voice.HasEnded);
+            if (Speaker is null or { IsMissing: true })
+            {
+                Mix(_unheard);
+            }
+            else if (!_isSpeaking && !IsQuiet())
+            {
+                (_isSpeaking, _quiet) = (true, 0);
+                Speaker.Start(this);
+            }
+        }
+    }
+
+    /// <summary>Gives the next stretch of sound: left and right in turn, full loudness at 1. Called on the speaker's thread.</summary>
+    internal void Mix(Span<float> output)
+    {
+        output.Clear();
+        lock (_gate)
+        {
+            foreach (var voice in _voices)
+                voice.Mix(output, Paused);
+            _quiet = IsQuiet() ? _quiet + output.Length / 2 : 0;
+            if (_isSpeaking && _quiet > RestAfter)
+            {
+                _isSpeaking = false;
+                Speaker?.Stop();
+            }
+        }
+    }
+
+    private bool IsQuiet()
+    {
+        foreach (var voice in _voices)
+        {
+            if (!voice.Rests(Paused))
+                return false;
+        }
+        return true;
+    }
+}
