@@ -1,0 +1,233 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal static partial class Look
+{
+    /// <summary>A text that lets the pointer through.</summary>
+    public static SceneObject Text(string text, TextStyle style, string name = "Text") => Words(new Label { Text = text, Style = style }, name);
+
+    public static SceneObject Words(Label label, string name = "Text")
+    {
+        label.CatchesPointer = false;
+        return new SceneObject(name) { Components = { label } };
+    }
+
+    public static SceneObject Image(IconName icon, float size = 40, Color? color = null) =>
+        new("Icon") { Components = { new Icon { Name = icon, Size = size, Color = color ?? Ink } } };
+
+    /// <summary>Arranges its children side by side.</summary>
+    public static SceneObject Row(string name, float spacing, params SceneObject[] children) => Group(name, Flow.Row, spacing, children);
+
+    /// <summary>Arranges its children one below the other, each as wide as the column.</summary>
+    public static SceneObject Column(string name, float spacing, params SceneObject[] children) => Group(name, Flow.Column, spacing, children);
+
+    public static Picture Ground(float corner, Color color) => new()
+    {
+        Sprite = Shapes.Round(corner),
+        Shape = SpriteShape.Sliced,
+        UnitsPerPixel = Shapes.UnitsPerPixel,
+        Color = color,
+    };
+
+    public static Picture PanelGround(Palette? palette = null, float corner = PanelCorner) => new()
+    {
+        Sprite = Shapes.Panel(palette ?? Saltlight, corner),
+        Shape = SpriteShape.Sliced,
+        UnitsPerPixel = Shapes.UnitsPerPixel,
+        Color = Color.White.WithAlpha(0.95f),
+    };
+
+    /// <summary>A column on a panel, as high as what it holds.</summary>
+    public static SceneObject Panel(params SceneObject[] children)
+    {
+        var panel = Column("Panel", Groups, children);
+        panel.Get<LayoutGroup>()!.Padding = new(Sections);
+        panel.Components.Add(Surround.Shadow(PanelCorner));
+        panel.Components.Add(PanelGround());
+        return panel;
+    }
+
+    /// <param name="words">Brings the text, if it changes; else the name is the text.</param>
+    public static SceneObject Button(
+        string name, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, IconName? icon = null, Label? words = null, Palette? palette = null)
+    {
+        palette ??= Saltlight;
+        words ??= new Label { Text = name };
+        words.Style = kind == ButtonKind.Lit ? ButtonWords with { Font = Bold } : ButtonWords;
+        var content = new List<SceneObject>();
+        if (icon is { } picture)
+            content.Add(Image(picture).Sized(40));
+        var text = Words(words);
+        text.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        content.Add(text);
+        return Pressable(name, clicked, kind, palette, CardCorner, new(40, 0), content).Rise(ButtonHeight);
+    }
+
+    /// <summary>A square button with nothing but an icon.</summary>
+    public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
+        Pressable(name, clicked, kind, palette ?? Saltlight, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
+
+    /// <summary>A picture card that can be pressed. What lies on it is cut to its corners.</summary>
+    /// <param name="light">The picture's own light colour.</param>
+    public static SceneObject Card(string name, Action? clicked, Color light, params SceneObject[] children)
+    {
+        var ring = Surround.Ring(CardCorner);
+        var cast = new CastLight { Color = light };
+        var dark = new Picture { Color = Color.Clear, CatchesPointer = false };
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } } }.Filling();
+        inside.Children.AddRange(children);
+        inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
+        var face = new SceneObject("Face") { Components = { cast, Ground(CardCorner, Saltlight.Paper), ring }, Children = { inside } }.Filling();
+        var button = new Button { Clicked = clicked };
+        return new SceneObject(name)
+        {
+            Components = { new Picture { Color = Color.Clear }, new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
+            Children = { face },
+        };
+    }
+
+    public static SceneObject Toggle(string name, Toggle toggle, Palette? palette = null)
+    {
+        palette ??= Saltlight;
+        var track = Ground(ToggleFace.Height / 2, palette.Key);
+        var ring = Surround.Ring(ToggleFace.Height / 2);
+        var light = Surround.Glow(palette.Accent, 23, 30);
+        var ground = Ground(23, Soft);
+        var lit = new Picture { Sprite = Shapes.Lit(palette, 23, 46), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel };
+        ground.CatchesPointer = lit.CatchesPointer = false;
+        var knob = new SceneObject("Knob") { Components = { light, ground, lit } };
+        ToggleFace.Place(knob);
+        var group = new CanvasGroup();
+        var face = new ToggleFace(toggle, palette) { Track = track, KnobPlace = knob, KnobGround = ground, KnobLight = lit, Light = light, Group = group, Ring = ring };
+        return new SceneObject(name) { Components = { track, ring, group, face, toggle }, Children = { knob } }.Sized(ToggleFace.Width, ToggleFace.Height);
+    }
+
+    public static SceneObject TextField(string name, TextField field, string hint = "", Palette? palette = null)
+    {
+        palette ??= Saltlight;
+        field.Label.Style = Body with { LineSpacing = 0, Alignment = _line };
+        field.Placeholder.Style = field.Label.Style with { Color = Quiet };
+        field.Placeholder.Text = hint;
+        field.CaretColor = palette.Accent;
+        field.SelectionColor = palette.Accent.WithAlpha(0.3f);
+        field.TextArea.Rect.Fill(left: 28, right: 28);
+        var (ground, edge) = (Ground(FieldCorner, Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
+        var line = LineUnder(palette);
+        line.Rect.AnchorMin = default;
+        line.Rect.AnchorMax = new(1, 0);
+        line.Rect.SizeDelta = new(-56, 6);
+        line.Rect.AnchoredPosition = new(0, 3);
+        var group = new CanvasGroup();
+        var face = new FieldFace(field, palette) { Ground = ground, Edge = edge, Line = line, Group = group };
+        return new SceneObject(name) { Components = { ground, edge, group, face, field }, Children = { field.TextArea, line } }.Sized(height: ButtonHeight);
+    }
+
+    /// <summary>A row of names to choose from.</summary>
+    public static SceneObject Tabs(string name, Action<int>? changed, params ReadOnlySpan<string> names)
+    {
+        var line = LineUnder(Saltlight);
+        line.Rect.Anchor = line.Rect.Pivot = default;
+        var row = new TabRow { Line = line, Changed = changed };
+        var tabs = Row("Tabs", 56).Filling();
+        foreach (string text in names)
+        {
+            int index = tabs.Children.Count;
+            var tab = Tab(text, () => row.Chosen = index);
+            row.Add(tab);
+            tabs.Children.Add(tab);
+        }
+        return new SceneObject(name) { Components = { row }, Children = { tabs, line } }.Sized(height: SmallHeight);
+    }
+
+    /// <summary>One name of several; its <see cref="TabFace"/> is told which is the chosen one.</summary>
+    public static SceneObject Tab(string text, Action? clicked, IconName? icon = null)
+    {
+        var label = new Label { Text = text, Style = ButtonWords with { AutoSize = false, Color = Quiet } };
+        var (words, ring) = (new List<Graphic> { label }, Surround.Ring(ChipCorner));
+        var button = new Button { Clicked = clicked };
+        var tab = new SceneObject(text)
+        {
+            Components =
+            {
+                new Picture { Color = Color.Clear }, ring, new LayoutGroup { Spacing = Tight, Alignment = new(0.5f) },
+                new TabFace(button) { Words = words, Ring = ring }, button,
+            },
+        }.Rise(SmallHeight);
+        if (icon is { } name)
+        {
+            var picture = Image(name, 36, Quiet);
+            words.Add(picture.Get<Icon>()!);
+            tab.Children.Add(picture);
+        }
+        tab.Children.Add(Words(label));
+        return tab;
+    }
+
+    /// <summary>The short glowing line under what is chosen.</summary>
+    public static SceneObject LineUnder(Palette palette)
+    {
+        var line = Ground(3, Color.Lerp(palette.Accent, Color.White, 0.35f));
+        line.CatchesPointer = false;
+        return new SceneObject("Line") { Components = { Surround.Glow(palette.Accent, 3, 30), line } };
+    }
+
+    /// <summary>How much a reader has of something: its icon and a number.</summary>
+    public static SceneObject Counter(IconName icon, Label number)
+    {
+        number.Style = ButtonWords with { AutoSize = false };
+        return Row(icon.ToString(), 12, Image(icon, 36, Color.White), Words(number, "Number"));
+    }
+
+    /// <summary>At least this high in layout groups.</summary>
+    private static SceneObject Rise(this SceneObject item, float height)
+    {
+        item.Components.Add(new LayoutElement { MinHeight = height, FlexibleHeight = 0 });
+        return item;
+    }
+
+    private static SceneObject Pressable(string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
+    {
+        var (ground, ring) = (Ground(corner, palette.Key), Surround.Ring(corner));
+        ground.CatchesPointer = false;
+        var light = kind == ButtonKind.Lit ? Surround.Glow(palette.Accent, corner) : null;
+        var shine = kind == ButtonKind.Lit
+            ? new Picture { Sprite = Shapes.Lit(palette, corner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, IsLight = true, CatchesPointer = false }
+            : null;
+        var group = new LayoutGroup { Spacing = Tight, Padding = padding, Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit };
+        var face = new SceneObject("Face");
+        if (light != null)
+            face.Components.Add(light);
+        face.Components.Add(ground);
+        if (shine != null)
+            face.Components.Add(shine);
+        face.Components.Add(ring);
+        face.Components.Add(group);
+        face.Children.AddRange(content);
+        var button = new Button { Clicked = clicked };
+        var graphics = content.Select(item => (Graphic?)item.Get<Label>() ?? item.Get<Icon>()!).ToList();
+        return new SceneObject(name)
+        {
+            Components =
+            {
+                new Picture { Color = Color.Clear },
+                new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit },
+                new ButtonFace(button, kind, palette) { Face = face, Ground = ground, Light = light, Shine = shine, Words = graphics, Corner = corner, Ring = ring },
+                button,
+            },
+            Children = { face },
+        };
+    }
+
+    private static SceneObject Group(string name, Flow flow, float spacing, SceneObject[] children)
+    {
+        var group = new LayoutGroup { Flow = flow, Spacing = spacing };
+        if (flow == Flow.Column)
+            group.Widths = ChildSize.Fit;
+        else
+            group.Alignment = new(0, 0.5f);
+        var made = new SceneObject(name) { Components = { group } };
+        made.Children.AddRange(children);
+        return made;
+    }
+}

@@ -1,0 +1,110 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// A lamp in the dark: every colour, text style, gap, corner and easing of the app. Lengths are canvas units.
+/// The parts that all screens are made of stand in Look.Parts.cs.
+/// </summary>
+internal static partial class Look
+{
+    public static readonly Palette Saltlight = new(
+        Night: Color.Hex("#0A1322"), Paper: Color.Hex("#142036"), Lift: Color.Hex("#1B2A45"),
+        Key: Color.Hex("#2B3D5E"), KeyUnderPointer: Color.Hex("#3B5078"), KeyPressed: Color.Hex("#223150"), Main: Color.Hex("#1E5F74"),
+        Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"));
+
+    public static readonly Palette FarOrbit = new(
+        Night: Color.Hex("#100C22"), Paper: Color.Hex("#1D1838"), Lift: Color.Hex("#282150"),
+        Key: Color.Hex("#3A3168"), KeyUnderPointer: Color.Hex("#4D4285"), KeyPressed: Color.Hex("#2E2756"), Main: Color.Hex("#5A459C"),
+        Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"));
+
+    /// <summary>Words, and the ring around what the keys have reached.</summary>
+    public static readonly Color Ink = Color.Hex("#F7EEDD");
+
+    /// <summary>Second lines.</summary>
+    public static readonly Color Soft = Color.Hex("#B8C2D3");
+
+    /// <summary>Hints and resting tabs.</summary>
+    public static readonly Color Quiet = Color.Hex("#9DA9BE");
+
+    /// <summary>Last seconds, no energy, errors, new things.</summary>
+    public static readonly Color Ember = Color.Hex("#FF7A59");
+
+    public static readonly Color Diamonds = Color.Hex("#9FD6E8");
+
+    /// <summary>Words on what is disabled, and their ground.</summary>
+    public static readonly Color Off = Color.Hex("#66748E"), OffGround = Color.Hex("#172338"), OffTab = Color.Hex("#55617A");
+
+    public static readonly Color Field = Color.Hex("#0D1729");
+
+    /// <summary>Secret scenes are read on bright paper.</summary>
+    public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1");
+
+    public static readonly Font Narrow = new("Roboto Condensed", 700), Regular = new("Roboto"), Medium = new("Roboto", 500), Bold = new("Roboto", 700);
+
+    public static readonly TextAlignment Centered = new(VerticalAlignment.Midline, HorizontalAlignment.Center);
+
+    private static readonly TextAlignment _line = new(VerticalAlignment.Midline, HorizontalAlignment.Left);
+
+    public static readonly TextStyle StoryName = Title(112, 108), PageTitle = Title(72, 76), SectionTitle = Title(44, 52), CardTitle = Title(36, 44);
+
+    /// <summary>What a figure says, and what is told or thought.</summary>
+    public static readonly TextStyle Said = new() { Font = Bold, Size = 46, LineSpacing = 66 }, Told = Said with { Font = Medium };
+
+    /// <summary>The same in a tall window.</summary>
+    public static readonly TextStyle SaidTall = Said with { Size = 64, LineSpacing = 96 }, ToldTall = SaidTall with { Font = Medium };
+
+    public static readonly TextStyle Body = new() { Font = Regular, Size = 32, LineSpacing = 46, Color = Ink };
+
+    /// <summary>One line, in the middle of its height.</summary>
+    public static readonly TextStyle ButtonWords = new()
+    {
+        Font = Medium,
+        Color = Ink,
+        Alignment = Centered,
+        AutoSize = true,
+        MaxSize = 32,
+        MinSize = 22,
+        MaxLines = 1,
+        Wrap = false,
+    };
+
+    public static readonly TextStyle Note = new() { Font = Medium, Size = 28, LineSpacing = 38, Color = Soft, Alignment = _line };
+
+    public static readonly TextStyle Small = Note with { Size = 25, LineSpacing = 34 };
+
+    // Gaps: inside a group, between cards, between groups, between sections, and the edge of a page.
+    public const float Hair = 8, Tight = 16, Between = 24, Groups = 40, Sections = 64, Margin = 96, MarginTall = 56;
+
+    public const float ChipCorner = 12, FieldCorner = 16, CardCorner = 20, PanelCorner = 32;
+
+    public const float ButtonHeight = 88, SmallHeight = 64;
+
+    /// <summary>Seconds of the motions that a hand causes.</summary>
+    public const float PointerTime = 0.12f, PressTime = 0.06f, ReleaseTime = 0.14f;
+
+    /// <summary>Seconds in which pages, popups, pictures and selected lines arrive.</summary>
+    public const float ArriveTime = 0.2f;
+
+    /// <summary>How far a page or popup rises as it arrives.</summary>
+    public const float ArriveRise = 16;
+
+    /// <summary>The colours of a universe. Outside of one the app has Saltlight's.</summary>
+    public static Palette Of(string? universe) => universe == "farorbit" ? FarOrbit : Saltlight;
+
+    /// <summary>Things come to rest softly: progress for a time from 0 to 1.</summary>
+    public static float Ease(float time) => 1 - MathF.Pow(1 - Math.Clamp(time, 0, 1), 3);
+
+    // Two lines, then smaller, then "…".
+    private static TextStyle Title(float size, float line) => new()
+    {
+        Font = Narrow,
+        Size = size,
+        LineSpacing = line,
+        Color = Ink,
+        AutoSize = true,
+        MaxSize = size,
+        MinSize = size * 0.7f,
+        MaxLines = 2,
+    };
+}

@@ -1,0 +1,93 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal enum ButtonKind
+{
+    Plain,
+    /// <summary>The next thing to do: one a screen.</summary>
+    Lit,
+    /// <summary>In the universe's own colour.</summary>
+    Main,
+    /// <summary>Words without a ground.</summary>
+    Words,
+}
+
+internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette) : ControlFace(button)
+{
+    private const float AtRest = 0.45f;
+
+    private Shown _now;
+
+    public required SceneObject Face { get; init; }
+
+    public required Picture Ground { get; init; }
+
+    public Surround? Light { get; init; }
+
+    /// <summary>The ground of a lit button once more, as light: it makes it brighter.</summary>
+    public Picture? Shine { get; init; }
+
+    public required IReadOnlyList<Graphic> Words { get; init; }
+
+    public required float Corner { get; init; }
+
+    protected override Action<float> Change()
+    {
+        var (from, to) = (_now, Wanted());
+        Ground.Sprite = kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(palette, Corner) : Shapes.Round(Corner);
+        if (IsOff)
+            from = to;                           // no way leads from a lit ground to a dark one
+        return time => Show(Shown.Between(from, to, time));
+    }
+
+    private Shown Wanted()
+    {
+        if (IsOff)
+            return new(0, 0, kind == ButtonKind.Words ? Color.Clear : Look.OffGround, Look.Off);
+        var (rise, light) = State switch
+        {
+            ControlState.Pointer => (4, 2 * AtRest),
+            ControlState.Pressed => (-4, 0),
+            _ => (0, AtRest),
+        };
+        var words = kind == ButtonKind.Lit ? palette.OnAccent : kind == ButtonKind.Words && State == ControlState.Normal ? Look.Soft : Look.Ink;
+        return new(rise, light, GroundColor(), words);
+    }
+
+    private Color GroundColor() => (kind, State) switch
+    {
+        (ButtonKind.Lit, ControlState.Pressed) => Darker(Color.White),
+        (ButtonKind.Lit, _) => Color.White,
+        (ButtonKind.Main, ControlState.Pointer) => Color.Lerp(palette.Main, Color.White, 0.12f),
+        (ButtonKind.Main, ControlState.Pressed) => Darker(palette.Main),
+        (ButtonKind.Main, _) => palette.Main,
+        (ButtonKind.Words, ControlState.Pointer) => Color.White.WithAlpha(0.06f),
+        (ButtonKind.Words, _) => Color.White.WithAlpha(0),
+        (_, ControlState.Pointer) => palette.KeyUnderPointer,
+        (_, ControlState.Pressed) => palette.KeyPressed,
+        _ => palette.Key,
+    };
+
+    private void Show(Shown look)
+    {
+        _now = look;
+        Face.Rect.AnchoredPosition = Face.Rect.AnchoredPosition with { Y = look.Rise - Rect.Height * (1 - Face.Rect.Pivot.Y) };
+        Ground.Color = look.Ground;
+        if (Light != null)
+            Light.Color = palette.Accent.WithAlpha(look.Light);
+        if (Shine != null)
+            Shine.Color = Color.White.WithAlpha(Math.Max(0, look.Light - AtRest) * 0.25f);
+        foreach (var graphic in Words)
+            graphic.Color = look.Words;
+    }
+
+    private static Color Darker(Color color) => new(color.R * 0.86f, color.G * 0.86f, color.B * 0.86f, color.A);
+
+    private readonly record struct Shown(float Rise, float Light, Color Ground, Color Words)
+    {
+        public static Shown Between(in Shown from, in Shown to, float time) => new(
+            float.Lerp(from.Rise, to.Rise, time), float.Lerp(from.Light, to.Light, time),
+            Color.Lerp(from.Ground, to.Ground, time), Color.Lerp(from.Words, to.Words, time));
+    }
+}

@@ -1,0 +1,29 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>The light that a picture throws on the page below it. Its colour is the picture's own.</summary>
+internal sealed class CastLight : Graphic
+{
+    public const float AtRest = 0.5f;
+
+    private const float Height = 30, Reach = 80;
+
+    private readonly SpriteDrawer _drawer;
+
+    public CastLight()
+    {
+        _drawer = new(this);
+        CatchesPointer = false;
+    }
+
+    protected override float Bleed => Height / 2 + Reach;
+
+    protected override void Draw(in DrawContext context)
+    {
+        var (width, height) = (context.Size.X * 0.84f, context.Size.Y);
+        var box = SKRect.Create(context.Size.X * 0.08f - Reach, height - Height / 2 - Reach, width + 2 * Reach, Height + 2 * Reach);
+        _drawer.Draw(context, Shapes.Glow(new(width, Height), Height / 2, Reach), box, new SpriteLook(Color, SpriteShape.Sliced, IsLight: true));
+    }
+}

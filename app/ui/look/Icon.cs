@@ -1,0 +1,42 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>Places on the icon sheet.</summary>
+internal enum IconName
+{
+    Diamond, Play, Timer, Story, DailyEnergy, FreeReading, Premium, Back, Unlock, Skip, Energy, Diamonds, Ad,
+    Shop, Library, Collection, Events, Rewards, Lamp, Key,
+    Locked = 26, Open, Reading, Done, DoneWithAll, Menu, Close, Down, Right,
+}
+
+/// <summary>An icon in the middle of its rectangle. Its colour tints it.</summary>
+internal sealed class Icon : Graphic, IContentSize
+{
+    private IconName _name;
+
+    public Icon() => CatchesPointer = false;
+
+    public IconName Name
+    {
+        get => _name;
+        set
+        {
+            _name = value;
+            Redraw();
+        }
+    }
+
+    public float Size { get; init; } = 40;
+
+    float IContentSize.PreferredWidth => Size;
+
+    float IContentSize.PreferredHeight(float width) => Size;
+
+    protected override void Draw(in DrawContext context)
+    {
+        float left = (context.Size.X - Size) / 2, top = (context.Size.Y - Size) / 2;
+        Fonts.Instance.Icons?.Draw(context.Canvas, (int)_name, SKRect.Create(left, top, Size, Size), Color.WithAlpha(Color.A * context.Alpha));
+    }
+}

@@ -1,0 +1,15 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The colours that change from universe to universe.</summary>
+/// <param name="Night">The ground of a page.</param>
+/// <param name="Paper">Cards, rows, fields.</param>
+/// <param name="Lift">The row being read, the top of a panel.</param>
+/// <param name="Key">A plain button.</param>
+/// <param name="Main">The universe's own button.</param>
+/// <param name="Accent">Lit things, icons, tags.</param>
+/// <param name="AccentDeep">The foot of a lit button.</param>
+/// <param name="OnAccent">Words on a lit button.</param>
+internal sealed record Palette(
+    Color Night, Color Paper, Color Lift, Color Key, Color KeyUnderPointer, Color KeyPressed, Color Main, Color Accent, Color AccentDeep, Color OnAccent);

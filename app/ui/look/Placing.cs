@@ -1,0 +1,36 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Places for what no layout group arranges. Each call gives the object back, so that trees stay in one piece.</summary>
+internal static class Placing
+{
+    /// <summary>By the distance of its upper left corner from its parent's.</summary>
+    public static SceneObject At(this SceneObject item, float x, float y, float width, float height)
+    {
+        item.Rect.Anchor = item.Rect.Pivot = new(0, 1);
+        item.Rect.AnchoredPosition = new(x, -y);
+        item.Rect.SizeDelta = new(width, height);
+        return item;
+    }
+
+    /// <summary>As large as its parent, less these distances.</summary>
+    public static SceneObject Filling(this SceneObject item, float left = 0, float right = 0, float top = 0, float bottom = 0)
+    {
+        item.Rect.Fill(left, right, top, bottom);
+        return item;
+    }
+
+    /// <summary>A fixed size in layout groups.</summary>
+    public static SceneObject Sized(this SceneObject item, float? width = null, float? height = null)
+    {
+        var element = item.Get<LayoutElement>();
+        if (element == null)
+            item.Components.Add(element = new LayoutElement());
+        if (width != null)
+            (element.PreferredWidth, element.MinWidth, element.FlexibleWidth) = (width, width, 0);
+        if (height != null)
+            (element.PreferredHeight, element.MinHeight, element.FlexibleHeight) = (height, height, 0);
+        return item;
+    }
+}

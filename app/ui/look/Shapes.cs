@@ -1,0 +1,89 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>The grounds of buttons, cards and panels: each drawn once, then sliced and tinted.</summary>
+internal sealed class Shapes
+{
+    /// <summary>They are drawn finer than a canvas unit, so that corners stay sharp on large screens.</summary>
+    public const float UnitsPerPixel = 0.5f;
+
+    private const float PanelHeight = 256;
+
+    private readonly Dictionary<object, Sprite> _all = [];
+
+    /// <summary>A white rectangle with round corners.</summary>
+    public static Sprite Round(float corner) => Get(("round", corner), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        canvas.DrawRoundRect(box, corner, corner, paint);
+    });
+
+    /// <summary>Only the edge of such a rectangle.</summary>
+    public static Sprite Edge(float corner, float width) => Get(("edge", corner, width), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = width };
+        box.Inflate(-width / 2, -width / 2);
+        canvas.DrawRoundRect(box, corner - width / 2, corner - width / 2, paint);
+    });
+
+    /// <summary>The ground of a lit button.</summary>
+    public static Sprite Lit(Palette palette, float corner, float height = Look.ButtonHeight) => Get(("lit", palette, corner, height), 2 * corner + 2, height, corner + 0.5f, (canvas, box) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Shader = Down(box, (0, Color.Lerp(palette.Accent, Color.White, 0.5f)), (0.46f, palette.Accent), (1, palette.AccentDeep)) };
+        canvas.DrawRoundRect(box, corner, corner, paint);
+    });
+
+    /// <summary>Night-blue paper with a thin light upper edge.</summary>
+    public static Sprite Panel(Palette palette, float corner) => Get(("panel", palette, corner), 2 * corner + 4, PanelHeight, corner + 1, (canvas, box) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Shader = Down(box, (0, palette.Lift), (1, palette.Paper)) };
+        canvas.DrawRoundRect(box, corner, corner, paint);
+        var upper = box with { Bottom = corner };
+        using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Shader = Down(upper, (0, Look.Ink.WithAlpha(0.16f)), (1, Look.Ink.WithAlpha(0))) };
+        box.Inflate(-1, -1);
+        canvas.DrawRoundRect(box, corner - 1, corner - 1, edge);
+    });
+
+    /// <summary>The soft light around a shape of this size: what is longer than the light reaches can be sliced.</summary>
+    public static Sprite Glow(Vector2 size, float corner, float reach)
+    {
+        float border = corner + 2 * reach;
+        size = Vector2.Min(new(MathF.Round(size.X), MathF.Round(size.Y)), new(2 * border + 2 - 2 * reach));
+        var key = ("glow", size, corner, reach);
+        var all = Services.Get<Shapes>()._all;
+        if (all.TryGetValue(key, out var found))
+            return found;
+        var texture = Texture.Paint("glow", (int)(size.X + 2 * reach), (int)(size.Y + 2 * reach), canvas =>
+        {
+            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+            paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
+            canvas.DrawRoundRect(reach, reach, size.X, size.Y, corner, corner, paint);
+        });
+        return all[key] = new Sprite(texture) { Borders = new(Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1), Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1)) };
+    }
+
+    public static SKShader Down(SKRect box, params ReadOnlySpan<(float At, Color Color)> stops)
+    {
+        var (at, colors) = (new float[stops.Length], new SKColor[stops.Length]);
+        for (int i = 0; i < stops.Length; i++)
+            (at[i], colors[i]) = (stops[i].At, stops[i].Color);
+        return SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);
+    }
+
+    private static Sprite Get(object key, float width, float height, float border, Action<SKCanvas, SKRect> draw)
+    {
+        var all = Services.Get<Shapes>()._all;
+        if (all.TryGetValue(key, out var found))
+            return found;
+        const float fine = 1 / UnitsPerPixel;
+        var texture = Texture.Paint("shape", (int)(width * fine), (int)(height * fine), canvas =>
+        {
+            canvas.Scale(fine);
+            draw(canvas, new SKRect(0, 0, width, height));
+        });
+        return all[key] = new Sprite(texture) { Borders = new(border * fine) };
+    }
+}

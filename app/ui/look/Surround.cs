@@ -1,0 +1,44 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>Light, a shadow or a ring around an object. It reaches over the rectangle, which the layout doesn't notice.</summary>
+internal sealed class Surround : Graphic
+{
+    private readonly SpriteDrawer _drawer;
+    private readonly Func<Vector2, Sprite> _sprite;
+    private readonly float _reach;
+    private readonly SpriteLook _look;
+
+    private Surround(float reach, SpriteLook look, Func<Vector2, Sprite> sprite)
+    {
+        _drawer = new(this);
+        (_reach, _look, _sprite) = (reach, look, sprite);
+        Color = look.Color;
+        CatchesPointer = false;
+    }
+
+    /// <summary>Light falls a little lower than the thing it comes from.</summary>
+    public float Down { get; init; }
+
+    protected override float Bleed => _reach + Down;
+
+    /// <summary>The light of a lit thing.</summary>
+    public static Surround Glow(Color color, float corner, float reach = 56) =>
+        new(reach, new(color, SpriteShape.Sliced, IsLight: true), size => Shapes.Glow(size, corner, reach)) { Down = reach / 7 };
+
+    public static Surround Shadow(float corner) =>
+        new(30, new(Color.Black.WithAlpha(0.5f), SpriteShape.Sliced), size => Shapes.Glow(size, corner, 30));
+
+    /// <summary>Shows where the keys are.</summary>
+    public static Surround Ring(float corner) =>
+        new(11, new(Look.Ink, SpriteShape.Sliced, Scale: Shapes.UnitsPerPixel), _ => Shapes.Edge(corner + 11, 5)) { Enabled = false };
+
+    protected override void Draw(in DrawContext context)
+    {
+        var box = new SKRect(-_reach, -_reach + Down, context.Size.X + _reach, context.Size.Y + _reach + Down);
+        _drawer.Draw(context, _sprite(context.Size), box, _look with { Color = Color });
+    }
+}

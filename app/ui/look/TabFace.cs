@@ -1,0 +1,31 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed class TabFace(Button button) : ControlFace(button)
+{
+    private bool _isChosen;
+
+    public required IReadOnlyList<Graphic> Words { get; init; }
+
+    public bool IsChosen
+    {
+        get => _isChosen;
+        set
+        {
+            _isChosen = value;
+            Refresh();
+        }
+    }
+
+    protected override Action<float> Change()
+    {
+        var from = Words[0].Color;
+        var to = IsOff ? Look.OffTab : _isChosen || State != ControlState.Normal ? Look.Ink : Look.Quiet;
+        return time =>
+        {
+            foreach (var graphic in Words)
+                graphic.Color = Color.Lerp(from, to, time);
+        };
+    }
+}
