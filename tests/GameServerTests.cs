@@ -58,6 +58,14 @@ public sealed class GameServerTests
     }
 
     [Test]
+    public void A_player_that_was_lost_begins_anew_under_the_id_the_app_kept()
+    {
+        const string kept = "0123456789abcdef0123456789abcdef";
+        Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+        Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+    }
+
+    [Test]
     public void Damaged_players_are_put_aside_and_reported()
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-damaged-");

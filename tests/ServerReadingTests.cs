@@ -92,7 +92,7 @@ public sealed class ServerReadingTests
     {
         Assert.That((string?)Open(2)["reload"], Is.EqualTo("1"));
         Assert.That((string?)Open(3)["reload"], Is.EqualTo("1"));
-        Assert.That(Progress(Home(), "b102"), Is.EqualTo("[[-2]]"));
+        Assert.That(Progress(Home(), "b102"), Is.EqualTo("[[0,-2]]"));
     }
 
     [Test]
@@ -102,6 +102,18 @@ public sealed class ServerReadingTests
         Assert.That((string?)Walk(Open(2), "2")["energie"], Is.EqualTo("99"));
         _reader.Clock.Now += TimeSpan.FromDays(1);
         Assert.That((string?)Connect()["energie"], Is.EqualTo("100"));
+    }
+
+    [Test]
+    public void Many_read_at_once_and_a_step_sent_twice_is_paid_once()
+    {
+        Parallel.For(0, 16, new ParallelOptions { MaxDegreeOfParallelism = 16 }, _ =>
+        {
+            var who = $"bk=102&id={_reader.Ask("getid")["id"]}";
+            _reader.Ask("chapter_set", $"{who}&chapitre=1");
+            Parallel.For(0, 4, _ => _reader.Ask("histoire_spendenergie", $"{who}&chapitre=1&scene=1&phrase=1&next=2"));
+            Assert.That((string?)_reader.Ask("connect", who)["energie"], Is.EqualTo("99"));
+        });
     }
 
     [Test]
@@ -134,8 +146,8 @@ public sealed class ServerReadingTests
         Assert.That(Text(_reader.Ask("histoire_progress", _who)), Does.StartWith("Rain taps"));
         ReadFirstChapter();
         var progress = Entry(Connect(), "s0");
-        Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[-2]]"));
-        Assert.That(progress["sl"]!.ToJsonString(), Is.EqualTo("[2,0]"));
+        Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[-1,-2]]"));
+        Assert.That(progress["sl"]!.ToJsonString(), Is.EqualTo("[2,1]"));
     }
 
     private void ReadFirstChapter()

@@ -16,13 +16,16 @@ internal sealed class PageView(
         h1 { font-size: 28px } h2 { font-size: 20px; margin: 40px 0 8px } h1, h2 { font-weight: 700 }
         a { color: #FFC46B } p, small, th, summary { color: #B8C2D3 }
         section { background: #142036; border-radius: 12px; padding: 16px 24px }
-        table { border-collapse: collapse; width: 100% } th { font-weight: 500; text-align: left } th, td { padding: 4px 16px 4px 0; vertical-align: top }
+        table { border-collapse: collapse; width: 100% } th { font-weight: 500; text-align: left } th, td { padding: 4px 16px 4px 0; vertical-align: baseline }
         input, select, textarea, button { background: #0A1322; border: 1px solid #2B3D5E; border-radius: 8px; color: inherit; font: inherit; padding: 6px 10px }
         textarea { box-sizing: border-box; width: 100% } input[type=number] { width: 7em }
         button { background: #FFC46B; border: 0; color: #1B1204; cursor: pointer; font-weight: 700; margin-top: 16px; padding: 8px 24px }
         label { display: inline-block; margin: 0 24px 8px 0 } code, pre { font: 14px/1.5 ui-monospace, monospace } pre { margin: 8px 0; overflow-wrap: anywhere; white-space: pre-wrap }
         .fault { color: #FF7A59 } .time { text-align: right; white-space: nowrap }
         """;
+
+    /// <summary>Fields with which somebody could sign in elsewhere.</summary>
+    private static readonly string[] _secrets = ["appleid_token", "fbid"];
 
     public string Show(string ticket, string player, string? fault)
     {
@@ -67,7 +70,7 @@ internal sealed class PageView(
         page.Append("<table>");
         foreach (var line in log.Lines)
         {
-            var fields = string.Join('\n', line.Fields.Select(field => $"{field.Key} = {field.Value}"));
+            var fields = string.Join('\n', line.Fields.Select(field => $"{field.Key} = {(_secrets.Contains(field.Key) ? "***" : field.Value)}"));
             page.Append(CultureInfo.InvariantCulture, $"""
                 <tr><td><details><summary>{Safe(line.Action)}</summary><pre>{Safe(fields)}</pre><pre>{Safe(line.Answer)}</pre></details>
                 <td>{(line.Fault is null ? "chk ok" : $"<span class=fault>{Safe(line.Fault)}</span>")}<td class="time">{line.Took.TotalMilliseconds:0.0} ms

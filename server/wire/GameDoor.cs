@@ -13,7 +13,8 @@ internal sealed class GameDoor(
         var action = context.Request.Query["action"].ToString();
         var (fields, fault) = await ReadAsync(context.Request);
         var answer = fault is null ? Answer(action, new Form(fields), out fault) : Refuse(fault);
-        nextAnswers.AddTo(action, answer);
+        if (fault is null)
+            nextAnswers.AddTo(action, answer);
         answer.Remove(Signer.Member);
         answer[Signer.Member] = signer.Sign(answer);
 

@@ -4,7 +4,9 @@ namespace Corvelle.Server;
 internal sealed record RequestLine(
     string Action, IReadOnlyDictionary<string, string> Fields, string Answer, string? Fault, TimeSpan Took)
 {
-    public override string ToString() => $"{Action} {Took.TotalMilliseconds:0.0} ms {(Fault is null ? "chk ok" : $"refused: {Fault}")}";
+    /// <summary>For a console, which a name from outside must not be able to steer.</summary>
+    public override string ToString() =>
+        $"{string.Concat(Action.Where(symbol => !char.IsControl(symbol)))} {Took.TotalMilliseconds:0.0} ms {(Fault is null ? "chk ok" : $"refused: {Fault}")}";
 }
 
 /// <summary>The last requests, newest first.</summary>
