@@ -104,6 +104,32 @@ public sealed class DrawTests : EngineTest
         Assert.That(particles.Count, Is.Zero);
     }
 
+    /// <summary>While it grows it is stretched quickly, afterwards made anew: both must fill the same place.</summary>
+    [Test]
+    public void What_grows_fills_its_place_in_every_frame()
+    {
+        var texture = Texture.Paint("halves", 100, 100, static canvas =>
+        {
+            canvas.Clear((SKColor)_red);
+            canvas.ClipRect(new SKRect(50, 0, 100, 100));
+            canvas.Clear((SKColor)_blue);
+        });
+        var item = Place(new Picture { Sprite = new Sprite(texture) }, 100);
+        Show(new SceneObject("screen") { Components = { new Canvas() }, Children = { item } });
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
+        for (int frame = 0; frame < 40; frame++)
+        {
+            int size = 100 + 10 * Math.Min(frame, 20);
+            item.Rect.SizeDelta = new(size);
+            Host.Advance();
+            Host.Painter.Paint(surface.Canvas, 1280, 720);
+            using var pixels = surface.PeekPixels();
+            int[] places = [2, size / 2 - 5, size / 2 + 5, size - 3, size + 3];
+            Assert.That(
+                places.Select(x => pixels.GetPixelColor(x, 720 - size / 2)), Is.EqualTo(new SKColor[] { _red, _red, _blue, _blue, Color.Black }), $"frame {frame}");
+        }
+    }
+
     /// <summary>Under moving things the rest is kept as pictures: they must not go stale.</summary>
     [Test]
     public void Still_things_under_dust_change_at_once()

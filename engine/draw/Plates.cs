@@ -134,8 +134,12 @@ internal sealed class Plate
         foreach (var part in _areas.Areas)
         {
             var seen = SKRectI.Intersect(part, area);
-            if (!seen.IsEmpty)
-                canvas.DrawImage(_picture.Image, seen, seen, SKSamplingOptions.Default, paint);
+            if (seen.IsEmpty)
+                continue;
+            canvas.Save();
+            canvas.ClipRect(seen);
+            canvas.DrawImage(_picture.Image, 0, 0, SKSamplingOptions.Default, paint);
+            canvas.Restore();
         }
     }
 

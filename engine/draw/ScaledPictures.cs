@@ -13,6 +13,7 @@ internal sealed class ScaledPictures : IStartable
     private readonly HashSet<SpriteDrawer> _drawers = [];
     private readonly List<SpriteDrawer> _settling = [];
     private readonly List<Key> _leaving = [];
+    private ScaledPicture? _scratch, _opaqueScratch;
     private long _bytes;
     private long _sweptAt;
 
@@ -36,6 +37,19 @@ internal sealed class ScaledPictures : IStartable
         _all[key] = made;
         _bytes += made.Bytes;
         return made;
+    }
+
+    /// <summary>A picture to work in, at least this large. The next one who asks gets the same.</summary>
+    public ScaledPicture Scratch(int width, int height, bool isOpaque)
+    {
+        ref var scratch = ref isOpaque ? ref _opaqueScratch : ref _scratch;
+        if (scratch == null || scratch.Width < width || scratch.Height < height)
+        {
+            var last = scratch;
+            scratch = new ScaledPicture(Math.Max(width, last?.Width ?? 0), Math.Max(height, last?.Height ?? 0), isOpaque);
+            last?.Free();
+        }
+        return scratch;
     }
 
     public void Track(SpriteDrawer drawer) => _drawers.Add(drawer);

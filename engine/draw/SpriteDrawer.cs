@@ -172,15 +172,27 @@ public sealed class SpriteDrawer(Graphic graphic)
 
     private void DrawStretched(SKCanvas canvas, ScaledPicture picture, SKRect box, bool isUpright, Color color, bool isLight)
     {
+        _paint.ColorF = Color.White.WithAlpha(isLight ? 1 : color.A);
         if (isUpright)
         {
             box = canvas.TotalMatrix.MapRect(box);             // the picture is mirrored already
             canvas.ResetMatrix();
         }
+        if (isUpright && !isLight)
+        {
+            var seen = SKRectI.Intersect(SKRectI.Round(box), canvas.DeviceClipBounds);
+            if (seen.IsEmpty)
+                return;
+            var stretched = Services.Get<ScaledPictures>().Scratch(seen.Width, seen.Height, picture.IsOpaque);
+            Stretcher.Stretch(picture, box, stretched, seen);
+            canvas.ClipRect(seen);                             // to draw a part of a picture would take the slow way
+            canvas.DrawImage(stretched.Image, seen.Left, seen.Top, SKSamplingOptions.Default, _paint);
+            return;
+        }
         using var light = isLight ? picture.ToLight(color) : null;
-        _paint.ColorF = Color.White.WithAlpha(isLight ? 1 : color.A);
         _paint.IsAntialias = !isUpright;
         canvas.DrawImage((light ?? picture).Image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
+        _paint.IsAntialias = false;
     }
 
     /// <summary>
