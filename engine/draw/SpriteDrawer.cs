@@ -55,24 +55,12 @@ public sealed class SpriteDrawer(Graphic graphic)
         var scale = new Vector2(new Vector2(matrix.ScaleX, matrix.SkewY).Length(), new Vector2(matrix.SkewX, matrix.ScaleY).Length());
         if (scale.X == 0 || scale.Y == 0)
             return;
-        var shape = look.Shape switch
-        {
-            SpriteShape.Sliced when sprite.Borders != default => SpriteShape.Sliced,
-            SpriteShape.Tiled => SpriteShape.Tiled,
-            _ => SpriteShape.Simple,
-        };
         var whole = box;
-        var area = sprite.Area;
-        if (shape == SpriteShape.Simple)
-        {
-            area = sprite.SeenArea(image);
-            box = Part(box, sprite.Area, area);
-            if (box.Width <= 0 || box.Height <= 0)
-                return;
-        }
-        var key = new ScaledPictures.Key(
-            sprite.Texture, area, 0, 0, shape, shape == SpriteShape.Sliced ? sprite.Borders : default,
-            shape == SpriteShape.Simple ? 0 : look.Scale * scale.X, isUpright && matrix.ScaleX < 0, isUpright && matrix.ScaleY < 0);
+        var key = Describe(sprite, image, look, isUpright ? matrix : SKMatrix.Identity, scale.X);
+        if (key.Shape == SpriteShape.Simple)
+            box = Part(box, sprite.Area, key.Area);
+        if (box.Width <= 0 || box.Height <= 0)
+            return;
         bool isExact = Choose(key, image, new Vector2(box.Width, box.Height) * scale);
         var picture = Colored(look);
         var color = look.Color.WithAlpha(look.Color.A * context.Alpha);
@@ -104,8 +92,21 @@ public sealed class SpriteDrawer(Graphic graphic)
             return true;
         }
         _colored?.Free();
-        _colored = null;
+        (_scaled, _colored) = (null, null);
         return false;
+    }
+
+    /// <summary>Which picture is wanted; its size is still open.</summary>
+    private static ScaledPictures.Key Describe(Sprite sprite, SKImage image, in SpriteLook look, in SKMatrix matrix, float scale)
+    {
+        var (mirrorsX, mirrorsY) = (matrix.ScaleX < 0, matrix.ScaleY < 0);
+        return look.Shape switch
+        {
+            SpriteShape.Sliced when sprite.Borders != default =>
+                new(sprite.Texture, sprite.Area, 0, 0, SpriteShape.Sliced, sprite.Borders, look.Scale * scale, mirrorsX, mirrorsY),
+            SpriteShape.Tiled => new(sprite.Texture, sprite.Area, 0, 0, SpriteShape.Tiled, default, look.Scale * scale, mirrorsX, mirrorsY),
+            _ => new(sprite.Texture, sprite.SeenArea(image), 0, 0, SpriteShape.Simple, default, 0, mirrorsX, mirrorsY),
+        };
     }
 
     /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
