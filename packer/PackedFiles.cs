@@ -48,7 +48,7 @@ internal sealed class PackedFiles(string target, string source)
         ["resources"] = Json.List([.. _resources.Select(path => (Json)path)]),
     };
 
-    private string NetworkPath(string path, string hash) => Path.Join(target, "network", NetworkName.Of(path, hash));
+    private string NetworkPath(string path, string hash) => Path.Join(target, "network", LocalContentManager.ConvertPathToCDN(path, hash));
 
     private string ResourcePath(string path) => Path.Join(target, "resources", path);
 

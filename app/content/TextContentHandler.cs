@@ -2,16 +2,53 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Texts by their content path.</summary>
-internal static class TextContentHandler
+/// <summary>A text of the content network. It stays in memory until another version is announced.</summary>
+internal sealed class TextContentHandler(string name, string? hash) : ContentHandler(name, hash)
 {
-    /// <summary>Waits until content can be asked for, then hands over the text, or none.</summary>
-    public static IEnumerator<Wait> GetResource(string path, Action<string?> callback)
+    private string? _text;
+
+    /// <summary>Hands over the text of a path without extension; none when there is none.</summary>
+    public static IEnumerator<Wait> GetResource(
+        string path, Action<string?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
     {
-        yield return Wait.Until(() => VersionManager.Instance.IsFullyInitialized);
-        string? text = Resources.Instance.Text(path);
+        var candidates = new List<string>();
+        if (!ConfigSettings.Settings.previewBuild)
+        {
+            yield return Wait.Until(() => VersionManager.Instance.IsFullInitialized);
+            var owners = ContentOwners.Of(gameName, universName);
+            candidates.AddRange(path, $"{owners.Game}/{owners.Game}_resources/{path}");
+            if (owners.HasBook)
+                candidates.Add($"{owners.Universe}/{owners.Universe}_resources/{path}");
+        }
+        string? text = null;
+        yield return Wait.For(Find<TextContentHandler, string>(
+            candidates, (handler, result) => handler.GetText(result), result => GetBuiltInText(path, result), doFallback, recheck: false, result => text = result));
         if (text == null)
             LogManager.Instance.Log(nameof(TextContentHandler), LogLevel.ERROR, "Asset can't be found", path);
         callback(text);
+    }
+
+    public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Text;
+
+    public override bool IsInMemory() => _text != null;
+
+    public override void SetHash(string? hash)
+    {
+        base.SetHash(hash);
+        _text = null;
+    }
+
+    public override void Dispose() => _text = null;
+
+    public IEnumerator<Wait> GetText(Action<string?> callback)
+    {
+        yield return Wait.For(GetReady());
+        callback(_text ??= LocalContentManager.LoadText(GetName(), !FromResources, FromResources));
+    }
+
+    private static IEnumerator<Wait> GetBuiltInText(string path, Action<string?> callback)
+    {
+        callback(Resources.Instance.Text(path));
+        yield break;
     }
 }

@@ -2,19 +2,123 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps the lists of what the content network has.</summary>
+/// <summary>
+/// Keeps the three lists of contents – what is built in, what was downloaded, what the network has now –
+/// and says of each item whether it can be loaded, and from where.
+/// </summary>
 internal sealed class VersionManager
 {
+    private Json _resourceFileConfig = new();
+    private Json _downloadedFileConfig = new();
+    private Routine? _prevRoutine;
+    private bool _isInitializing;
+
     public static VersionManager Instance => Services.Get<VersionManager>();
 
-    /// <summary>Content can be asked for.</summary>
-    public bool IsFullyInitialized { get; private set; }
+    /// <summary>All lists are known, or it is certain that there are no more: content can be asked for.</summary>
+    public bool IsFullInitialized { get; private set; }
 
-    /// <param name="cdnHash">Names the newest list. None: there is no content network, and what is built in serves.</param>
+    private static string ConfigName => $"config/{ConfigSettings.Settings.appName}.contents.json";
+
+    /// <param name="cdnHash">The newest list of the content network. None: there is no network, and what is on the device serves.</param>
     public void Init(string? cdnHash)
     {
-        if (cdnHash != null)
-            LogManager.Instance.Log(nameof(VersionManager), LogLevel.WARNING, "The content network isn't asked; what is built in serves.", cdnHash);
-        IsFullyInitialized = true;
+        if (!_isInitializing)
+        {
+            _isInitializing = true;
+            _resourceFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: false, fromResources: true);
+            _downloadedFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: true, fromResources: false);
+            // The second one counts: what was downloaded is at least as new as what is built in.
+            ContentManager.Instance.AddContentHandlers(_resourceFileConfig, true);
+            ContentManager.Instance.AddContentHandlers(_downloadedFileConfig, true);
+        }
+        else if (!IsFullInitialized)
+            return;
+        VantorRoutineHost.Start(OnlineSetup(cdnHash, ConfigSettings.Settings.appName));
+    }
+
+    /// <summary>Fetches the network's list for the app or for one game.</summary>
+    public IEnumerator<Wait> OnlineSetup(string? cdnHash, string productName)
+    {
+        try
+        {
+            if (cdnHash == null)
+                yield break;
+            string name = $"config/{productName}.online-contents.json";
+            if (ContentManager.Instance.GetHandler(name, false)?.GetHash() != cdnHash)
+                ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);
+            if (ContentManager.Instance.GetHandler(name, false) is TextContentHandler list)
+                yield return Wait.For(list.GetText(text => ContentManager.Instance.AddContentHandlers(text, true)));
+        }
+        finally
+        {
+            IsFullInitialized = true;            // whatever happened: everybody waits for this
+        }
+    }
+
+    /// <summary>Finds out whether an item can be loaded, and from where. Downloads nothing.</summary>
+    public void PrepareContent(IContentHandler c, bool ignoreResources)
+    {
+        c.SetReadyToLoad(false, true, false);
+        if (!ignoreResources && _resourceFileConfig[c.GetName()]["hash"] is { Kind: JsonKind.Text } builtIn && builtIn.Text == c.GetHash())
+        {
+            c.SetReadyToLoad(true, true, false);
+            return;
+        }
+        var downloaded = _downloadedFileConfig[c.GetName()];
+        if (downloaded["hash"] is { Kind: JsonKind.Text } hash && hash.Text == c.GetHash()
+            && (c.GetRealHash() == c.GetHash() || downloaded["hashr"].Text == c.GetRealHash())
+            && LocalContentManager.IsLocalContentExist(c.GetName()))
+        {
+            c.SetReadyToLoad(true, false, true);
+        }
+    }
+
+    /// <summary>Takes note of a download that was checked.</summary>
+    public void ContentReady(IContentHandler c)
+    {
+        var entry = _downloadedFileConfig[c.GetName()];
+        bool isNew = entry.Kind != JsonKind.Object;
+        if (isNew)
+            _downloadedFileConfig[c.GetName()] = entry = new Json();
+        entry["hash"] = c.GetHash();
+        if (c.GetRealHash() != c.GetHash())
+            entry["hashr"] = c.GetRealHash();
+        if (isNew)
+            entry["type"] = c.GetContentType().ToString();
+        SaveDlFiles();
+        c.SetReadyToLoad(true, false, false);
+    }
+
+    /// <summary>Writes the list of downloads in the next frame; all changes of this one are written together.</summary>
+    public void SaveDlFiles()
+    {
+        VantorRoutineHost.Stop(_prevRoutine);
+        _prevRoutine = VantorRoutineHost.Start(Save());
+    }
+
+    /// <summary>Makes room: removes the oldest download. False when there is none left.</summary>
+    public bool CleanLocalDLFile()
+    {
+        if (_downloadedFileConfig.Count == 0)
+            return false;
+        RemoveDLedFile(_downloadedFileConfig.Members.First().Key);
+        return true;
+    }
+
+    public void RemoveDLedFile(string name)
+    {
+        _downloadedFileConfig[name] = Json.None;
+        SaveDlFiles();
+        LocalContentManager.DeleteDLedFile(name);
+        if (ContentManager.Instance.GetHandler(name, false) is { } handler)
+            PrepareContent(handler, false);
+    }
+
+    private IEnumerator<Wait> Save()
+    {
+        yield return Wait.Frame;
+        LocalContentManager.WriteText(ConfigName, _downloadedFileConfig.ToString());
+        _prevRoutine = null;
     }
 }

@@ -8,6 +8,8 @@ namespace Corvelle.Engine;
 /// </summary>
 public sealed class HttpCall : IDisposable
 {
+    private const int PieceSize = 1 << 18;
+
     private readonly CancellationTokenSource _end = new();
 
     private HttpCall(HttpMethod method, string address, HttpContent? form, string? file, TimeSpan? limit)
@@ -22,7 +24,7 @@ public sealed class HttpCall : IDisposable
             _end.CancelAfter(time);
         var client = Services.Get<Client>();
         var request = new HttpRequestMessage(method, uri) { Content = form };
-        MainThread.Run(() => Exchange(client, request, file, _end.Token), Finish, exception => Finish(new()
+        MainThread.Run(() => Exchange(client, request, file, limit), Finish, exception => Finish(new()
         {
             Error = exception is OperationCanceledException ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message,
         }));
@@ -52,7 +54,8 @@ public sealed class HttpCall : IDisposable
         new(HttpMethod.Post, address, new FormUrlEncodedContent(form), null, limit);
 
     /// <summary>Puts the answer into a file, which appears, or replaces the old one, when it is complete.</summary>
-    public static HttpCall Download(string address, string file, TimeSpan? limit = null) => new(HttpMethod.Get, address, null, file, limit);
+    /// <param name="silence">How long nothing may come; all together may take any time.</param>
+    public static HttpCall Download(string address, string file, TimeSpan? silence = null) => new(HttpMethod.Get, address, null, file, silence);
 
     public void Dispose()
     {
@@ -62,8 +65,9 @@ public sealed class HttpCall : IDisposable
         _end.Cancel();
     }
 
-    private static async Task<Answer> Exchange(HttpClient client, HttpRequestMessage request, string? file, CancellationToken end)
+    private async Task<Answer> Exchange(HttpClient client, HttpRequestMessage request, string? file, TimeSpan? limit)
     {
+        var end = _end.Token;
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, end).ConfigureAwait(false);
         var answer = new Answer
         {
@@ -75,18 +79,27 @@ public sealed class HttpCall : IDisposable
             return answer with { Error = $"{answer.Status} {response.ReasonPhrase}" };
         if (file == null)
             return answer with { Text = await response.Content.ReadAsStringAsync(end).ConfigureAwait(false) };
-        await Save(response.Content, file, end).ConfigureAwait(false);
+        await Save(response.Content, file, limit).ConfigureAwait(false);
         return answer;
     }
 
-    private static async Task Save(HttpContent content, string file, CancellationToken end)
+    private async Task Save(HttpContent content, string file, TimeSpan? silence)
     {
         string part = file + ".part";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         try
         {
+            await using (var answer = await content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false))
             await using (var stream = File.Create(part))
-                await content.CopyToAsync(stream, end).ConfigureAwait(false);
+            {
+                byte[] piece = new byte[PieceSize];
+                for (int size; (size = await answer.ReadAsync(piece, _end.Token).ConfigureAwait(false)) > 0;)
+                {
+                    if (silence is { } time)
+                        _end.CancelAfter(time);
+                    await stream.WriteAsync(piece.AsMemory(0, size), _end.Token).ConfigureAwait(false);
+                }
+            }
             File.Move(part, file, overwrite: true);
         }
         catch

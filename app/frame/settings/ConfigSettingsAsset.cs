@@ -26,6 +26,9 @@ internal sealed partial class ConfigSettingsAsset
     /// <summary>The game server's address, ending in "/". Empty: there is none, and the settings stay as they are built.</summary>
     internal string host = "";
 
+    /// <summary>The content network's address, ending in "/". Empty: the game server hands out the contents, too.</summary>
+    internal string contentHost = "";
+
     /// <summary>Known to the game server too; mixed into every digest and never sent.</summary>
     internal string signingKey = "";
 

@@ -2,13 +2,12 @@ using System.Text;
 
 namespace Corvelle;
 
-/// <summary>How content is named on the content network.</summary>
-internal static class NetworkName
+internal static partial class LocalContentManager
 {
     private const string Escaped = "@&;:<=>?\"'/\\!#%+$,{}|^[]`";
 
-    /// <summary>Lower case, and nothing in it that an address would have to escape.</summary>
-    public static string Of(string path)
+    /// <summary>How a path is named on the content network: lower case, and nothing in it that an address would have to escape.</summary>
+    public static string ConvertPathToCDN(string path)
     {
         var name = new StringBuilder();
         foreach (byte letter in Encoding.UTF8.GetBytes(path.ToLowerInvariant()))
@@ -25,10 +24,10 @@ internal static class NetworkName
         return name.ToString();
     }
 
-    /// <summary>Where one version of a file lies: its hash stands before the extension.</summary>
-    public static string Of(string path, string hash)
+    /// <summary>The same for one version of a file: its hash stands before the extension.</summary>
+    public static string ConvertPathToCDN(string path, string hash)
     {
         string extension = Path.GetExtension(path);
-        return Of(extension == "" ? $"{path}-{hash}" : path.Replace(extension, $"-{hash}{extension}"));
+        return ConvertPathToCDN(extension == "" ? $"{path}-{hash}" : path.Replace(extension, $"-{hash}{extension}"));
     }
 }

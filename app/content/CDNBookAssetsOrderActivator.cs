@@ -1,0 +1,75 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Begins to download what a chapter will show and play when the chapter is opened.</summary>
+internal sealed class CDNBookAssetsOrderActivator
+{
+    private const int None = -1;
+
+    private bool _isRunning;
+    private int _curBookActivated = None;
+    private int _curChapterActivated = None;
+
+    public static CDNBookAssetsOrderActivator Instance => Services.Get<CDNBookAssetsOrderActivator>();
+
+    public IEnumerator<Wait> ActivateChapter(int bookId, int chapter)
+    {
+        while (_isRunning)
+            yield return Wait.For(DesactivateCurChapter());
+        _isRunning = true;
+        try
+        {
+            yield return Wait.For(GetAssetOrderFor(bookId, chapter, orders =>
+            {
+                if (!orders.HasValue)
+                    return;
+                (_curBookActivated, _curChapterActivated) = (bookId, chapter);
+                foreach (var item in Missing(orders))
+                    RemoteContentManager.Instance.AddContent(item);
+            }));
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
+
+    /// <summary>Takes back what the last chapter still waits for.</summary>
+    public IEnumerator<Wait> DesactivateCurChapter()
+    {
+        yield return Wait.Until(() => !_isRunning);
+        if (_curBookActivated == None)
+            yield break;
+        yield return Wait.For(GetAssetOrderFor(_curBookActivated, _curChapterActivated, orders =>
+        {
+            foreach (var item in Missing(orders))
+                RemoteContentManager.Instance.RemoveContent(item);
+        }));
+        _curBookActivated = _curChapterActivated = None;
+    }
+
+    /// <summary>Hands over the content paths of a chapter; <see cref="Json.None"/> when there are none.</summary>
+    private static IEnumerator<Wait> GetAssetOrderFor(int bookId, int chapter, Action<Json> callback)
+    {
+        var order = Json.None;
+        string book = bookId.ToString(CultureInfo.InvariantCulture);
+        var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_BOOKID] = book };
+        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", result => order = result, doCDNLoad: true, tags));
+        var assets = order[chapter.ToString(CultureInfo.InvariantCulture)];
+        if (!order.HasValue)
+            Log($"Book orders for book {book} not found or not readable !");
+        else if (!assets.HasValue)
+            Log($"Book orders for book {book} and chapter {chapter} not found !");
+        callback(assets);
+    }
+
+    private static IEnumerable<IContentHandler> Missing(Json orders) =>
+        from path in orders.Items
+        let item = ContentManager.Instance.GetHandler(path.Text ?? "", ignoreExtension: true)
+        where item is not null && !item.IsReadyToLoad()
+        select item;
+
+    private static void Log(string text) => LogManager.Instance.Log(nameof(CDNBookAssetsOrderActivator), LogLevel.ERROR, text, "");
+}

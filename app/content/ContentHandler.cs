@@ -1,0 +1,115 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What pictures, texts and sounds of the content network have in common: how they get ready, and how they are found.</summary>
+internal abstract class ContentHandler(string name, string? hash) : IContentHandler
+{
+    private string? _hash = hash;
+    private string? _realhash;
+    private bool _isReadyToLoad;
+    private bool _needToCheckLocalHash;
+    private bool _isChecking;
+
+    /// <summary>When ready, the copy that is built in is meant, not the downloaded file.</summary>
+    protected bool FromResources { get; private set; }
+
+    public abstract ContentManager.ContentType GetContentType();
+
+    public bool IsReadyToLoad() => _isReadyToLoad;
+
+    public void SetReadyToLoad(bool ready, bool fromResource, bool needToCheckHash)
+    {
+        _isReadyToLoad = ready;
+        FromResources = fromResource;
+        _needToCheckLocalHash |= needToCheckHash;
+    }
+
+    public virtual bool IsInMemory() => false;
+
+    public string GetName() => name;
+
+    public string? GetHash() => _hash;
+
+    public string? GetRealHash() => _realhash ?? _hash;
+
+    public virtual void SetHash(string? hash)
+    {
+        _hash = hash;
+        _isReadyToLoad = false;
+    }
+
+    public void SetRealHash(string? hash) => _realhash = hash;
+
+    public bool HaveRealHash() => _realhash != null;
+
+    public virtual void Dispose() { }
+
+    /// <summary>
+    /// Looks for content that callers know by a short path. What the network has comes first, then the built-in copy;
+    /// when only a damaged file was found, that one is fetched anew, once.
+    /// </summary>
+    /// <param name="candidates">Content paths without extension, the best first.</param>
+    /// <param name="recheck">The damaged file is also checked before its next use.</param>
+    protected static IEnumerator<Wait> Find<THandler, T>(
+        IReadOnlyList<string> candidates,
+        Func<THandler, Action<T?>, IEnumerator<Wait>> load,
+        Func<Action<T?>, IEnumerator<Wait>> loadBuiltIn,
+        bool doFallback, bool recheck, Action<T?> callback)
+        where THandler : ContentHandler
+        where T : class
+    {
+        T? result = null;
+        for (int attempt = doFallback ? 2 : 1; attempt > 0; attempt--)
+        {
+            THandler? found = null;
+            foreach (string candidate in candidates)
+            {
+                if (ContentManager.Instance.GetHandler(candidate, ignoreExtension: true) is not THandler handler)
+                    continue;
+                found = handler;
+                yield return Wait.For(load(handler, content => result = content));
+                if (result != null)
+                    break;
+            }
+            if (result == null)
+                yield return Wait.For(loadBuiltIn(content => result = content));
+            if (result != null || found == null)
+                break;
+            if (attempt > 1 && found.IsReadyToLoad())
+            {
+                found.SetReadyToLoad(false, false, recheck);
+                VersionManager.Instance.PrepareContent(found, ignoreResources: true);
+            }
+        }
+        callback(result);
+    }
+
+    /// <summary>Ends when there is something to load: a checked file, or the built-in copy where no file can be had.</summary>
+    protected IEnumerator<Wait> GetReady()
+    {
+        yield return Wait.Until(() => !_isChecking);
+        if (_isReadyToLoad && !FromResources && _needToCheckLocalHash)
+            yield return Wait.For(CheckLocalHash());
+        if (!_isReadyToLoad)
+            yield return Wait.For(RemoteContentManager.Instance.Fetch(this));
+    }
+
+    private IEnumerator<Wait> CheckLocalHash()
+    {
+        _isChecking = true;
+        try
+        {
+            string? local = null;
+            yield return Wait.For(LocalContentManager.HashFromFile(LocalContentManager.GetLocalContentPath(name), result => local = result));
+            if (local != null && local == GetRealHash())
+                _needToCheckLocalHash = false;
+            else
+                _isReadyToLoad = false;
+        }
+        finally
+        {
+            _isChecking = false;
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The catalogue of everything that the content network has. Letter case doesn't count.</summary>
+internal sealed class ContentManager
+{
+    public enum ContentType { Texture, Text, Audio }
+
+    private readonly Dictionary<string, IContentHandler> _handlers = [];
+    private readonly Dictionary<string, IContentHandler> _handlersNoExt = [];
+
+    public static ContentManager Instance => Services.Get<ContentManager>();
+
+    /// <summary>By content path in lower case.</summary>
+    public IReadOnlyDictionary<string, IContentHandler> Handlers => _handlers;
+
+    /// <summary>Forgets the queue, the manifests and the catalogue; their next use starts anew.</summary>
+    public static void Cleanup()
+    {
+        Services.Remove(RemoteContentManager.Instance);
+        Services.Remove(VersionManager.Instance);
+        Services.Remove(Instance);
+    }
+
+    public void AddContentHandlers(string? jsonConfig, bool overwriteExisting) =>
+        AddContentHandlers(Json.Parse(jsonConfig, "The list of contents"), overwriteExisting);
+
+    /// <param name="config">Content path, then "hash", "type" and perhaps "hashr", the digest of a file whose version has another name.</param>
+    public void AddContentHandlers(Json config, bool overwriteExisting)
+    {
+        foreach (var (name, entry) in config.Members)
+        {
+            string key = name.ToLowerInvariant();
+            if (key.Contains("_test.") && !ConfigSettings.Settings.testBuild)
+                continue;
+            string? hash = TextOf(entry["hash"]), realHash = TextOf(entry["hashr"]);
+            if (!_handlers.TryGetValue(key, out var handler))
+                Add(key, name, hash, TextOf(entry["type"]), realHash);
+            else if (overwriteExisting && (handler.GetHash() != hash || (realHash != null && !(handler.HaveRealHash() && handler.GetRealHash() == realHash))))
+            {
+                handler.SetHash(hash);
+                handler.SetRealHash(realHash);
+                VersionManager.Instance.PrepareContent(handler, false);
+            }
+        }
+    }
+
+    /// <param name="ignoreExtension">The name has none; files that differ only in theirs hide one another, and the last one is found.</param>
+    public IContentHandler? GetHandler(string name, bool ignoreExtension) =>
+        (ignoreExtension ? _handlersNoExt : _handlers).GetValueOrDefault(name.ToLowerInvariant());
+
+    /// <summary>The manifests are complete, and nothing is waiting to be downloaded.</summary>
+    public bool IsAllMandatoryReady() => VersionManager.Instance.IsFullInitialized && RemoteContentManager.Instance.DLWaitingCountForPrio() == 0;
+
+    public int GetHandlerCount() => _handlers.Count;
+
+    public int GetHandlerReadyCount() => _handlers.Values.Count(handler => handler.IsReadyToLoad());
+
+    public int GetHandlerInMemoryCount() => _handlers.Values.Count(handler => handler.IsInMemory());
+
+    /// <summary>Deletes a downloaded folder. What was in it is fetched again when it is asked for.</summary>
+    public void DeleteLocalCDNDirectory(string pathToDelete)
+    {
+        var folders = LocalContentManager.FindFolders(pathToDelete);
+        if (folders.Count == 0)
+            return;
+        foreach (string folder in folders)
+            Directory.Delete(folder, recursive: true);
+        foreach (var handler in HandlersBelow(pathToDelete))
+            Reset(handler);
+    }
+
+    /// <summary>Deletes the downloaded files of one kind.</summary>
+    public void DeleteLocalCDNDirectoryForFileType(string pathToDelete, ContentType contentType)
+    {
+        if (LocalContentManager.FindFolders(pathToDelete).Count == 0)
+            return;
+        foreach (var handler in HandlersBelow(pathToDelete))
+        {
+            if (handler.GetContentType() != contentType || !LocalContentManager.IsLocalContentExist(handler.GetName()))
+                continue;
+            LocalContentManager.DeleteDLedFile(handler.GetName());
+            Reset(handler);
+        }
+    }
+
+    private static string? TextOf(Json value) => value.Kind == JsonKind.Text ? value.Text : null;
+
+    private static void Reset(IContentHandler handler)
+    {
+        handler.SetReadyToLoad(false, false, true);
+        VersionManager.Instance.PrepareContent(handler, false);
+    }
+
+    private void Add(string key, string name, string? hash, string? type, string? realHash)
+    {
+        if (!LocalContentManager.IsContentName(name))
+        {
+            LogManager.Instance.Log(nameof(ContentManager), LogLevel.ERROR, $"\"{name}\" is no name for content and is left out.", "");
+            return;
+        }
+        IContentHandler? handler = type switch
+        {
+            "Texture" => new TextureContentHandler(name, hash),
+            "Character" or "Text" => new TextContentHandler(name, hash),
+            "Audio" => new AudioClipContentHandler(name, hash),
+            _ => null,
+        };
+        if (handler == null)
+        {
+            LogManager.Instance.Log(nameof(ContentManager), LogLevel.ERROR, $"Content Manager : Content {name} / {hash} / {type}", " => Unsupported Type");
+            return;
+        }
+        handler.SetRealHash(realHash);
+        _handlers[key] = handler;
+        _handlersNoExt[Path.ChangeExtension(key, null)] = handler;
+        VersionManager.Instance.PrepareContent(handler, false);
+    }
+
+    private IEnumerable<IContentHandler> HandlersBelow(string path) =>
+        _handlers.Where(entry => entry.Key.StartsWith(path.ToLowerInvariant(), StringComparison.Ordinal)).Select(entry => entry.Value);
+}

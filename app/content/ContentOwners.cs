@@ -1,0 +1,15 @@
+namespace Corvelle;
+
+/// <summary>Whose folders a lookup searches.</summary>
+/// <param name="Universe">None without a book and a name.</param>
+/// <param name="HasBook">A book is open.</param>
+internal readonly record struct ContentOwners(string Game, string? Universe, bool HasBook)
+{
+    /// <summary>The names that were given, else those of the current book, else the app's own.</summary>
+    public static ContentOwners Of(string? gameName, string? universName)
+    {
+        var book = Progression.Instance.CurrentBook;
+        var game = book?.BookGame;
+        return new(gameName ?? game?.MachineName ?? ConfigSettings.Settings.appName, universName ?? game?.universe.MachineName, book != null);
+    }
+}

@@ -1,0 +1,130 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The two places where content lies on the device: downloaded files, and the copies that are built in.</summary>
+internal static partial class LocalContentManager
+{
+    // A folder of its own: preferences and accounts stay when it is cleared.
+    private const string Folder = "content";
+
+    public static string GetLocalContentPath(string name) => DataFolder.Instance.PathOf($"{Folder}/{name}");
+
+    public static string GetResourcesContentPath(string name) =>
+        Path.GetExtension(name) is { Length: > 0 } extension ? name.Replace(extension, "") : name;
+
+    /// <summary>Names come from outside: one that is empty, absolute or leads upwards is no content.</summary>
+    public static bool IsContentName(string name) =>
+        !Path.IsPathRooted(name) && !name.Contains('\0') && name.Split('/', '\\').All(part => part is not ("" or "." or ".."));
+
+    /// <summary>The downloaded folders at this path, in any letter case.</summary>
+    public static IReadOnlyList<string> FindFolders(string path)
+    {
+        if (!IsContentName(path))
+        {
+            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR, $"\"{path}\" is no folder of contents.", "");
+            return [];
+        }
+        IEnumerable<string> found = [DataFolder.Instance.PathOf(Folder)];
+        foreach (string part in path.Split('/'))
+        {
+            found = found.Where(Directory.Exists).SelectMany(Directory.GetDirectories)
+                .Where(folder => Path.GetFileName(folder).Equals(part, StringComparison.OrdinalIgnoreCase)).ToList();
+        }
+        return [.. found];
+    }
+
+    public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
+
+    /// <summary>Hands over the texture when it can be drawn; none when there is none, or a damaged one.</summary>
+    public static IEnumerator<Wait> LoadTexture(string name, Action<Texture?> callback, bool fromLocal, bool fromResources)
+    {
+        Texture? texture = null;
+        if (fromLocal && IsLocalContentExist(name))
+            yield return Wait.For(PVRLoad(GetLocalContentPath(name), result => texture = result));
+        if (texture == null && fromResources)
+            yield return Wait.For(LoadBuiltInTexture(GetResourcesContentPath(name), result => texture = result));
+        callback(texture);
+    }
+
+    public static IEnumerator<Wait> LoadBuiltInTexture(string path, Action<Texture?> callback)
+    {
+        var texture = Resources.Instance.FileOf(path, ResourceKind.Picture) is { } file ? Texture.Load(file) : null;
+        yield return Wait.Until(() => texture is not { IsReady: false });
+        callback(texture is { IsDamaged: false } ? texture : null);
+    }
+
+    public static IEnumerator<Wait> PVRLoad(string filepath, Action<Texture?> callback)
+    {
+        Texture? texture = null;
+        bool isOver = false;
+        PvrFile.Load(filepath, result => (texture, isOver) = (result, true), failure =>
+        {
+            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.WARNING, $"WRONG FILE FORMAT ! for : {filepath}", failure.Message);
+            isOver = true;
+        });
+        yield return Wait.Until(() => isOver);
+        callback(texture);
+    }
+
+    public static string? LoadText(string name, bool fromLocal, bool fromResources)
+    {
+        string path = GetLocalContentPath(name);
+        if (fromLocal && File.Exists(path))
+        {
+            try
+            {
+                return File.ReadAllText(path);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR,
+                    $"Unable to read local file '{path}': {exception.Message}", exception.StackTrace);
+            }
+        }
+        return fromResources ? Resources.Instance.Text(GetResourcesContentPath(name)) : null;
+    }
+
+    /// <returns>An empty object when there is none.</returns>
+    public static Json LoadConfig(string name, bool fromLocal, bool fromResources) =>
+        Json.Parse(LoadText(name, fromLocal, fromResources), name) is { Kind: JsonKind.Object } config ? config : new Json();
+
+    public static void WriteText(string name, string text) => WholeFile.Write(GetLocalContentPath(name), text);
+
+    public static void DeleteDLedFile(string name)
+    {
+        try
+        {
+            if (IsLocalContentExist(name))
+                File.Delete(GetLocalContentPath(name));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR, exception.Message, exception.StackTrace);
+        }
+    }
+
+    /// <summary>Hands over the clip when it can be played; none when there is none, or a damaged one.</summary>
+    public static IEnumerator<Wait> LoadAudioClip(string name, Action<SoundClip?> callback, bool fromLocal, bool fromResources)
+    {
+        string? file = fromLocal && IsLocalContentExist(name) ? GetLocalContentPath(name)
+            : fromResources ? Resources.Instance.FileOf(GetResourcesContentPath(name), ResourceKind.Sound)
+            : null;
+        var clip = file == null ? null : SoundClip.Load(file);
+        yield return Wait.Until(() => clip is not { IsReady: false });
+        callback(clip is { Length: > 0 } ? clip : null);
+    }
+
+    /// <summary>Bytes.</summary>
+    public static long GetFreeSpace() => Device.Instance.FreeSpace;
+
+    /// <summary>Hands over the content hash of a file; none when it can't be read.</summary>
+    public static IEnumerator<Wait> HashFromFile(string filePath, Action<string?> callback)
+    {
+        byte[]? digest = null;
+        bool isOver = false;
+        FileDigest.Md5(filePath, result => (digest, isOver) = (result, true));
+        yield return Wait.Until(() => isOver);
+        callback(digest == null ? null : ZBase32Encoder.Encode(digest));
+    }
+}

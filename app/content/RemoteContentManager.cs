@@ -1,0 +1,242 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Downloads contents, five at once: first what somebody waits for, then what a chapter will need.
+/// A file takes its place only after it was checked.
+/// </summary>
+internal sealed class RemoteContentManager
+{
+    private const string Folder = "0145/cdn/";
+    private const int MaxRetry = 5;
+    private const int MaxParallelDL = 5;
+    private const long FreeSpaceLimit = 10 << 20;
+
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+
+    private readonly List<IContentHandler> _toDl = [];
+    private readonly List<IContentHandler> _toForceDl = [];
+    private readonly List<IContentHandler> _currentDLings = [];
+    private readonly Dictionary<string, int> _dlRetry = [];
+    private readonly List<IContentHandler> _awaited = [];        // once for each lookup
+    private bool _wasWarningDisplayed;
+
+    public static RemoteContentManager Instance => Services.Get<RemoteContentManager>();
+
+    /// <summary>The worker is running.</summary>
+    public bool IsDownloading { get; private set; }
+
+    /// <summary>Bytes that the device can still take.</summary>
+    internal Func<long> FreeSpace { get; set; } = LocalContentManager.GetFreeSpace;
+
+    private static string RemoteFileURL =>
+        (ConfigSettings.Settings.contentHost is { Length: > 0 } host ? host : ConfigSettings.Settings.BaseHost) + Folder;
+
+    public IReadOnlyList<IContentHandler> GetCurrentDLing() => _currentDLings;
+
+    /// <summary>Queues an item that will be needed.</summary>
+    public void AddContent(IContentHandler c)
+    {
+        if (!_toDl.Contains(c) && !_toForceDl.Contains(c))
+            _toDl.Add(c);
+        StartDownloadingIfNeed();
+    }
+
+    /// <summary>Takes an item back, unless somebody waits for it.</summary>
+    public void RemoveContent(IContentHandler c)
+    {
+        _toDl.Remove(c);
+        if (!_awaited.Contains(c))
+            _toForceDl.Remove(c);
+    }
+
+    /// <summary>Puts an item before all others.</summary>
+    public void ForceDl(IContentHandler toForce)
+    {
+        if (_currentDLings.Contains(toForce))
+            return;
+        _toDl.Remove(toForce);
+        _toForceDl.Remove(toForce);
+        _toForceDl.Insert(0, toForce);
+        StartDownloadingIfNeed();
+    }
+
+    /// <summary>Puts an item before all others and waits until it can be loaded. It stays ahead for so long.</summary>
+    public IEnumerator<Wait> Fetch(IContentHandler item)
+    {
+        _awaited.Add(item);
+        try
+        {
+            ForceDl(item);
+            yield return Wait.Until(item.IsReadyToLoad);
+        }
+        finally
+        {
+            _awaited.Remove(item);
+        }
+    }
+
+    public void StartDownloadingIfNeed()
+    {
+        if (!IsDownloading)
+            VantorRoutineHost.Start(DlWorkRoutine());
+    }
+
+    public bool IsLowFreeSpace() => FreeSpace() <= FreeSpaceLimit;
+
+    /// <summary>All that is waiting or on its way.</summary>
+    public int DLWaitingCountForPrio() => _toDl.Count + _toForceDl.Count + _currentDLings.Count;
+
+    public int DLWaitingCount() => _toDl.Count;
+
+    public int ForcedDLWaitingCount() => _toForceDl.Count;
+
+    private static void Log(LogLevel level, string text) => LogManager.Instance.Log(nameof(RemoteContentManager), level, text, "");
+
+    private IEnumerator<Wait> DlWorkRoutine()
+    {
+        IsDownloading = true;
+        try
+        {
+            bool lowSpace = false;
+            while (_toForceDl.Count > 0 || _toDl.Count > 0)
+            {
+                if (IsLowFreeSpace())
+                {
+                    lowSpace = true;
+                    yield return Wait.For(MakeRoom());
+                }
+                bool forced = _toForceDl.Count > 0;
+                if (!forced && lowSpace)
+                {
+                    Warn();
+                    yield break;
+                }
+                if (PopNextContent(forced ? _toForceDl : _toDl) is not { } item || item.IsReadyToLoad())
+                {
+                    yield return Wait.Frame;
+                    continue;
+                }
+                yield return Wait.Until(() => _currentDLings.Count < MaxParallelDL);
+                VantorRoutineHost.Start(Download(item, forced));
+            }
+        }
+        finally
+        {
+            IsDownloading = false;
+        }
+    }
+
+    private IEnumerator<Wait> MakeRoom()
+    {
+        while (IsLowFreeSpace())
+        {
+            if (!VersionManager.Instance.CleanLocalDLFile())
+            {
+                UI_Alert.StaticDisplay(() => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_FREE_SPACE"));
+                yield break;
+            }
+            yield return Wait.Seconds(0.1);
+        }
+    }
+
+    private void Warn()
+    {
+        if (_wasWarningDisplayed)
+            return;
+        _wasWarningDisplayed = true;
+        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("WARNING_FREE_SPACE"));
+    }
+
+    private IContentHandler? PopNextContent(List<IContentHandler> queue)
+    {
+        var next = queue.Find(item => !_currentDLings.Contains(item));
+        if (next != null)
+            queue.Remove(next);
+        return next;
+    }
+
+    private IEnumerator<Wait> Download(IContentHandler toDL, bool isForce)
+    {
+        _currentDLings.Add(toDL);
+        try
+        {
+            string path = LocalContentManager.GetLocalContentPath(toDL.GetName()), fresh = $"{path}.new";
+            string url = RemoteFileURL + LocalContentManager.ConvertPathToCDN(toDL.GetName(), toDL.GetRealHash() ?? "");
+            bool isGood = false;
+            yield return Wait.For(DLFileFromURLToPath(url, fresh, success => isGood = success));
+            if (isGood)
+                yield return Wait.For(Check(toDL, fresh, result => isGood = result));
+            if (isGood && Replace(path, fresh))
+                VersionManager.Instance.ContentReady(toDL);
+            else
+                Retry(toDL, isForce);
+        }
+        finally
+        {
+            _currentDLings.Remove(toDL);
+        }
+    }
+
+    private static IEnumerator<Wait> DLFileFromURLToPath(string url, string filepath, Action<bool> callback)
+    {
+        using var call = HttpCall.Download(url, filepath, _patience);
+        yield return Wait.Until(() => call.IsDone);
+        const int NothingLeftToSend = 416;
+        if (call.Status == NothingLeftToSend)
+        {
+            callback(WholeFile.Write(filepath, ""));
+            yield break;
+        }
+        if (call.Failed)
+        {
+            Log(LogLevel.ERROR, $"{filepath} FAILED !");
+            Log(LogLevel.ERROR, $"{call.Error} : {url}");
+        }
+        callback(!call.Failed);
+    }
+
+    private static IEnumerator<Wait> Check(IContentHandler toDL, string path, Action<bool> callback)
+    {
+        string? hash = null;
+        yield return Wait.For(LocalContentManager.HashFromFile(path, result => hash = result));
+        bool isGood = hash != null && hash == toDL.GetRealHash();
+        if (!isGood)
+        {
+            Log(LogLevel.ERROR, $"Wrong Hash for {path} / expected : {toDL.GetRealHash()} get : {hash}");
+            File.Delete(path);
+        }
+        callback(isGood);
+    }
+
+    private static bool Replace(string path, string fresh)
+    {
+        try
+        {
+            File.Move(fresh, path, overwrite: true);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            LogManager.Instance.Log(nameof(RemoteContentManager), LogLevel.ERROR, exception.Message, exception.StackTrace);
+            return false;
+        }
+    }
+
+    /// <summary>Queues a failed item again, at the end; after the last attempt the copy that is built in has to serve.</summary>
+    private void Retry(IContentHandler toDL, bool isForce)
+    {
+        string name = toDL.GetName();
+        int count = _dlRetry[name] = _dlRetry.GetValueOrDefault(name) + 1;
+        Log(LogLevel.DEBUG, $"RETRY {count}");
+        if (count < MaxRetry)
+        {
+            (isForce || _awaited.Contains(toDL) ? _toForceDl : _toDl).Add(toDL);
+            StartDownloadingIfNeed();
+            return;
+        }
+        toDL.SetReadyToLoad(true, true, false);
+        _dlRetry.Remove(name);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Corvelle;
+
+/// <summary>The world that several games share, with its people and pictures.</summary>
+internal sealed class Universe : AbstractGraphItem;
