@@ -61,6 +61,19 @@ internal abstract class VantorComponent : Component
         return made;
     }
 
+    /// <summary>For the creation of a component that there is one of: the first takes the place, a later one ends its object.</summary>
+    /// <returns>Whether it has the place.</returns>
+    protected static bool KeepOnlyFirst<T>(T component) where T : VantorComponent
+    {
+        if (Services.Find<T>() is { } first && first != component)
+        {
+            component.Owner.Destroy();
+            return false;
+        }
+        Services.Set(component);
+        return true;
+    }
+
     protected virtual void OnCurrentActiveProfileChangeEventHandler() { }
 
     protected virtual void OnLocalizeEventHandler() { }

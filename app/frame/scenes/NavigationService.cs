@@ -1,0 +1,214 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Knows which screens are open, in frames, and what the back key does next.</summary>
+internal sealed class NavigationService : VantorComponent
+{
+    public const string DEFAULT_FRAME = "AIO_Library";
+    public const string SETTINGS_FRAME = "AIOSettings";
+    public const string SHOP_FRAME = "AIO_Shop";
+
+    private const string Home = "NavigationHistoryService";
+
+    /// <summary>Seconds in which a second press is not heard.</summary>
+    private const float LockTime = 0.3f;
+
+    private bool _lockBackButton;
+
+    /// <summary>Another frame is shown, or the shown one has other entries.</summary>
+    public event Action<NavigationFrame>? OnNavigationFrameChanged;
+
+    public static NavigationService Instance =>
+        Services.Find<NavigationService>() ?? Scenes.Find(Home)?.Get<NavigationService>() ?? Lasting<NavigationService>(Home);
+
+    public List<NavigationFrame> Frames { get; } = [];
+
+    /// <summary>Those that were left, the last one last. Settings and shop lie over other frames and are never among them.</summary>
+    public List<NavigationFrame> PreviousFrames { get; } = [];
+
+    public NavigationFrame? CurrentFrame { get; private set; }
+
+    public VantorUI? CurrentUI => CurrentFrame?.HistoryList.LastOrDefault()?.UI;
+
+    /// <summary>Off while a screen must not be left.</summary>
+    public bool IsBackEnable { get; set; } = true;
+
+    public static bool IsFrameToIncludeInPreviousList(NavigationFrame? frame) => frame is { Name: not (SETTINGS_FRAME or SHOP_FRAME) };
+
+    /// <summary>Makes a frame the current one, new if there is none of that name.</summary>
+    /// <param name="hidePrevious">The pages of the frame that is left disappear.</param>
+    public NavigationFrame SelectFrame(string frameName, bool hidePrevious)
+    {
+        Forget(frameName, PreviousFrames);
+        if (IsFrameToIncludeInPreviousList(CurrentFrame) && PreviousFrames.LastOrDefault() != CurrentFrame)
+            PreviousFrames.Add(CurrentFrame!);
+        if (Frames.Find(frame => frame.Name == frameName) is not { } next)
+        {
+            next = new NavigationFrame(frameName);
+            Frames.Add(next);
+            if (hidePrevious)
+                CurrentFrame?.HideAll();
+            MakeCurrent(next);
+            TellChange(next);
+        }
+        else if (next != CurrentFrame)
+        {
+            if (hidePrevious && CurrentFrame != null)
+            {
+                CurrentFrame.HideAll();
+                TellChange(next);
+            }
+            MakeCurrent(next);
+        }
+        return next;
+    }
+
+    public void SelectPreviousFrame(bool clearCurrentFrame, bool hideCurrent)
+    {
+        if (PreviousFrames.LastOrDefault() is not { } previous)
+            return;
+        if (clearCurrentFrame)
+            CurrentFrame?.ClearAllHistory(keepfirst: true);
+        SelectFrame(previous.Name, hideCurrent).ExecuteLastHistory();
+        PreviousFrames.Remove(previous);
+    }
+
+    public void RemoveFrame(string frameName)
+    {
+        Forget(frameName, Frames);
+        Forget(frameName, PreviousFrames);
+        if (CurrentFrame?.Name == frameName)
+            MakeCurrent(null);
+    }
+
+    public void AddHistory(VantorUI? page, UIParameters? parameters)
+    {
+        if (CurrentFrame == null)
+        {
+            LogManager.Instance.Log(nameof(NavigationService), LogLevel.ERROR, "There is no navigation frame selected", "cannot add history");
+            SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        }
+        CurrentFrame!.AddHistory(page, parameters);
+    }
+
+    /// <param name="actionOnBack">What going back does instead of hiding the page.</param>
+    public void AddHistory(VantorUI? page, Action actionOnBack)
+    {
+        var parameters = new UIParameters();
+        parameters.SetCustomHideAction(actionOnBack);
+        AddHistory(page, parameters);
+    }
+
+    public void AddHistory(Action actionOnBack) => AddHistory(null, actionOnBack);
+
+    public void RemoveHistory(VantorUI? page, UIParameters? parameters)
+    {
+        if (CurrentFrame is not { CanGoBack: true } frame)
+            return;
+        frame.RemoveHistory(page, parameters);
+        TellChange(frame);
+    }
+
+    /// <summary>Back to the first page of the frame.</summary>
+    public void ClearAndExecuteFirstHistory()
+    {
+        CurrentFrame?.ClearAllHistory(keepfirst: true);
+        CurrentFrame?.ExecuteLastHistory();
+    }
+
+    /// <summary>Forgets everything, as when the scene that it belongs to ends.</summary>
+    public void Reset()
+    {
+        Frames.Clear();
+        PreviousFrames.Clear();
+        MakeCurrent(null);
+    }
+
+    /// <summary>One step back: a page, a frame, the game scene, or the app.</summary>
+    public void GoBack()
+    {
+        if (!IsBackEnable || _lockBackButton)
+            return;
+        VantorRoutineHost.Start(LockBackButton());
+        if (CurrentFrame is { CanGoBack: true } frame)
+            frame.GoBack();
+        else if (!ConfigSettings.Settings.aioBuild)
+            CloseApp();
+        else if (SceneService.GetCurrentSceneType() == SceneType.GAME)
+            LeaveFrameOfGame();
+        else
+            LeaveFrameOfHome();
+    }
+
+    public void ReturnToMain() => Confirm("AIO_EXIT_GAME", () =>
+    {
+        TrackingSpooler.Instance.TrackCustomEvent("book.stop", trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        SceneService.Instance.LoadScene(SceneType.HOME, null);
+    });
+
+    public void CloseApp() => Confirm("QUITTER_JEU", () => Host.Current.Quit());
+
+    protected override void OnCreate() => KeepOnlyFirst(this);
+
+    protected override void OnFrame()
+    {
+        if (Input.WasPressed(Key.Escape))
+            GoBack();
+    }
+
+    private static void Forget(string frameName, List<NavigationFrame> frames)
+    {
+        if (frames.Find(frame => frame.Name == frameName) is { } found)
+            frames.Remove(found);
+    }
+
+    /// <summary>Asks before it acts, where there is a popup to ask with.</summary>
+    private static void Confirm(string question, Action yes)
+    {
+        if (UI_Confirm.Instance is { } popup)
+            popup.Display(yes, i18n.GetInstance().getTranslation(question));
+        else
+            yes();
+    }
+
+    private void LeaveFrameOfGame()
+    {
+        if (CurrentFrame is null or { Name: NavigationFrame.Screens })
+            ReturnToMain();
+        else
+            SelectFrame(NavigationFrame.Screens, hidePrevious: true).ExecuteLastHistory();
+    }
+
+    private void LeaveFrameOfHome()
+    {
+        switch (CurrentFrame?.Name)
+        {
+            case null or "GDPRConsent" or "FTUE" or DEFAULT_FRAME:
+                CloseApp();
+                break;
+            case SETTINGS_FRAME or SHOP_FRAME:
+                SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
+                break;
+            default:
+                SelectFrame(DEFAULT_FRAME, hidePrevious: true).ExecuteLastHistory();
+                break;
+        }
+    }
+
+    private void MakeCurrent(NavigationFrame? frame)
+    {
+        CurrentFrame?.OnNavigationFrameChangeEvent -= TellChange;
+        CurrentFrame = frame;
+        CurrentFrame?.OnNavigationFrameChangeEvent += TellChange;
+    }
+
+    private void TellChange(NavigationFrame frame) => OnNavigationFrameChanged?.Invoke(frame);
+
+    private IEnumerator<Wait> LockBackButton()
+    {
+        _lockBackButton = true;
+        yield return Wait.Seconds(LockTime);
+        _lockBackButton = false;
+    }
+}

@@ -1,0 +1,23 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the reader does, for those who make the app better. There is no tracker in this build: the log alone hears of it.</summary>
+internal sealed class TrackingSpooler
+{
+    public static TrackingSpooler Instance => Services.Get<TrackingSpooler>();
+
+    /// <param name="eventParameters">None for an event that says all by its name.</param>
+    public void TrackCustomEvent(string eventName, Dictionary<string, object?>? eventParameters = null,
+        bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false)
+    {
+        var parameters = new Dictionary<string, object?>(eventParameters ?? []);
+        if (trackCurrentEnergy)
+            parameters["energy"] = Energie._instance?.MaxEnergy;
+        if (trackCurrentProgress)
+            parameters["chapter"] = Progression.Instance.CurrentChapterAbsoluteId;
+        if (trackCurrentBookAndSeason)
+            parameters["book"] = Progression.Instance.CurrentBook?.ID;
+        LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.DEBUG, eventName, parameters.ToLogConsole(rtl: false));
+    }
+}
