@@ -1,0 +1,59 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A ticking clock that goes round without a gap, its volume and place, one-shots over it, and the pause of all sound.</summary>
+internal sealed class SoundSample : Sample
+{
+    private readonly SoundSource _clock = new() { Loop = true, Volume = 0.5f };
+    private readonly Label _state = new() { Style = Parts.Body };
+
+    public override SceneObject Build()
+    {
+        _clock.Clip = Load("clock");
+        var (press, gift) = (Load("press"), Load("gift"));
+        return Parts.Page("Sound",
+            new SceneObject("State") { Components = { _state, _clock, new Teller { Tell = Tell } } }.At(96, 96, 1200, 88),
+            Parts.Button("Play", _clock.Play).At(96, 224, 288, 88),
+            Parts.Button("Pause", _clock.Pause).At(416, 224, 288, 88),
+            Parts.Button("Resume", _clock.Resume).At(736, 224, 288, 88),
+            Parts.Button("Stop", _clock.Stop).At(1056, 224, 288, 88),
+            Parts.Button("Softer", () => _clock.Volume -= 0.25f).At(96, 352, 288, 88),
+            Parts.Button("Louder", () => _clock.Volume += 0.25f).At(416, 352, 288, 88),
+            Parts.Button("A press", () => _clock.PlayOneShot(press)).At(96, 480, 288, 88),
+            Parts.Button("A gift", () => _clock.PlayOneShot(gift)).At(416, 480, 288, 88),
+            Parts.Button("All sound", () => Mixer.Instance.Paused = !Mixer.Instance.Paused).At(96, 608, 288, 88));
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.Until(() => _clock.Clip!.IsReady);
+        yield return Tap("Play");
+        yield return Tap("A gift");
+        yield return Wait.Seconds(0.5);
+        yield return Tap("Pause");
+        Check(!_clock.IsPlaying && _clock.Position > 0.4f, "the clock stands still in its middle");
+        yield return Picture("paused");
+        yield return Tap("Resume");
+        yield return Wait.Seconds(_clock.Clip!.Length);
+        Check(_clock.IsPlaying, "a loop has no end");
+        yield return Tap("Stop");
+        Check(_clock.Position == 0, "stopped, it is at its beginning");
+    }
+
+    private static SoundClip Load(string name) =>
+        SoundClip.Load(Resources.Instance.FileOf($"sounds/{name}", ResourceKind.Sound) ?? throw new FileNotFoundException(name));
+
+    private void Tell()
+    {
+        string what = Mixer.Instance.Paused ? "all sound is paused" : _clock.IsPlaying ? "plays" : "rests";
+        _state.Text = $"{_clock.Clip!.Name} {what}: {_clock.Position:F1} of {_clock.Clip.Length:F1} s, volume {_clock.Volume:F2}";
+    }
+
+    private sealed class Teller : Component
+    {
+        public required Action Tell { get; init; }
+
+        protected override void OnFrame() => Tell();
+    }
+}
