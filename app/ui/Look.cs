@@ -37,6 +37,9 @@ internal static partial class Look
 
     public static readonly Color Field = Color.Hex("#0D1729");
 
+    /// <summary>Lies over everything behind a popup.</summary>
+    public static readonly Color Dim = Color.Hex("#060A14CC");
+
     /// <summary>Secret scenes are read on bright paper.</summary>
     public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1");
 

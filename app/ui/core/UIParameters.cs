@@ -10,10 +10,10 @@ internal sealed class UIParameters
 
     public void Add(string key, object? data) => _parameters[key] = data;
 
-    /// <returns>The type's default when nothing of this type is kept under the key.</returns>
+    /// <returns>The type's default when nothing of this very type is kept under the key.</returns>
     public T? GetData<T>(string key) => _parameters.GetValueOrDefault(key) is T data ? data : default;
 
-    public void SetCustomHideAction(Action action) => CustomHideAction = action;
+    public void SetCustomHideAction(Action? action) => CustomHideAction = action;
 
     public override string ToString() => _parameters.ToLogConsole(rtl: false);
 }

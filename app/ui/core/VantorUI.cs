@@ -1,9 +1,78 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>The base of every screen.</summary>
+internal enum DisplayStateAttribute { SHOWN, HIDDEN }
+
+/// <summary>What the interface of the reading screen does while a screen is shown.</summary>
+internal enum DisplayStateInGameUI { Dont_Affect, Show, Hide }
+
+/// <summary>
+/// The base of every screen, page, popup and widget: it shows and hides them in one fixed order of steps.
+/// A new screen counts as hidden. Popups and pages start as active objects with their canvas off, so that they can be found.
+/// </summary>
 internal class VantorUI : VantorComponent
 {
-    internal UIParameters? _uiParameters;
+    private const float SecondsToHistory = 0.3f;
+    private const float SecondsToRest = 0.5f;
+
+    private static readonly string[] _rootNames = ["UI", "UI_AiO", "UI_accueil", "Canvas"];
+
+    internal TweenUICollection? _tweenCollection;
+    internal MotionPlayer? _animationOnShow;
+    internal bool _animationOnlyOnce;
+    internal Canvas? _canvas;
+    internal HitTester? _hitTester;
+    internal UIProcessScript?[] _processScripts = [];
+    internal DisplayStateInGameUI _displayStateInGameUI;
+    internal int _frameToDelayShow;
+    internal bool _deactivateObjectByDefaultOnHide = true;
+    internal bool _displayInterfaceBackground;
+    internal bool _closeMenuOnShow;
+    internal bool _hideOnParentHide;
+
+    /// <summary>The back key closes it.</summary>
+    internal bool _registerBackButtonOnShowHide;
+
+    /// <summary>With the history of the present tab or flow instead of the one of ordinary screens.</summary>
+    internal bool _useCurrentNavigationFrame;
+
+    internal SoundClip? _soundOnShow;
+    internal SoundClip? _soundOnHide;
+    internal List<LayoutGroupOptimization> _layoutGroupOptimizations = [];
+    protected UIParameters? _uiParameters;
+
+    private TweenUIBase[] _tweeners = [];
+    private MotionClip? _defaultClip;
+    private int _animationCount;
+    private Component[] _masks = [];
+    private DisplayStateAttribute _displayState = DisplayStateAttribute.HIDDEN;
+    private bool _displayStateInit;
+
+    public event Action<VantorUI>? OnShowEvent;
+
+    public event Action<VantorUI>? OnHideEvent;
+
+    public ScreenRect ScreenRect => Rect;
+
+    public DisplayStateAttribute DisplayState => _displayState;
+
+    public bool WillPlayAnimation => _animationOnShow != null && _animationOnlyOnce && _animationCount < 1;
+
+    /// <summary>The bag it was shown with. Reading makes one if there is none.</summary>
+    public UIParameters Parameters
+    {
+        get => _uiParameters ??= new UIParameters();
+        set => _uiParameters = value;
+    }
+
+    public bool IsShown => _displayState == DisplayStateAttribute.SHOWN;
+
+    public virtual void OnParentHideEventHandler(VantorUI parent)
+    {
+        if (_hideOnParentHide)
+            Hide();
+    }
 
     public virtual void Show(UIParameters? parameters)
     {
@@ -11,7 +80,235 @@ internal class VantorUI : VantorComponent
         Show();
     }
 
-    public virtual void Show() => Owner.Active = true;
+    public virtual void Show()
+    {
+        if (!Alive(this) || (IsShown && _displayStateInit))
+            return;
+        _displayStateInit = true;
+        _displayState = DisplayStateAttribute.SHOWN;
+        Owner.Active = true;
+        StopRoutine(nameof(HideRoutine));
+        StartRoutine(nameof(ShowRoutine), ShowRoutine());
+        OnShowEvent?.Invoke(this);
+    }
 
-    public virtual void Hide() => Owner.Active = false;
+    public virtual void Hide()
+    {
+        if (!Alive(this) || (!IsShown && _displayStateInit))
+            return;
+        _displayStateInit = true;
+        _displayState = DisplayStateAttribute.HIDDEN;
+        if (Owner.ActiveInTree)
+        {
+            StopRoutine(nameof(ShowRoutine));
+            StartRoutine(nameof(HideRoutine), HideRoutine());
+        }
+        OnHideEvent?.Invoke(this);
+    }
+
+    /// <summary>Lists that draw only what is near their view call this and the next one for what they hold.</summary>
+    public virtual void OnEnterViewport()
+    {
+        if (_canvas != null && IsShown)
+            _canvas.Enabled = true;
+    }
+
+    public virtual void OnExitViewport()
+    {
+        if (_canvas != null)
+            _canvas.Enabled = false;
+    }
+
+    public void StopAnimation()
+    {
+        if (_animationOnShow is { IsPlaying: true })
+            _animationOnShow.Stop();
+    }
+
+    public static void PlaySoundOneShot(SoundClip? clip)
+    {
+        if (clip != null)
+            UISoundManager.Instance?.PlayOneShot(clip);
+    }
+
+    public static void DisplayComingSoonPopup() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("COMING_SOON"));
+
+    /// <summary>Takes out of a field what no font can draw.</summary>
+    public static void FilterInputFieldEntry(TextField input, string text)
+    {
+        var missing = Fonts.Instance.Missing(input.Label.Font, text);
+        if (missing.Count == 0)
+            return;
+        foreach (string character in missing)
+        {
+            if (text.IndexOf(character, StringComparison.Ordinal) is >= 0 and var at)
+                text = text.Remove(at, character.Length);
+        }
+        input.Text = text;
+    }
+
+    protected override void OnCreate()
+    {
+        _tweeners = [.. Owner.Components.OfType<TweenUIBase>()];
+        _defaultClip = _animationOnShow?.Clip;
+        if (_canvas == null)
+        {
+            _canvas = Owner.Get<Canvas>();
+            _hitTester = Owner.Get<HitTester>();
+        }
+        CheckChildrenComponentsReferences();
+        if (!IsShown)                            // an inactive screen is created by being shown
+            HandleChildrenComponentsDisplayState(false);
+    }
+
+    /// <summary>The full-screen container of the scene's interface.</summary>
+    protected static SceneObject? GetUIRoot() =>
+        _rootNames.Select(Scenes.Find).FirstOrDefault(static root => root != null)?.Children.FirstOrDefault();
+
+    protected void ResizeToFullScreen()
+    {
+        Rect.AnchorMin = new(0);
+        Rect.AnchorMax = new(1);
+        Rect.SizeOnCanvas = new(1);
+        Rect.CornerOnCanvas = new(0);
+    }
+
+    protected static void SetDisplayInGameUI(bool show)
+    {
+        if (show)
+            UI_InGameUI.Instance?.Show();
+        else
+            UI_InGameUI.Instance?.Hide();
+    }
+
+    protected void TriggerProcessScripts()
+    {
+        foreach (var script in _processScripts)
+            script?.LaunchProcess();
+    }
+
+    protected static Material? GetDisabledMaterial() => Resources.Instance.Record<Material>(Material.Disabled);
+
+    /// <summary>Fixes the sizes of what layout groups have arranged, at the end of the next frame. It happens also when the screen hides meanwhile.</summary>
+    protected void OptimizeLayoutGroups()
+    {
+        foreach (var pair in _layoutGroupOptimizations)
+            VantorRoutineHost.Start(Freeze(pair));
+    }
+
+    /// <summary>Lets the groups arrange again, before their content changes.</summary>
+    protected void RebuildLayoutGroups()
+    {
+        foreach (var (group, element) in _layoutGroupOptimizations)
+        {
+            if (!Alive(group) || !Alive(element))
+                continue;
+            group.Enabled = true;
+            element.Enabled = false;
+        }
+    }
+
+    /// <summary>Looks again for the masks below, after children were added.</summary>
+    protected void CheckChildrenComponentsReferences() => _masks = [.. Owner.GetBelow<Component>(inactive: true).Where(static part => part is Mask or Particles)];
+
+    protected void HandleChildrenComponentsDisplayState(bool enable)
+    {
+        foreach (var mask in _masks)
+        {
+            if (Alive(mask))
+                mask.Enabled = enable;
+        }
+    }
+
+    private static IEnumerator<Wait> Freeze(LayoutGroupOptimization pair)
+    {
+        yield return Wait.Frame;
+        yield return Wait.EndOfFrame;
+        var (group, element) = pair;
+        if (!Alive(group) || !Alive(element))
+            yield break;
+        var size = group.BlockSize;
+        group.Enabled = false;
+        (element.PreferredWidth, element.PreferredHeight) = (size.X, size.Y);
+        element.Enabled = true;
+    }
+
+    private IEnumerator<Wait> ShowRoutine()
+    {
+        for (int i = 0; i < _frameToDelayShow; i++)
+            yield return Wait.Frame;
+        _displayState = DisplayStateAttribute.SHOWN;
+        SetCanvas(true);
+        OnEnterViewport();
+        _tweeners.PlayAllTweenersForward();
+        _tweenCollection?.PlayForward();
+        if (_displayInterfaceBackground)
+            UI_InterfaceBackground.Instance?.AddCall(this);
+        PlaySoundOneShot(_soundOnShow);
+        PlayAnimation();
+        HandleChildrenComponentsDisplayState(true);
+        if (_displayStateInGameUI != DisplayStateInGameUI.Dont_Affect)
+            SetDisplayInGameUI(_displayStateInGameUI == DisplayStateInGameUI.Show);
+        TriggerProcessScripts();
+
+        yield return Wait.Seconds(SecondsToHistory);
+        if (_closeMenuOnShow)
+            UI_MenuButton.CloseStatic();
+        if (!_registerBackButtonOnShowHide)
+            yield break;
+        if (!_useCurrentNavigationFrame)
+            NavigationService.Instance.SelectFrame(NavigationFrame.Screens, true);
+        NavigationService.Instance.AddHistory(this, _uiParameters);
+    }
+
+    private IEnumerator<Wait> HideRoutine()
+    {
+        if (IsShown)
+            yield break;
+        bool fades = _tweeners.Length > 0;
+        _tweenCollection?.PlayReverse();
+        if (fades)
+            _tweeners.PlayAllTweenersReverse();
+        else
+            SetCanvas(false);
+        if (_displayInterfaceBackground)
+            UI_InterfaceBackground.Instance?.RemoveCall(this);
+        PlaySoundOneShot(_soundOnHide);
+        if (_displayStateInGameUI != DisplayStateInGameUI.Dont_Affect)
+            SetDisplayInGameUI(true);
+        if (_registerBackButtonOnShowHide)
+            NavigationService.Instance.RemoveHistory(this, _uiParameters);
+        if (!fades)
+        {
+            OnExitViewport();
+            // Last: it ends this routine at its next wait.
+            if (_deactivateObjectByDefaultOnHide)
+                Owner.Active = false;
+        }
+
+        yield return Wait.Seconds(SecondsToRest);
+        if (IsShown)
+            yield break;
+        if (fades)
+            OnExitViewport();                    // earlier, nobody would see it fade
+        HandleChildrenComponentsDisplayState(false);
+    }
+
+    private void PlayAnimation()
+    {
+        if (_animationOnShow is not { IsPlaying: false } player || (_animationOnlyOnce && _animationCount >= 1))
+            return;
+        _animationCount++;
+        player.Clip = _defaultClip;
+        player.Play();
+    }
+
+    private void SetCanvas(bool on)
+    {
+        if (_canvas == null)
+            return;
+        if (_hitTester != null)
+            _hitTester.Enabled = on;
+        _canvas.Enabled = on;
+    }
 }

@@ -8,7 +8,7 @@ internal sealed class CastLight : Graphic
 {
     public const float AtRest = 0.5f;
 
-    private const float Height = 30, Reach = 80;
+    private const float Height = 70, Reach = 64;
 
     private readonly SpriteDrawer _drawer;
 

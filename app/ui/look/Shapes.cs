@@ -65,6 +65,24 @@ internal sealed class Shapes
         return all[key] = new Sprite(texture) { Borders = new(Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1), Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1)) };
     }
 
+    /// <summary>A ring whose light runs out behind a bright point: it is turned while something loads.</summary>
+    public static Sprite Orbit(Palette palette) => Get(("orbit", palette), 176, 176, 0, (canvas, box) =>
+    {
+        var middle = new SKPoint(box.MidX, box.MidY);
+        const float radius = 64;
+        using var trail = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 6, StrokeCap = SKStrokeCap.Round };
+        trail.Color = Color.White.WithAlpha(0.1f);
+        canvas.DrawCircle(middle, radius, trail);
+        trail.Color = SKColors.White;
+        trail.Shader = SKShader.CreateSweepGradient(middle, [palette.Accent.WithAlpha(0), palette.Accent], [0.35f, 1]);
+        canvas.DrawArc(SKRect.Create(middle.X - radius, middle.Y - radius, 2 * radius, 2 * radius), 126, 232, false, trail);
+        var point = new SKPoint(middle.X + radius, middle.Y);
+        using var glow = new SKPaint { Shader = SKShader.CreateRadialGradient(point, 24, [palette.Accent.WithAlpha(0.7f), palette.Accent.WithAlpha(0)], SKShaderTileMode.Clamp) };
+        canvas.DrawCircle(point, 24, glow);
+        using var dot = new SKPaint { IsAntialias = true, Color = Look.Ink };
+        canvas.DrawCircle(point, 7, dot);
+    });
+
     public static SKShader Down(SKRect box, params ReadOnlySpan<(float At, Color Color)> stops)
     {
         var (at, colors) = (new float[stops.Length], new SKColor[stops.Length]);

@@ -1,0 +1,17 @@
+namespace Corvelle;
+
+/// <summary>Which canvas lies over which.</summary>
+internal static class Order
+{
+    public const int Pages = 0, Bars = 10, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015, Tutorials = 1020;
+
+    /// <summary>What a tooltip points at, and the tooltip.</summary>
+    public const int Highlighted = 6000, Tooltip = 6001;
+
+    public const int Transition = 7000, NamePage = 7010, Loading = 8000;
+
+    /// <summary>Questions that are asked, and have to be answered, while a cover is up.</summary>
+    public const int Questions = 8500;
+
+    public const int Black = 9000, NetworkBanner = 9500;
+}

@@ -1,0 +1,35 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The trees of full-screen covers: they fade, and stop the pointer while they are there.</summary>
+internal static class Cover
+{
+    /// <param name="isOpen">It covers from the first frame on.</param>
+    public static SceneObject Build(VantorUI screen, int order, Color ground, bool isOpen, params SceneObject[] content)
+    {
+        var cover = new SceneObject(screen.GetType().Name)
+        {
+            Components =
+            {
+                new Canvas { Order = order, OverridesOrder = true, Enabled = isOpen }, new HitTester(), new CanvasGroup { Alpha = isOpen ? 1 : 0 },
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new Picture { Color = ground }, screen,
+            },
+        }.Filling();
+        cover.Children.AddRange(content);
+        return cover;
+    }
+
+    /// <summary>The lamp, and a light that goes round it.</summary>
+    public static SceneObject Spinner()
+    {
+        var light = new SceneObject("Light")
+        {
+            Components = { new Picture { Sprite = Shapes.Orbit(Look.Saltlight), CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } },
+        };
+        light.Rect.SizeDelta = new(176, 176);
+        var lamp = Look.Image(IconName.Lamp, 64, Look.Saltlight.Accent);
+        lamp.Rect.SizeDelta = new(64, 64);
+        return new SceneObject("Loader") { Children = { light, lamp } };
+    }
+}

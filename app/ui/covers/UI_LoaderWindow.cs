@@ -1,0 +1,32 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A loading sign that is there or not, without a way between.</summary>
+internal sealed class UI_LoaderWindow : VantorUI
+{
+    internal CanvasGroup? _canvasGroup;
+
+    public static UI_LoaderWindow? Instance => Services.Find<UI_LoaderWindow>();
+
+    public override void Show()
+    {
+        _canvasGroup?.Alpha = 1;
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        _canvasGroup?.Alpha = 0;
+        base.Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        _canvasGroup ??= Owner.Get<CanvasGroup>();
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

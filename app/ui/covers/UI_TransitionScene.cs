@@ -1,0 +1,19 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Covers the change from one screen of a story to the next.</summary>
+internal sealed class UI_TransitionScene : VantorUI
+{
+    public static UI_TransitionScene? Instance => Services.Find<UI_TransitionScene>();
+
+    public static SceneObject Template() => Cover.Build(new UI_TransitionScene(), Order.Transition, Look.Saltlight.Night, isOpen: false);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,27 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A tween that always takes its whole time, wherever it begins.</summary>
+internal abstract class TweenUITimed : TweenUIBase
+{
+    internal float _duration = 0.3f;
+
+    public override void PlayForward() => StartRoutine("forward", Leg(forward: true));
+
+    public override void PlayReverse() => StartRoutine("reverse", Leg(forward: false));
+
+    /// <summary>Gives what sets the property between its start and the end of the leg; at 1 it is exactly there.</summary>
+    protected abstract Action<float> Begin(bool forward);
+
+    private IEnumerator<Wait> Leg(bool forward)
+    {
+        var move = Begin(forward);
+        for (float time = 0; time < 1 && _duration > 0; time += Host.FrameLength / _duration)
+        {
+            move(time);
+            yield return Wait.Frame;
+        }
+        move(1);
+    }
+}

@@ -1,0 +1,59 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A screen that fades in and out, and a loading sign that stays until the last of two loads has ended.</summary>
+internal sealed class ScreenSample : Sample
+{
+    private readonly VantorUI _screen = new() { _registerBackButtonOnShowHide = true };
+    private readonly List<string> _events = [];
+
+    public override SceneObject Build()
+    {
+        _screen.OnShowEvent += _ => _events.Add("show");
+        _screen.OnHideEvent += _ => _events.Add("hide");
+        var panel = Look.Panel(Look.Text("A panel that comes and goes.", Look.Body)).At(Look.Margin, 620, 960, 240);
+        var screen = new SceneObject("Screen")
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _screen },
+            Children = { panel },
+        }.Filling();
+        return Screens.Root(
+            Screens.Page(
+                Look.Button("Show", _screen.Show, ButtonKind.Lit), Look.Button("Hide", _screen.Hide),
+                Look.Button("Load", LoadingManager.Instance.StartLoading), Look.Button("Loaded", LoadingManager.Instance.StopLoading)),
+            screen, AIOLoading.Template());
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.Seconds(0.5);
+        yield return Picture("loading");
+        LoadingManager.Instance.StopLoading();
+        yield return Wait.Seconds(0.3);
+        yield return Tap("Show");
+        yield return Wait.Frame;
+        var group = _screen.Owner.Get<CanvasGroup>()!;
+        Check(group.Alpha is > 0 and < 1, "a screen fades in");
+        yield return Wait.Seconds(0.5);
+        yield return Picture("shown");
+        yield return Tap("Show");
+        Check(NavigationService.Instance.CurrentUI == _screen, "the back key would close it");
+        yield return Tap("Hide");
+        yield return Wait.Frame;
+        Check(group.Alpha is > 0 and < 1 && _screen.Owner.Get<Canvas>()!.Enabled, "it is still seen while it fades out");
+        yield return Wait.Seconds(0.7);
+        Check(!_screen.Owner.Get<Canvas>()!.Enabled, "then nothing of it is drawn");
+        Check(string.Join(' ', _events) == "show hide", "a second show of a shown screen tells nobody");
+
+        LoadingManager.Instance.StartLoading();
+        LoadingManager.Instance.StartLoading();
+        LoadingManager.Instance.StopLoading();
+        yield return Wait.Seconds(1);
+        Check(AIOLoading.Instance!.IsShown, "one of two loads still runs");
+        LoadingManager.Instance.StopLoading();
+        yield return Wait.Seconds(0.5);
+        Check(!AIOLoading.Instance!.IsShown, "nothing loads any more");
+        yield return Picture("loaded");
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Seven ways to move, side by side.</summary>
+internal sealed class TweenSample : Sample
+{
+    private readonly TweenUIBase[] _tweens =
+    [
+        new TweenUICanvasGroupAlpha { Origine = 0.2f, pingPong = true, _handleInteractableStatus = false },
+        new TweenUIPosition { Destination = new(0, 120) },
+        new TweenUIRedAlpha { Destination = 1 },
+        new TweenUIColor { _origin = Look.Saltlight.Key, _destination = Look.Saltlight.Accent },
+        new TweenUIImageFill(),
+        new TweenUIScale { Origine = new(0.5f), Destination = Vector2.One },
+        new TweenUIRotate { _autoStart = false },
+    ];
+
+    public override SceneObject Build()
+    {
+        var page = new SceneObject("Tweens").Filling();
+        for (int i = 0; i < _tweens.Length; i++)
+            page.Children.Add(Tile(_tweens[i]).At(Look.Margin + i * 290, 300, 260, 260));
+        page.Children.Add(Look.Row("Buttons", Look.Between,
+            Look.Button("Forward", _tweens.PlayAllTweenersForward, ButtonKind.Lit), Look.Button("Back", _tweens.PlayAllTweenersReverse),
+            Look.Button("Stop", () => _tweens[0].StopTweener())).At(Look.Margin, 800, 1600, 88));
+        return Screens.Root(page);
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        var (fade, group) = (_tweens[0], _tweens[0].Owner.Get<CanvasGroup>()!);
+        group.Alpha = 0.2f;
+        fade.PlayForward();
+        Check(fade.Progression == TweenUIBase.ProgressionType.In_Progress && group.Alpha == 0.2f, "the first step is the start itself");
+        yield return Wait.Seconds(0.1);
+        yield return Tap("Forward");
+        yield return Wait.Seconds(0.2);
+        yield return Picture("on-the-way");
+        fade.StopTweener();
+        yield return Wait.Seconds(2);
+        Check(fade.Progression == TweenUIBase.ProgressionType.Origin && group.Alpha == 0.2f, "one that goes to and fro stops at the end it was asked for");
+        fade.StopTweener(resetToDestination: true);
+        fade.PlayForward();
+        fade.StopTweener(resetToDestination: true);
+        yield return Wait.Seconds(2);
+        Check(group.Alpha == 1, "or at the other one");
+        yield return Picture("there");
+        yield return Tap("Back");
+        yield return Wait.Seconds(1.2);
+        yield return Picture("back");
+    }
+
+    private static SceneObject Tile(TweenUIBase tween)
+    {
+        var square = new SceneObject(tween.GetType().Name) { Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Accent), new CanvasGroup(), tween } };
+        if (tween is TweenUIImageFill)
+            square.Get<Picture>()!.Shape = SpriteShape.Filled;
+        square.Rect.SizeDelta = new(160, 160);
+        return new SceneObject("Tile") { Children = { square, Look.Text(tween.GetType().Name["TweenUI".Length..], Look.Small).At(0, 230, 260, 34) } };
+    }
+}
