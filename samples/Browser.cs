@@ -26,7 +26,7 @@ internal sealed class Browser : Component
         browser.Fill();
         Scenes.Instance.Survivors.Add(new SceneObject("Browser")
         {
-            Components = { new Canvas { Order = 30000 }, new CanvasScaler(), browser },
+            Components = { new Canvas { Order = 30000 }, new HitTester(), new CanvasScaler(), browser },
             Children = { list },
         });
         browser.Open(name);

@@ -13,6 +13,11 @@ if (args is ["--help"])
     Console.WriteLine(help);
     return 0;
 }
+if (args is ["--bench", var app])
+{
+    Bench.Run(app);
+    return 0;
+}
 string? folder = null;
 var names = new List<string>(args);
 if (names.IndexOf("--pictures") is >= 0 and var at)

@@ -1,0 +1,145 @@
+using System.Diagnostics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle.Samples;
+
+/// <summary>Measures what a reader would notice. Windows open on the video driver that shows nothing: see ./bench.</summary>
+internal static class Bench
+{
+    private const int FramesAMinute = 3600;
+
+    /// <param name="app">The program that a reader starts.</param>
+    public static void Run(string app)
+    {
+        Print(new("first-picture", "s", Repeat(10, () => StartedApp.TimeToFirstPicture(app)).Skip(1)));
+        Print(new("next-line", "ms", NextLine()));
+        Print(new("stage", "ms", Stage()));
+        Print(new("cards", "ms", Cards()));
+        Print(new("rest", "%", StartedApp.Rest(app)));
+        Print(new("memory", "MB", Memory()));
+    }
+
+    private static void Print(Figure figure) => Console.WriteLine(figure);
+
+    private static IEnumerable<T> Repeat<T>(int times, Func<T> measure) => Enumerable.Range(0, times).Select(_ => measure());
+
+    /// <summary>From a press to the picture with the next line. It comes right after the window has asked for input, the worst moment.</summary>
+    private static List<double> NextLine()
+    {
+        using var window = new WindowHost("Corvelle: bench");
+        var measured = new List<double>();
+        IEnumerator<Wait> Read(FullStage stage)
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                yield return Wait.Seconds(0.1);
+                var (line, start) = (stage.Line, Stopwatch.GetTimestamp());
+                window.Tell(new InputEvent.PointerPressed(window.ScreenSize / 2));
+                window.Tell(new InputEvent.PointerReleased(window.ScreenSize / 2));
+                while (stage.Line == line)
+                    yield return Wait.EndOfFrame;
+                measured.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            window.Quit();
+        }
+        var roots = FullStage.Build();
+        Scenes.Instance.Survivors.Add(roots);
+        var stage = Scenes.First<FullStage>()!;
+        stage.StartRoutine(Read(stage));
+        window.Run();
+        return measured[10..];
+    }
+
+    private static List<double> Stage()
+    {
+        using var screen = new BenchScreen();
+        screen.Show(FullStage.Build());
+        return screen.TimeFrames(1200, static _ => { });
+    }
+
+    private static List<double> Cards()
+    {
+        using var screen = new BenchScreen();
+        screen.Show(CardList.Build(out var view));
+        return screen.TimeFrames(1200, _ => view.Scrolled += new System.Numerics.Vector2(0, 14));
+    }
+
+    /// <summary>An hour of reading, with a new line every four seconds; each of its last minutes is compared with the first.</summary>
+    private static List<double> Memory()
+    {
+        using var screen = new BenchScreen();
+        screen.Show(FullStage.Build());
+        var stage = Scenes.First<FullStage>()!;
+        double first = 0;
+        var gained = new List<double>();
+        for (int minute = 1; minute <= 60; minute++)
+        {
+            for (int frame = 0; frame < FramesAMinute; frame++)
+            {
+                if (frame % 240 == 0)
+                    stage.NextLine();
+                screen.Advance();
+                if (frame % 20 == 0)             // every picture would take the hour that the moved clock saves
+                    screen.Paint();
+            }
+            if (minute == 1)
+                first = MemoryInUse();
+            else if (minute > 50)
+                gained.Add(MemoryInUse() - first);
+        }
+        return gained;
+    }
+
+    private static double MemoryInUse()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        using var self = Process.GetCurrentProcess();
+        return self.WorkingSet64 / 1048576.0;
+    }
+
+    /// <summary>A screen that is painted as a window is, by a clock moved by hand.</summary>
+    private sealed class BenchScreen : IDisposable
+    {
+        private readonly HeadlessHost _host = new();
+        private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(1280, 720, SKColorType.Bgra8888, SKAlphaType.Opaque));
+
+        public void Show(params SceneObject[] roots)
+        {
+            Scenes.Instance.Survivors.Add(roots);
+            _host.Advance(60);
+        }
+
+        public void Advance() => _host.Advance();
+
+        public void Paint()
+        {
+            _host.Painter.Paint(_surface.Canvas, 1280, 720);
+            _surface.Canvas.Flush();
+        }
+
+        /// <summary>Milliseconds a frame, after some that warm up.</summary>
+        public List<double> TimeFrames(int frames, Action<int> move)
+        {
+            var times = new List<double>(frames);
+            for (int i = -120; i < frames; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                move(i);
+                Advance();
+                Paint();
+                if (i >= 0)
+                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            return times;
+        }
+
+        public void Dispose()
+        {
+            _host.Dispose();
+            _surface.Dispose();
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>As much as a story ever shows at once: a room in a mood, three people of six layers, sparks, words.</summary>
+internal sealed class FullStage : Component
+{
+    private static readonly string[] _layers = ["hairback", "body", "head", "mouth", "eyes", "hairfront"];
+    private static readonly string[] _lines =
+    [
+        "You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door.",
+        "Three letters lay on the table. Only one of them was addressed to somebody who was still alive.",
+        "Listen. That isn’t the wind. The wind has never known my name.",
+        "He put the key down between them, very carefully, as one puts down something that might wake.",
+        "So that is the question, isn’t it? Who has kept the light burning while we were away?",
+    ];
+
+    private readonly ColorMood _mood = new();
+    private readonly Label _words = new() { Style = new() { Font = new("Roboto", 700), Size = 46, LineSpacing = 66 } };
+    private readonly StageSprite[] _people = new StageSprite[3 * _layers.Length];
+    private int _line;
+
+    /// <summary>Counts the lines that were shown.</summary>
+    public int Line
+    {
+        get => _line;
+        private set
+        {
+            _line = value;
+            _words.Text = _lines[value % _lines.Length];
+        }
+    }
+
+    public static SceneObject[] Build()
+    {
+        Stage.Layers = ["BG", "CH", "FX"];
+        var stage = new FullStage { Line = 0 };
+        var room = new SceneObject("Room") { Components = { new StageSprite { Sprite = Load("lamproom", 153.6f), Layer = "BG", Mood = stage._mood } } };
+        var root = new SceneObject("Stage") { Components = { stage }, Children = { room } };
+        root.Children.AddRange([stage.Person("mara", 0, -2.9f, 1), stage.Person("idris", 1, 3.1f, -1), stage.Person("juno", 2, 0.4f, 1)]);
+        return [new SceneObject("Camera") { Components = { new Camera { HalfHeight = 2.8125f } } }, root, stage.Page()];
+    }
+
+    /// <summary>Somebody else speaks in another light: everything that a story can change at once.</summary>
+    public void NextLine()
+    {
+        Line++;
+        float warmth = 0.04f * (Line % 5);
+        _mood.Matrix = ColorMatrix.Tint(new(1, 1 - warmth, 1 - 2 * warmth));
+    }
+
+    private static Sprite Load(string name, float pixelsPerUnit, Vector2? pivot = null) =>
+        new(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "stage", $"{name}.webp"))) { PixelsPerUnit = pixelsPerUnit, Pivot = pivot ?? new(0.5f) };
+
+    private SceneObject Person(string name, int place, float x, float facing)
+    {
+        var person = new SceneObject(name);
+        person.Rect.AnchoredPosition = new(x, -4.2f);
+        person.Rect.Scale = new(facing, 1);
+        for (int i = 0; i < _layers.Length; i++)
+        {
+            var layer = new StageSprite { Sprite = Load($"{name}-{_layers[i]}", 210, new(0.5f, 0)), Layer = "CH", Order = 10 * place + i, Mood = _mood };
+            _people[_layers.Length * place + i] = layer;
+            person.Children.Add(new SceneObject(_layers[i]) { Components = { layer } });
+        }
+        return person;
+    }
+
+    private SceneObject Page()
+    {
+        var words = new SceneObject("Words") { Components = { _words } };
+        words.Rect.Fill(64, 64, 68, 40);
+        var panel = new SceneObject("Panel") { Components = { new Picture { Color = Color.Hex("#142036f2") } }, Children = { words } };
+        panel.Rect.Anchor = new(0.5f, 0);
+        panel.Rect.Pivot = new(0.5f, 0);
+        panel.Rect.SizeDelta = new(1600, 256);
+        panel.Rect.AnchoredPosition = new(0, 64);
+        var tap = new SceneObject("Tap") { Components = { new Picture { Color = Color.Clear }, new Button { Clicked = NextLine } }, Children = { panel } };
+        tap.Rect.Fill();
+        return new SceneObject("Page") { Components = { new Canvas(), new HitTester(), new CanvasScaler() }, Children = { tap } };
+    }
+}
