@@ -27,23 +27,21 @@ packages() {
     touch "$mark"
 }
 
-# fresh PROJECT FOLDER...: builds PROJECT into out/PROJECT if anything in these folders is newer than the last build.
-fresh() {
-    local project=$1 mark=$root/out/$1.built folder
-    shift
+# fresh PROJECT: builds PROJECT into out/PROJECT if a source is newer than the last build.
+fresh() (
+    local project=$1 mark=$root/out/$1.built folders=(engine server packer app) changed
+    [[ $project == app ]] || folders+=("$project")
     cd "$root"
-    if [[ ! -e $mark || $(find ./*.props "$@" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit) ]]; then
-        echo "Building $project ..." >&2
-        mkdir -p out
-        for folder; do                              # now, or these folders would look changed next time
-            ! compgen -G "$folder/*.csproj" >/dev/null || mkdir -p "$folder/bin" "$folder/obj"
-        done
-        touch "$mark.new"
-        dotnet publish "$project" -c Release -o "out/$project" -v quiet >&2
-        mv "$mark.new" "$mark"
+    if [[ -e $mark ]]; then
+        changed=$(find ./*.props demo "${folders[@]}" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit)
+        [[ $changed ]] || return 0
     fi
-    cd "$OLDPWD"
-}
+    echo "Building $project ..." >&2
+    mkdir -p out "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
+    touch "$mark.new"
+    dotnet publish "$project" -c Release -o "out/$project" -v quiet >&2
+    mv "$mark.new" "$mark"
+)
 
 # program PROJECT/NAME ARGUMENT...: becomes this program.
 program() {

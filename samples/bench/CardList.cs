@@ -18,7 +18,7 @@ internal static class CardList
     public static SceneObject Build(out ScrollView view)
     {
         Sprite[] covers = [.. new[] { "lantern1", "vesper", "ninetides", "cometyear", "lantern2", "lantern3" }
-            .Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "covers", $"{name}.webp"))))];
+            .Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
         var content = new SceneObject("Content");
         Place(content, Vector2.Zero, new(Columns * (_size.X + Gap), Cards / Columns * (_size.Y + Gap)));
         for (int i = 0; i < Cards; i++)

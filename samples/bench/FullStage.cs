@@ -39,6 +39,17 @@ internal sealed class FullStage : Component
         var room = new SceneObject("Room") { Components = { new StageSprite { Sprite = Load("lamproom", 153.6f), Layer = "BG", Mood = stage._mood } } };
         var root = new SceneObject("Stage") { Components = { stage }, Children = { room } };
         root.Children.AddRange([stage.Person("mara", 0, -2.9f, 1), stage.Person("idris", 1, 3.1f, -1), stage.Person("juno", 2, 0.4f, 1)]);
+        root.Children.Add(new SceneObject("Sparks")
+        {
+            Components =
+            {
+                new Particles
+                {
+                    Layer = "FX", Rate = 25, Lifetime = new(8), Speed = new(0.05f, 0.3f), Size = new(0.03f, 0.1f), Sway = 0.1f,
+                    Area = new(10, 5.6f), Color = Color.Hex("#FFC46B"), IsLight = true, StartsFull = true,
+                },
+            },
+        });
         return [new SceneObject("Camera") { Components = { new Camera { HalfHeight = 2.8125f } } }, root, stage.Page()];
     }
 
@@ -51,7 +62,7 @@ internal sealed class FullStage : Component
     }
 
     private static Sprite Load(string name, float pixelsPerUnit, Vector2? pivot = null) =>
-        new(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "stage", $"{name}.webp"))) { PixelsPerUnit = pixelsPerUnit, Pivot = pivot ?? new(0.5f) };
+        new(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "stage", $"{name}.webp"))) { PixelsPerUnit = pixelsPerUnit, Pivot = pivot ?? new(0.5f) };
 
     private SceneObject Person(string name, int place, float x, float facing)
     {
