@@ -64,6 +64,16 @@ internal static partial class Look
         return Pressable(name, clicked, kind, palette, CardCorner, new(40, 0), content).Rise(ButtonHeight);
     }
 
+    /// <summary>Buttons of equal width side by side; one with a width of its own stands in the middle.</summary>
+    public static SceneObject Buttons(params SceneObject[] buttons)
+    {
+        var row = Row("Buttons", Between, buttons);
+        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, new(0.5f));
+        foreach (var button in buttons)
+            button.Get<LayoutElement>()!.PreferredWidth ??= 0;     // the words don't count: all share alike
+        return row;
+    }
+
     /// <summary>A square button with nothing but an icon.</summary>
     public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
         Pressable(name, clicked, kind, palette ?? Saltlight, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
@@ -79,7 +89,7 @@ internal static partial class Look
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
         var face = new SceneObject("Face") { Components = { cast, Ground(CardCorner, Saltlight.Paper), ring }, Children = { inside } }.Filling();
-        var button = new Button { Clicked = clicked };
+        var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {
             Components = { new Picture { Color = Color.Clear }, new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
@@ -145,7 +155,7 @@ internal static partial class Look
     {
         var label = new Label { Text = text, Style = ButtonWords with { AutoSize = false, Color = Quiet } };
         var (words, ring) = (new List<Graphic> { label }, Surround.Ring(ChipCorner));
-        var button = new Button { Clicked = clicked };
+        var button = new Button { Clicked = WithSound(InterfaceSounds.Tab, clicked) };
         var tab = new SceneObject(text)
         {
             Components =
@@ -179,6 +189,12 @@ internal static partial class Look
         return Row(icon.ToString(), 12, Image(icon, 36, Color.White), Words(number, "Number"));
     }
 
+    private static Action WithSound(SoundClip? sound, Action? clicked) => () =>
+    {
+        VantorUI.PlaySoundOneShot(sound);
+        clicked?.Invoke();
+    };
+
     /// <summary>At least this high in layout groups.</summary>
     private static SceneObject Rise(this SceneObject item, float height)
     {
@@ -204,7 +220,7 @@ internal static partial class Look
         face.Components.Add(ring);
         face.Components.Add(group);
         face.Children.AddRange(content);
-        var button = new Button { Clicked = clicked };
+        var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         var graphics = content.Select(item => (Graphic?)item.Get<Label>() ?? item.Get<Icon>()!).ToList();
         return new SceneObject(name)
         {

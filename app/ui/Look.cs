@@ -59,6 +59,9 @@ internal static partial class Look
 
     public static readonly TextStyle Body = new() { Font = Regular, Size = 32, LineSpacing = 46, Color = Ink };
 
+    /// <summary>What a popup says.</summary>
+    public static readonly TextStyle Question = Body with { Size = 38, LineSpacing = 54, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) };
+
     /// <summary>One line, in the middle of its height.</summary>
     public static readonly TextStyle ButtonWords = new()
     {

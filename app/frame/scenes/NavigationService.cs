@@ -110,6 +110,16 @@ internal sealed class NavigationService : VantorComponent
         TellChange(frame);
     }
 
+    /// <summary>Takes out a popup that was answered, in whichever frame it was asked.</summary>
+    public void RemoveAnswered(VantorUI popup, UIParameters parameters)
+    {
+        foreach (var frame in Frames.Where(frame => frame.HistoryList.Any(entry => entry.IsEqual(popup, parameters))).ToArray())
+        {
+            frame.RemoveHistory(popup, parameters);
+            TellChange(frame);
+        }
+    }
+
     /// <summary>Back to the first page of the frame.</summary>
     public void ClearAndExecuteFirstHistory()
     {

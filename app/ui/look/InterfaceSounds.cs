@@ -1,0 +1,25 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The short sounds of buttons and popups, each read at its first use.</summary>
+internal sealed class InterfaceSounds
+{
+    private readonly Dictionary<string, SoundClip?> _clips = [];
+
+    public static SoundClip? Press => Get("press");
+
+    public static SoundClip? Tab => Get("tab");
+
+    public static SoundClip? Open => Get("open");
+
+    public static SoundClip? Close => Get("close");
+
+    private static SoundClip? Get(string name)
+    {
+        var clips = Services.Get<InterfaceSounds>()._clips;
+        if (!clips.TryGetValue(name, out var clip))
+            clips[name] = clip = Resources.Instance.FileOf($"sounds/{name}", ResourceKind.Sound) is { } file ? SoundClip.Load(file) : null;
+        return clip;
+    }
+}

@@ -1,0 +1,129 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// A question that has to be answered before anything else. Its entry in the back history carries the answer that
+/// dismisses it, so the back key does the same as that button.
+/// </summary>
+internal abstract class Popup : VantorUI
+{
+    private const float Width = 960;
+
+    internal readonly Label _mainTextLabel = new() { Style = Look.Question };
+
+    /// <summary>The row of buttons.</summary>
+    internal SceneObject _buttonsContainerTransform = null!;
+
+    /// <summary>Enter presses it.</summary>
+    internal SceneObject _mainButton = null!;
+
+    private SceneObject? _selectedBefore;
+
+    /// <summary>The answer that only closes it.</summary>
+    protected abstract void Dismiss();
+
+    public override void Show()
+    {
+        if (!IsShown)
+        {
+            // Keys must not reach what lies behind.
+            _selectedBefore = Selection.Current;
+            Selection.Current = null;
+        }
+        base.Show();
+        if (Selection.IsByKeys)
+            Selection.Current ??= _mainButton;
+    }
+
+    public override void Hide()
+    {
+        if (IsShown && Alive(_selectedBefore))
+            Selection.Current = _selectedBefore;
+        _selectedBefore = null;
+        base.Hide();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Parameters.SetCustomHideAction(Dismiss);
+        SetMargins();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsShown && Selection.Current == null && Input.WasPressed(Key.Enter))
+            _mainButton.Get<Button>()?.Clicked?.Invoke();
+    }
+
+    protected void Ask(string text)
+    {
+        var navigation = NavigationService.Instance;
+        if (navigation.CurrentFrame == null)
+            navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        navigation.AddHistory(this, Parameters);
+        _mainTextLabel.Text = text;
+        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, $"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text);
+        Show();
+    }
+
+    /// <summary>Closes it. The callback comes last, as it may ask the next question.</summary>
+    protected void Answer(Action? callback)
+    {
+        Hide();
+        Forget();
+        callback?.Invoke();
+    }
+
+    /// <summary>The back key no longer finds it.</summary>
+    protected void Forget() => NavigationService.Instance.RemoveAnswered(this, Parameters);
+
+    protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+
+    /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
+    protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main, int order = Order.Questions)
+    {
+        popup._buttonsContainerTransform = buttons;
+        popup._mainButton = main;
+        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Top: Look.Between, 0);
+        popup._displayInterfaceBackground = true;
+        popup._soundOnShow = InterfaceSounds.Open;
+        popup._soundOnHide = InterfaceSounds.Close;
+        var sign = Look.Image(icon, 60, Look.Saltlight.Accent);
+        var panel = Look.Panel(sign, Look.Words(popup._mainTextLabel), buttons).Sized(width: Width);
+        panel.Components.Add(new PanelLight());
+        return Stage(popup, panel, order);
+    }
+
+    /// <summary>A panel in the middle of the screen that fades in and rises. Nothing behind it can be pressed.</summary>
+    internal static SceneObject Stage(VantorUI screen, SceneObject panel, int order)
+    {
+        var rise = new TweenUIPosition { Origine = new(0, -Look.ArriveRise), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        var place = new SceneObject("Place")
+        {
+            Components = { new LayoutGroup { Alignment = new(0.5f) }, rise },
+            Children = { panel },
+        }.Filling();
+        var moves = new TweenUICollection { _tweeners = [rise] };
+        screen._tweenCollection = moves;
+        return new SceneObject(screen.GetType().Name)
+        {
+            Components =
+            {
+                new Canvas { Order = order, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, moves, new Picture { Color = Color.Clear }, screen,
+            },
+            Children = { place },
+        }.Filling();
+    }
+
+    /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>
+    private void SetMargins()
+    {
+        if (!ConfigSettings.Settings.aioBuild)
+            return;
+        var group = _buttonsContainerTransform.Parent!.Get<LayoutGroup>()!;
+        float margin = SafeArea.IsLandscape || SceneService.GetCurrentSceneType() == SceneType.GAME ? 150 : 50;
+        group.Padding = group.Padding with { Left = margin, Right = margin };
+    }
+}

@@ -1,0 +1,57 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One message and an OK button. While it is open, further alerts are dropped.</summary>
+internal sealed class UI_Alert : Popup
+{
+    internal readonly Label _okLabel = new();
+    internal Action? callback;
+
+    public static UI_Alert? Instance => Services.Find<UI_Alert>();
+
+    public static SceneObject Template()
+    {
+        var alert = new UI_Alert();
+        var ok = Look.Button("OK", alert.Yes, ButtonKind.Lit, words: alert._okLabel).Sized(width: 320);
+        return Build(alert, IconName.Lamp, Look.Buttons(ok), ok);
+    }
+
+    /// <summary>Without an alert in the scene the callback runs at once.</summary>
+    public static void StaticDisplay(Action? callback, string confirmText)
+    {
+        if (Instance is { } alert)
+        {
+            alert.Display(callback, confirmText);
+            return;
+        }
+        LogManager.Instance.Log(nameof(UI_Alert), LogLevel.ERROR, "Trying to display UI_Alert but instance = null", "");
+        callback?.Invoke();
+    }
+
+    public void Display(Action? callback, string confirmText)
+    {
+        if (IsShown)
+            return;
+        this.callback = callback;
+        _okLabel.Text = Translate("OK");
+        Ask(confirmText);
+    }
+
+    public void Yes()
+    {
+        Forget();
+        Hide();
+        callback?.Invoke();
+    }
+
+    protected override void Dismiss() => Yes();
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        base.OnFirstFrame();
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A question with yes and no. A second question takes the place of the first.</summary>
+internal sealed class UI_Confirm : Popup
+{
+    internal readonly Label _yesLabel = new();
+    internal readonly Label _noLabel = new();
+    private Action? _callbackYes;
+    private Action? _callbackNo;
+
+    public static UI_Confirm? Instance => Services.Find<UI_Confirm>();
+
+    public static SceneObject Template()
+    {
+        var confirm = new UI_Confirm();
+        var yes = Look.Button("Yes", confirm.Yes, ButtonKind.Lit, words: confirm._yesLabel);
+        return Build(confirm, IconName.Lamp, Look.Buttons(Look.Button("No", confirm.No, words: confirm._noLabel), yes), yes);
+    }
+
+    /// <summary>It can be asked with.</summary>
+    public bool IsReady() => Alive(_mainTextLabel.Owner);
+
+    public void Display(Action? callbackYes, string confirmText) => Display(callbackYes, null, confirmText);
+
+    public void Display(Action? callbackYes, Action? callbackNo, string confirmText) =>
+        Display(callbackYes, callbackNo, confirmText, Translate("OUI"), Translate("NON"));
+
+    public void Display(Action? callbackYes, Action? callbackNo, string confirmText, string btn1, string btn2)
+    {
+        (_callbackYes, _callbackNo) = (callbackYes, callbackNo);
+        _yesLabel.Text = btn1;
+        _noLabel.Text = btn2;
+        Ask(confirmText);
+    }
+
+    public void Yes() => Answer(_callbackYes);
+
+    public void No() => Answer(_callbackNo);
+
+    protected override void Dismiss() => No();
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        base.OnFirstFrame();
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A question with two ways to go, and a third one: not now.</summary>
+internal sealed class UI_PopupChoice : Popup
+{
+    internal readonly Label _choice1Label = new();
+    internal readonly Label _choice2Label = new();
+    internal readonly Label _choice3Label = new();
+    private Action? _callbackChoice1;
+    private Action? _callbackChoice2;
+    private Action? _callbackCancel;
+
+    public static UI_PopupChoice? Instance => Services.Find<UI_PopupChoice>();
+
+    public static SceneObject Template()
+    {
+        var choice = new UI_PopupChoice();
+        var first = Look.Button("Choice1", choice.Choice1, ButtonKind.Lit, words: choice._choice1Label);
+        var buttons = Look.Column("Buttons", Look.Between,
+            first, Look.Button("Choice2", choice.Choice2, words: choice._choice2Label), Look.Button("Cancel", choice.Cancel, ButtonKind.Words, words: choice._choice3Label));
+        return Build(choice, IconName.Lamp, buttons, first);
+    }
+
+    /// <param name="btn3">None says "Cancel".</param>
+    public void Display(Action? c1, Action? c2, Action? c3, string text, string btn1, string btn2, string? btn3)
+    {
+        (_callbackChoice1, _callbackChoice2, _callbackCancel) = (c1, c2, c3);
+        _choice1Label.Text = btn1;
+        _choice2Label.Text = btn2;
+        _choice3Label.Text = btn3 ?? Translate("CANCEL");
+        Ask(text);
+    }
+
+    public void Choice1() => Answer(_callbackChoice1);
+
+    public void Choice2() => Answer(_callbackChoice2);
+
+    public void Cancel() => Answer(_callbackCancel);
+
+    protected override void Dismiss() => Cancel();
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        base.OnFirstFrame();
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

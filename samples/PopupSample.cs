@@ -1,0 +1,57 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The three questions over a page, answered by the pointer, by Enter and by Escape.</summary>
+internal sealed class PopupSample : Sample
+{
+    private readonly List<string> _answers = [];
+
+    public override SceneObject Build() => Screens.Root(
+        Screens.Page(
+            Look.Button("Alert", () => UI_Alert.StaticDisplay(Answer("ok"), "The connection was lost.")),
+            Look.Button("Confirm", () => UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "You have read chapter 3 of season 1.\nBegin it again from the first line?")),
+            Look.Button("Choice", () => UI_PopupChoice.Instance!.Display(
+                Answer("first"), Answer("second"), Answer("cancel"), "Two saves were found. Which one do you want to go on with?", "The one on this device", "The one of my account", null))),
+        UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Tap("Alert");
+        UI_Alert.StaticDisplay(Answer("never"), "Never seen");
+        yield return Wait.Seconds(0.6);
+        yield return Picture("alert");
+        yield return Tap("OK");
+        yield return Wait.Seconds(0.6);
+        Check(!UI_InterfaceBackground.Instance!.IsShown, "the page is bright again");
+
+        yield return Tap("Confirm");
+        yield return Wait.Seconds(0.6);
+        yield return Picture("confirm");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        yield return Tap("Confirm");
+        yield return Wait.Seconds(0.3);
+        yield return Press(Key.Enter);
+        yield return Wait.Seconds(0.6);
+
+        yield return Tap("Choice");
+        yield return Wait.Seconds(0.6);
+        yield return Picture("choice");
+        yield return Tap("Choice2");
+        yield return Wait.Seconds(0.6);
+
+        // An answer may ask the next question; the back key then belongs to that one.
+        UI_Confirm.Instance!.Display(null, () => UI_Alert.StaticDisplay(Answer("next"), "Then not."), "Shall we?");
+        yield return Wait.Seconds(0.6);
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the next question is open");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        Check(string.Join(' ', _answers) == "ok no yes second next", $"each answer is told once, not {string.Join(' ', _answers)}");
+        Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");
+    }
+
+    private Action Answer(string name) => () => _answers.Add(name);
+}
