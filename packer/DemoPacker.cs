@@ -7,7 +7,7 @@ namespace Corvelle.Packer;
 /// each file with its hash in its name, and <c>resources/</c> holds the copies that are built into the app.
 /// Only what has changed is made again.
 /// </summary>
-internal sealed class DemoPacker(string demo, string target)
+public sealed class DemoPacker(string demo, string target)
 {
     private readonly string _index = Path.Join(target, "packed.json");
 

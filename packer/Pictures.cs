@@ -11,8 +11,11 @@ internal static class Pictures
     private const float Blurring = 2.5f;      // pixels of the twin
     private const int PvrHeader = 52;
 
-    public static SKBitmap Open(byte[] file) => file is [(byte)'<', ..] ? Draw(new MemoryStream(file))
-        : SKBitmap.Decode(file) ?? throw new InvalidDataException("This is no picture.");
+    public static SKBitmap Open(byte[] file)
+    {
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        return codec == null ? Draw(new MemoryStream(file)) : SKBitmap.Decode(codec);
+    }
 
     public static SKBitmap Draw(Stream drawing)
     {

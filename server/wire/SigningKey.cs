@@ -14,6 +14,9 @@ internal static class SigningKey
     private const int Length = 30;
     private const string Symbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
 
+    // App and server start side by side, and moving a file doesn't always see that another one has just come.
+    private static readonly Lock _gate = new();
+
     public static string Load(string dataFolder, Action<string>? onFault)
     {
         if (Environment.GetEnvironmentVariable(Variable) is { Length: > 0 } given)
@@ -23,8 +26,11 @@ internal static class SigningKey
             onFault?.Invoke($"{Variable} isn't {Length} printable ASCII characters; the key in the data folder is used.");
         }
         var path = Path.Combine(dataFolder, FileName);
-        if (!File.Exists(path))
-            Make(dataFolder, path);
+        lock (_gate)
+        {
+            if (!File.Exists(path))
+                Make(dataFolder, path);
+        }
         var kept = File.ReadAllText(path).Trim();
         return IsSound(kept)
             ? kept

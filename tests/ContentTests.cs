@@ -1,0 +1,176 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>The way of pictures, sounds and texts from the content network to those who ask for them.</summary>
+public sealed class ContentTests : EngineTest
+{
+    private const string Everything = "a picture of 16 × 8, a sound of 0.3 s, a text about rocks";
+
+    private readonly List<string> _log = [];
+    private SmallDemo _demo = null!;
+    private GameServer? _server;
+
+    private static string RockFile => LocalContentManager.GetLocalContentPath("saltlight/assets/bg/rock-etc.pvr");
+
+    [SetUp]
+    public void Pack()
+    {
+        _demo = new SmallDemo(Folder).Write();
+        StartApp(isOnline: true);
+    }
+
+    [TearDown]
+    public void StopServer() => _server?.Dispose();
+
+    [Test]
+    public void What_was_downloaded_serves_without_the_network_and_a_changed_byte_is_fetched_again()
+    {
+        Assert.That(Ask(), Is.EqualTo(Everything));
+        byte[] good = File.ReadAllBytes(RockFile);
+
+        StartApp(isOnline: false);
+        Assert.That(Ask(), Is.EqualTo(Everything));
+
+        File.WriteAllBytes(RockFile, [.. good[..^1], 7]);
+        StartApp(isOnline: true);
+        Assert.That(Ask(), Is.EqualTo(Everything));
+        Assert.That(File.ReadAllBytes(RockFile), Is.EqualTo(good));
+    }
+
+    [Test]
+    public void Five_files_come_at_once_and_a_wrong_one_gives_way_to_the_built_in_copy()
+    {
+        Resources.Instance.AddFolder(Path.Join(_demo.Target, "resources"));
+        File.WriteAllText(_demo.Find("network/saltlight/assets/bg/rock"), "not what was announced");
+        var queue = RemoteContentManager.Instance;
+        foreach (var item in ContentManager.Instance.Handlers.Values.Where(item => !item.IsReadyToLoad()))
+            queue.AddContent(item);
+        int most = 0;
+        WaitUntil(() =>
+        {
+            most = Math.Max(most, queue.GetCurrentDLing().Count);
+            return ContentManager.Instance.IsAllMandatoryReady();
+        });
+        Assert.That(most, Is.EqualTo(5));
+        Assert.That(_log.Count(line => line.StartsWith("Wrong Hash for", StringComparison.Ordinal)), Is.EqualTo(5));
+        Assert.That((Ask(), File.Exists(RockFile)), Is.EqualTo((Everything, false)));
+        ExpectError("Wrong Hash for");
+    }
+
+    [Test]
+    public void What_somebody_waits_for_comes_although_its_chapter_is_taken_back()
+    {
+        int arrived = 0;
+        var items = ContentManager.Instance.Handlers.Values.Where(item => !item.IsReadyToLoad()).ToList();
+        foreach (var item in items)
+            VantorRoutineHost.Start(Wait(item));
+        Assert.That(items, Has.Count.GreaterThan(5), "some have to queue");
+        foreach (var item in items)
+            RemoteContentManager.Instance.RemoveContent(item);
+        WaitUntil(() => arrived == items.Count);
+
+        IEnumerator<Wait> Wait(IContentHandler item)
+        {
+            yield return Engine.Wait.For(RemoteContentManager.Instance.Fetch(item));
+            arrived++;
+        }
+    }
+
+    [Test]
+    public void An_opened_chapter_is_fetched_before_it_is_read()
+    {
+        VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(101, 1));
+        WaitUntil(() => File.Exists(RockFile) && ContentManager.Instance.IsAllMandatoryReady());
+        Assert.That(ContentManager.Instance.Handlers.Values.Where(item => !item.IsReadyToLoad()), Is.Empty);
+        VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(101, 9));
+        WaitUntil(() => _log.Contains("Book orders for book 101 and chapter 9 not found !"));
+        ExpectError("and chapter 9 not found");
+    }
+
+    [Test]
+    public void A_cleared_folder_is_found_in_any_letter_case_and_fetched_again()
+    {
+        Ask();
+        ContentManager.Instance.DeleteLocalCDNDirectory("SaltLight");
+        Assert.That(File.Exists(RockFile), Is.False);
+        Assert.That((Ask(), File.Exists(RockFile)), Is.EqualTo((Everything, true)));
+    }
+
+    [Test]
+    public void A_full_device_loses_old_downloads_and_still_gets_what_is_waited_for()
+    {
+        Show(UI_Alert.Template());
+        Ask();
+        RemoteContentManager.Instance.FreeSpace = () => 1000;
+        VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(101, 1));
+        WaitUntil(() => UI_Alert.Instance!.IsShown);
+        Assert.That((UI_Alert.Instance!._mainTextLabel.Text, File.Exists(RockFile)), Is.EqualTo(("This device is full. Please make some room.", false)));
+        Assert.That((Ask(), File.Exists(RockFile)), Is.EqualTo((Everything, true)));
+    }
+
+    [TestCase("v1", "r1", true)]
+    [TestCase("v1", null, true, TestName = "without a digest the known one stays")]
+    [TestCase("v1", "r2", false)]
+    [TestCase("v2", null, false)]
+    public void A_download_serves_as_long_as_its_version_and_its_digest_are_announced(string hash, string? realHash, bool isReady)
+    {
+        LocalContentManager.WriteText("a/b.json", "text");
+        LocalContentManager.WriteText("config/Main.contents.json", """{"a/b.json":{"hash":"v1","hashr":"r1","type":"Text"}}""");
+        StartApp(isOnline: false);
+        ContentManager.Instance.AddContentHandlers(new Json { ["a/b.json"] = new Json { ["hash"] = hash, ["hashr"] = realHash, ["type"] = "Text" } }, true);
+        var item = ContentManager.Instance.GetHandler("A/B", ignoreExtension: true)!;
+        Assert.That((item.IsReadyToLoad(), item.GetRealHash()), Is.EqualTo((isReady, realHash ?? (hash == "v1" ? "r1" : hash))));
+    }
+
+    [TestCase("../stolen.json")]
+    [TestCase("/tmp/stolen.json")]
+    [TestCase("a/../../stolen.json")]
+    [TestCase("")]
+    public void No_name_leads_out_of_the_content_folder(string name)
+    {
+        Ask();
+        ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = "x", ["type"] = "Text" } }, true);
+        ExpectError("no name for content");
+        ContentManager.Instance.DeleteLocalCDNDirectory(name);
+        ExpectError("no folder of contents");
+        Assert.That((ContentManager.Instance.GetHandler(name, false), File.Exists(RockFile)), Is.EqualTo(((IContentHandler?)null, true)));
+    }
+
+    [TestCase("Main/assets/bg/Été Park (1)-etc.pvr", "main/assets/bg/_c3_a9t_c3_a9_park__1_-etc-HASH.pvr")]
+    [TestCase("a\\b#c+d~", "a/b_23c_2bd~-HASH")]
+    public void A_path_has_one_name_on_the_network(string path, string expected) =>
+        Assert.That(LocalContentManager.ConvertPathToCDN(path, "HASH"), Is.EqualTo(expected.ToLowerInvariant()));
+
+    /// <summary>Starts the app anew on the same data, as a reader would.</summary>
+    private void StartApp(bool isOnline)
+    {
+        _server?.Dispose();
+        _server = null;
+        Restart();
+        _log.Clear();
+        if (isOnline)
+        {
+            _server = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = _demo.Network });
+            App.Start(new Options { DataFolder = Folder, Host = _server.Address });
+            _ = ConfigSettings.Instance;
+        }
+        else
+            App.Prepare(new Options { DataFolder = Folder });
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        LogManager.Instance.OnLogUpdate += line => _log.Add(line?.infos ?? "");
+        Progression.Instance.SetCurrentBook(new Game { MachineName = "lantern", universe = new Universe { MachineName = "saltlight" } });
+        WaitUntil(() => VersionManager.Instance.IsFullInitialized);
+    }
+
+    private string Ask()
+    {
+        var answers = new List<string>();
+        VantorRoutineHost.Start(TextureContentHandler.GetResource("bg/rock", sprite => answers.Add($"a picture of {sprite?.Size.X} × {sprite?.Size.Y}")));
+        VantorRoutineHost.Start(AudioClipContentHandler.GetResource("sounds/tone", clip => answers.Add($"a sound of {clip?.Length:0.0} s")));
+        VantorRoutineHost.Start(TextContentHandler.GetResource("files/config/book_order_101", text => answers.Add($"a text about {(text!.Contains("rock") ? "rocks" : text)}")));
+        WaitUntil(() => answers.Count == 3);
+        return string.Join(", ", answers.Order(StringComparer.Ordinal));
+    }
+}

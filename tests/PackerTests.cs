@@ -1,0 +1,53 @@
+namespace Corvelle.Tests;
+
+public sealed class PackerTests : EngineTest
+{
+    private SmallDemo _demo = null!;
+
+    [SetUp]
+    public void Pack() => _demo = new SmallDemo(Folder).Write();
+
+    [Test]
+    public void A_figure_becomes_layers_on_one_picture_the_first_in_front()
+    {
+        var map = _demo.Read("resources/CH/saltlight/anna.layers");
+        Assert.That(map["sprites"].Items.Select(entry => entry["name"].Text), Is.EqualTo(new[] { "face", "body.png" }));
+        Assert.That(map["sprites"][0]["sprites"].Items.Select(entry => entry["name"].Text),
+            Is.EqualTo(new[] { "face/mouth-sad.png", "face/mouth-calm-anna$.png" }), "the resting face also answers to the name alone");
+        Assert.That(map["sprites"][0]["sprites"][0]["bounds"].ToString(), Is.EqualTo("""{"left":20,"top":10,"right":28,"bottom":16}"""));
+        Assert.That(map["sprites"][1]["bounds"]["bottom"].Int, Is.EqualTo(553), "a layer of 512 rows would double the figure");
+        var places = _demo.Read("resources/CH/saltlight/anna.json");
+        Assert.That(places["body"].ToString(), Is.EqualTo("""{"x":0,"y":8,"w":40,"h":513,"txt":"0"}"""));
+        Assert.That(places["face/mouth-sad"]["y"].Int, Is.EqualTo(515), "places are counted from the bottom of the page");
+    }
+
+    [Test]
+    public void A_chapter_names_what_it_shows_once_and_in_its_order()
+    {
+        var order = _demo.Read("resources/files/config/book_order_101")["1"];
+        Assert.That(order.Items.Select(item => item.Text), Is.EqualTo(new[]
+        {
+            "saltlight/assets/sounds/tone", "saltlight/assets/bg/rock-etc", "saltlight/assets/bg_flou/rock-etc",
+            "CH/saltlight/anna", "CH/saltlight/anna.layers", "CH/saltlight/anna_0-etc",
+        }));
+    }
+
+    [Test]
+    public void Only_what_changed_is_packed_again_and_nothing_old_stays()
+    {
+        string sound = _demo.Find("network/saltlight/assets/sounds/tone"), places = _demo.Find("network/ch/saltlight/anna-");
+        var before = File.GetLastWriteTimeUtc(sound);
+        _demo.Put("saltlight/figures/anna.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g id="body"><path d="M0,0h3v3z"/></g></svg>""");
+        _demo.Pack();
+        Assert.That((File.GetLastWriteTimeUtc(sound), File.Exists(places)), Is.EqualTo((before, false)));
+        Assert.That(_demo.Read("network/config/lantern.online")["CH/saltlight/anna.json"]["hash"].Text, Is.EqualTo(Path.GetFileNameWithoutExtension(_demo.Find("network/ch/saltlight/anna-")).Split('-')[1]));
+    }
+
+    [Test]
+    public void A_damaged_picture_is_left_out()
+    {
+        _demo.Put("saltlight/backgrounds/rock.png", "no picture");
+        _demo.Pack();
+        Assert.That(_demo.Read("network/config/main.online").Members.Select(entry => entry.Key), Has.None.Contains("rock").And.Some.Contains("anna"));
+    }
+}
