@@ -12,12 +12,15 @@ public class Clock
     public static DateTime UtcNow => Instance.Date;
 
     /// <summary>The same moment by the reader's own clock.</summary>
-    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Instance.Zone);
+    public static DateTime LocalNow => ToLocal(UtcNow);
 
     /// <summary>Real seconds since the start; never goes back.</summary>
     public static double Seconds => Instance.Elapsed;
 
     public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
+
+    /// <summary>A moment in UTC by the reader's own clock.</summary>
+    public static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Instance.Zone);
 
 #pragma warning disable RS0030 // the one place that asks the system
     protected virtual DateTime Date => DateTime.UtcNow;
@@ -32,7 +35,10 @@ public sealed class ManualClock : Clock
     private DateTime _date = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
     private double _elapsed;
 
-    public override TimeZoneInfo Zone => TimeZoneInfo.Utc;
+    public override TimeZoneInfo Zone => LocalZone;
+
+    /// <summary>Where the reader is.</summary>
+    public TimeZoneInfo LocalZone { get; set; } = TimeZoneInfo.Utc;
 
     protected override DateTime Date => _date;
 

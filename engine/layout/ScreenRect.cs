@@ -23,6 +23,8 @@ public sealed class ScreenRect
 
     internal ScreenRect(SceneObject owner) => _owner = owner;
 
+    public SceneObject Owner => _owner;
+
     /// <summary>Where the lower left corner is tied to the parent, as fractions of its size.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
 

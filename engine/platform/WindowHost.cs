@@ -124,10 +124,15 @@ public sealed unsafe class WindowHost : Host
             return;
         _surface.Canvas.Flush();
         Show(areas);
+        Measure();
+    }
+
+    private void Measure()
+    {
         long now = Stopwatch.GetTimestamp();
-        if (DrawsEveryFrame)
+        if (DrawsEveryFrame && _lastDrawn != 0)
             _drawnFrameLength += (Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds - _drawnFrameLength) * 0.1;
-        _lastDrawn = now;
+        _lastDrawn = DrawsEveryFrame ? now : 0;  // the rest before a check is no slow frame
     }
 
     private void Show(IReadOnlyList<SKRectI> areas)

@@ -1,0 +1,14 @@
+namespace Corvelle;
+
+internal static class ReadableTime
+{
+    /// <summary>Hours, minutes and seconds; from one day on, days alone.</summary>
+    /// <param name="addSup">Marks days as "more than".</param>
+    public static string SecondesToReadableTime(double sec, bool addSup)
+    {
+        var left = TimeSpan.FromSeconds(Math.Max(0, Math.Floor(sec)));
+        return left.Days == 0
+            ? left.ToString(@"hh\:mm\:ss")
+            : $"{(addSup ? ">" : "")}{left.Days} {i18n.GetInstance().getTranslation("JOUR_S")}";
+    }
+}

@@ -1,0 +1,85 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Pictures that arrive, and parts of pictures.</summary>
+internal static partial class ExtensionMethods
+{
+    private static readonly CubicBezierCurve _cubicBezierCurveEaseOut = CubicBezierCurve.EaseOut;
+
+    /// <summary>
+    /// Shows a sprite at once and fades it in from the picture's present colour, which callers make transparent first.
+    /// It goes on when the caller is switched off. Without a sprite nothing happens and the callback never comes.
+    /// </summary>
+    /// <param name="time">Seconds.</param>
+    public static void DisplayAsyncSprite(this Picture? image, Sprite? sprite, Action? callback, float alphaTarget, float time)
+    {
+        if (image != null && sprite != null)
+            VantorRoutineHost.Start(FadeIn(image, sprite, callback, alphaTarget, time));
+    }
+
+    /// <summary>The callback comes once, after the last fade; never when a picture is missing.</summary>
+    public static void DisplayAsyncSprite(this Picture?[] images, Sprite? sprite, Action? callback, float alphaTarget, float time)
+    {
+        int done = 0;
+        void CountDone()
+        {
+            if (++done == images.Length)
+                callback?.Invoke();
+        }
+        foreach (var image in images)
+            image.DisplayAsyncSprite(sprite, CountDone, alphaTarget, time);
+    }
+
+    /// <summary>The largest part of a sprite's texture that has the shape of the picture; of one that is too high the upper part.</summary>
+    /// <param name="xPivot">Which part of one that is too wide: 0 the left, 1 the right.</param>
+    public static PixelRect GetCropSpriteRect(Sprite sprite, Picture image, float xPivot)
+    {
+        float width = sprite.Texture.Width, height = sprite.Texture.Height;
+        float fitting = height * image.Rect.Width / image.Rect.Height;
+        if (fitting <= width)
+            return new((width - fitting) * xPivot, 0, fitting, height);
+        float band = height * width / fitting;
+        return new(0, height - band, width, band);
+    }
+
+    /// <summary>Copies a part of a texture, counted from its lower left corner. None when nothing of it lies inside.</summary>
+    public static Texture? CropTexture(Texture source, int left, int top, int width, int height)
+    {
+        var (x, columns) = Inside(left, width, source.Width);
+        var (y, rows) = Inside(top, height, source.Height);
+        if (columns < 1 || rows < 1)
+            return null;
+        const int pixel = 4;
+        byte[] from = source.ReadPixels(), to = new byte[pixel * columns * rows];
+        for (int row = 0; row < rows; row++)
+            from.AsSpan(pixel * ((y + row) * source.Width + x), pixel * columns).CopyTo(to.AsSpan(pixel * row * columns));
+        return Texture.FromPixels(source.Name, columns, rows, to);
+    }
+
+    private static (int Start, int Length) Inside(int start, int length, int all)
+    {
+        int first = Math.Max(start, 0);
+        return (first, Math.Min(start + length, all) - first);
+    }
+
+    private static IEnumerator<Wait> FadeIn(Picture image, Sprite sprite, Action? callback, float alphaTarget, float time)
+    {
+        var from = image.Color;
+        var to = from.WithAlpha(alphaTarget);
+        image.Sprite = sprite;
+        for (float t = 0; t < 1; t += Host.FrameLength / time)
+        {
+            if (!Component.Alive(image))
+                yield break;
+            image.Color = Color.Lerp(from, to, _cubicBezierCurveEaseOut.GetPoint(t).Y);
+            yield return Wait.Frame;
+        }
+        if (Component.Alive(image))
+        {
+            image.Color = to;
+            image.ForceRefreshComponent(0);
+        }
+        callback?.Invoke();
+    }
+}

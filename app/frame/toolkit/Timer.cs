@@ -1,0 +1,71 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Waits for a stretch of real time, whatever scene is shown. It looks at the clock once a second, so half seconds end late.
+/// </summary>
+/// <param name="duration">Seconds.</param>
+/// <param name="loop">Starts again by itself.</param>
+internal sealed class Timer(double duration, bool loop)
+{
+    private const double Period = 1;
+
+    private double _startTimeStamp;
+    private bool _running;
+    private int _run;                            // a start or stop makes the routine of an earlier run end
+
+    /// <summary>A run is over. The listener may stop or restart the timer.</summary>
+    public event Callback? OnTimerFinishedEvent;
+
+    public double Duration { get; set; } = duration;
+
+    public bool Loop { get; set; } = loop;
+
+    /// <summary>As it was when the clock was last looked at.</summary>
+    public double ElapsedTime { get; private set; }
+
+    public double Countdown => Duration - ElapsedTime;
+
+    /// <summary>Whole days are left out.</summary>
+    public string DisplayCountdown => TimeSpan.FromSeconds(Countdown).ToString(@"hh\:mm\:ss");
+
+    public double Percent => ElapsedTime / Duration;
+
+    public void StartTimer()
+    {
+        if (_running)
+            return;
+        _running = true;
+        ResetTimer();
+        VantorRoutineHost.Start(Check(++_run));
+    }
+
+    public void StopTimer()
+    {
+        _running = false;
+        _run++;
+    }
+
+    /// <summary>Measures from now on.</summary>
+    public void ResetTimer() => _startTimeStamp = Clock.Seconds;
+
+    private IEnumerator<Wait> Check(int run)
+    {
+        while (run == _run)
+        {
+            ElapsedTime = Clock.Seconds - _startTimeStamp;
+            if (ElapsedTime >= Duration)
+            {
+                _running = false;
+                OnTimerFinishedEvent?.Invoke();
+                if (!Loop || run != _run)
+                    yield break;
+                _running = true;
+                ResetTimer();
+                ElapsedTime = 0;
+            }
+            yield return Wait.RealSeconds(Period);
+        }
+    }
+}

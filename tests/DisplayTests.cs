@@ -1,0 +1,104 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public sealed class DisplayTests : AppTest
+{
+    [Test]
+    public void A_window_that_is_pulled_wide_or_tall_says_so()
+    {
+        Assert.That(SafeArea.IsLandscape, "also before anything watches the window");
+        Show(Screen(new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic }));
+        int changes = 0;
+        SafeArea.onResolutionChange += () => changes++;
+        Host.SetScreenSize(720, 1280);
+        Host.Advance(3);
+        Assert.That((SafeArea.IsLandscape, changes), Is.EqualTo((false, 1)));
+    }
+
+    [Test]
+    public void Only_the_main_safe_area_stays_off_the_notch()
+    {
+        Host.SetScreenSize(1125, 2436);
+        Host.SetSafeArea(new(0, 102, 1125, 2202));
+        var main = new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic, _affectTop = false };
+        var other = new SafeArea();
+        Show(Screen(other), Screen(main));
+        Host.Advance();
+        Assert.That(main.Rect.AnchorMin.Y, Is.EqualTo(0.041872f).Within(1e-5));
+        Assert.That(main.Rect.AnchorMax, Is.EqualTo(Vector2.One), "its top was not to follow");
+        Assert.That(other.Rect.AnchorMin, Is.EqualTo(Vector2.Zero));
+    }
+
+    [TestCase(ScreenOrientation.Portrait, ScreenOrientation.Portrait, false, ScreenOrientation.Portrait, ScreenOrientation.Portrait)]
+    [TestCase(ScreenOrientation.Portrait, ScreenOrientation.Portrait, true, ScreenOrientation.Portrait | ScreenOrientation.PortraitUpsideDown, ScreenOrientation.Portrait)]
+    [TestCase(ScreenOrientation.LandscapeLeft, ScreenOrientation.LandscapeRight, false, ScreenOrientation.LandscapeRight, ScreenOrientation.LandscapeRight)]
+    [TestCase(ScreenOrientation.Automatic, ScreenOrientation.LandscapeLeft, false, ScreenOrientation.None, ScreenOrientation.Portrait)]
+    public void A_phone_turns_as_its_scene_and_its_holder_want(
+        ScreenOrientation asked, ScreenOrientation held, bool isAutoRotationOn, ScreenOrientation allowed, ScreenOrientation shown)
+    {
+        Host.SetScreenSize(720, 1280);
+        var turn = ScreenTurn.Instance;
+        (turn.IsHandheld, turn.IsAutoRotationOn, turn.MayTurnTo) = (true, isAutoRotationOn, ScreenOrientation.None);
+        turn.Hold(held);
+        Show(Screen(new SafeArea { _isMainSafeArea = true, _simulatedOrientation = asked }));
+        Host.AdvanceSeconds(1.1);
+        Assert.That((turn.MayTurnTo, turn.Orientation, SafeArea.IsLandscape), Is.EqualTo((allowed, shown, ScreenTurn.IsLandscape(shown))));
+    }
+
+    [TestCase(ScreenOrientation.Portrait, 1125, 2436, 40, 120, 1025, 2200)]
+    [TestCase(ScreenOrientation.LandscapeLeft, 2436, 1125, 120, 40, 2200, 1025)]
+    public void A_simulated_phone_has_its_notch_where_it_is_held(ScreenOrientation held, int width, int height, int x, int y, int safeWidth, int safeHeight) =>
+        Assert.That(SafeAreaDevicesInfos.IPhoneX.GetRectForScreenEditor(new(width, height), held), Is.EqualTo(new PixelRect(x, y, safeWidth, safeHeight)));
+
+    [Test]
+    public void A_check_of_the_frame_rate_ends_in_a_quality_that_is_kept()
+    {
+        var heard = new List<PerformanceQuality>();
+        Performance.Instance.Quality = PerformanceQuality.HIGH;
+        Performance.Instance.OnPerformanceQualityChangedEvent += heard.Add;
+        Performance.Instance.StartFPSCheck(null);
+        Host.AdvanceSeconds(2.3);
+        Assert.That((Performance.Instance.Quality, Host.DrawsEveryFrame, heard.Count), Is.EqualTo((PerformanceQuality.AUTO, true, 0)));
+        Host.AdvanceSeconds(0.4);
+        Assert.That((Performance.Instance.LastAverageFPS, Host.DrawsEveryFrame), Is.EqualTo((59, false)));
+        Assert.That(heard, Is.EqualTo(new[] { PerformanceQuality.HIGH }), "told even when it is the same again");
+        RestartApp();
+        Assert.That(Performance.Instance.Quality, Is.EqualTo(PerformanceQuality.HIGH));
+    }
+
+    [Test]
+    public void A_check_that_is_stopped_changes_nothing_that_is_kept()
+    {
+        Performance.Instance.Quality = PerformanceQuality.MEDIUM;
+        Performance.Instance.StartFPSCheck(null);
+        Host.Advance(5);
+        Performance.Instance.StopFPSCheck();
+        Assert.That((Performance.Instance.Quality, Performance.GetSavedQualityOnPrefs(), Host.DrawsEveryFrame),
+            Is.EqualTo((PerformanceQuality.AUTO, PerformanceQuality.MEDIUM, false)));
+    }
+
+    [Test]
+    public void Choices_that_were_never_made_come_from_the_configuration()
+    {
+        MyPrefs.SetInt(VantorPrefs.ACCESSIBILITY_UI_SIZE, 0);
+        RestartApp();
+        int changes = 0;
+        var accessibility = Accessibility.Instance;
+        accessibility.OnChangeEvent += () => changes++;
+        WaitUntil(() => accessibility.IsLoaded);
+        Assert.That((accessibility.UISizeMode, accessibility.TypeWriterSpeedMode, accessibility.AvatarDisplayMode, changes), Is.EqualTo((0, 1, 0, 0)));
+        Assert.That(MyPrefs.GetInt(VantorPrefs.ACCESSIBILITY_TYPEWRITER_SPEED, -1), Is.EqualTo(1));
+        Assert.That(accessibility.GetIntList("typewriter_speeds"), Is.EqualTo(new[] { 30, 60, 120, 1000 }));
+        accessibility.AvatarDisplayMode = 0;
+        Assert.That(changes, Is.EqualTo(1), "a choice is told also when it is the same");
+    }
+
+    private static SceneObject Screen(SafeArea area)
+    {
+        var inside = new SceneObject("SafeArea") { Components = { area } };
+        inside.Rect.Fill();
+        return new SceneObject("UI") { Components = { new Canvas() }, Children = { inside } };
+    }
+}
