@@ -1,34 +1,80 @@
+using System.Numerics;
 using Corvelle.Engine;
-using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>A lamp in the dark: what a newcomer sees first.</summary>
-internal static class FirstPicture
+/// <summary>A lamp in the dark, the name, and a line that types itself: what a newcomer sees first.</summary>
+internal sealed class FirstPicture : Component
 {
+    private const float LetterTime = 0.045f;
+    private const float PauseTime = 0.6f;
+
+    // Pixels of the picture, from its upper left corner.
+    private static readonly Vector2 _size = new(2304, 1296);
+    private static readonly Vector2 _wick = new(1560, 744);
+
+    internal required SceneObject _room;
+    internal required SceneObject _shade;
+    internal required SceneObject _words;
+    internal required Label _line;
+
     public static SceneObject Template()
     {
-        var night = new SceneObject("Night") { Components = { new LampLight() } };
-        night.Rect.Fill();
+        var light = new CanvasGroup();
+        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(top: _size.Y * 0.6f, bottom: -4);
+        var room = new SceneObject("Room")
+        {
+            Components = { new Picture { Sprite = Load("lamp"), CatchesPointer = false }, light },
+            Children = { LampFlame.Template(light).At(_wick.X, _wick.Y, 0, 0), shade },
+        };
+        var name = Look.Text("Corvelle", Look.StoryName with { MaxSize = 160, LineSpacing = 160 }, "Name");
+        var line = new Label { Style = Look.Said with { Font = Look.Medium, Color = Look.Soft } };
+        var words = new SceneObject("Words") { Children = { name.At(0, 0, 860, 160), Look.Words(line, "Line").At(0, 190, 1000, 200) } };
         return new SceneObject("FirstPicture")
         {
-            Components = { new Canvas(), new CanvasScaler() },
-            Children = { night },
+            Components =
+            {
+                new Canvas(), new CanvasScaler(), new Picture { Color = Look.Saltlight.Night },
+                new FirstPicture { _room = room, _shade = shade, _words = words, _line = line },
+            },
+            Children = { room, words },
         };
     }
-}
 
-/// <summary>Night blue, lit by one lamp.</summary>
-internal sealed class LampLight : Graphic
-{
-    protected override bool IsOpaque => true;
-
-    protected override void Draw(in DrawContext context)
+    protected override void OnCreate()
     {
-        context.Canvas.Clear(Color.Hex("#0A1322"));
-        var middle = new SKPoint(context.Size.X / 2, context.Size.Y / 2);
-        using var light = SKShader.CreateRadialGradient(middle, context.Size.Y * 0.6f, [Color.Hex("#FFC46B"), Color.Hex("#FFC46B00")], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = light };
-        context.Canvas.DrawRect(0, 0, context.Size.X, context.Size.Y, paint);
+        Place();
+        Host.Current.Resized += Place;
+        StartRoutine(Tell(i18n.GetInstance().getTranslation("LAMP_IS_LIT").Replace("{X}", "\n")));
+    }
+
+    protected override void OnDestroy() => Host.Current.Resized -= Place;
+
+    private static Sprite? Load(string name) =>
+        Resources.Instance.FileOf(name, ResourceKind.Picture) is { } file ? new Sprite(Texture.Load(file)) : null;
+
+    /// <summary>In a wide window the picture covers all; in a tall one it keeps the lamp, and the words stand below.</summary>
+    private void Place()
+    {
+        var screen = Host.Current.ScreenSize;
+        bool isTall = screen.Y > screen.X;
+        Owner.Get<CanvasScaler>()!.Reference = isTall ? new(1242, 2208) : new(2208, 1242);
+        var window = Rect.Size;
+        float scale = isTall ? window.X / 1180 : Math.Max(window.X / _size.X, window.Y / _size.Y);
+        _room.At(isTall ? window.X / 2 - (_wick.X - 60) * scale : window.X - _size.X * scale, 0, _size.X, _size.Y);
+        _room.Rect.Scale = new(scale);
+        _shade.Active = isTall;
+        _words.At(isTall ? Look.MarginTall : Look.Margin, isTall ? _size.Y * scale + Look.Between : window.Y * 0.3f, 1000, 400);
+    }
+
+    private IEnumerator<Wait> Tell(string text)
+    {
+        yield return Wait.Seconds(1);
+        for (int length = 1; length <= text.Length; length++)
+        {
+            // What is still to come keeps its place, so that no word jumps to the next line.
+            _line.Text = $"{text[..length]}<alpha=#00>{text[length..]}";
+            yield return Wait.Seconds(text[length - 1] == '\n' ? PauseTime : LetterTime);
+        }
     }
 }
