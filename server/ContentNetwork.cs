@@ -1,7 +1,7 @@
 namespace Corvelle.Server;
 
 /// <summary>Hands out pictures, sounds and texts, as the packer has put them into a folder. None ever changes: each has its hash in its name.</summary>
-internal sealed class ContentNetwork(string? folder)
+internal sealed class ContentNetwork(string? folder, Action<string>? onRequest)
 {
     public static readonly PathString Path = "/0145/cdn";
 
@@ -20,7 +20,9 @@ internal sealed class ContentNetwork(string? folder)
 
     public Task AnswerAsync(HttpContext context, PathString name)
     {
-        if (Find(name.Value!) is { } file)
+        var file = Find(name.Value!);
+        onRequest?.Invoke($"{name.ToUriComponent()} {(file is null ? "isn't there" : $"{file.Length / 1024} KB")}");
+        if (file is not null)
         {
             context.Response.ContentLength = file.Length;
             return context.Response.SendFileAsync(file.FullName);

@@ -20,7 +20,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var readers = new Readers(_players, library, options.Clock);
         var report = new ProgressReport(library, options.Clock);
-        _content = new ContentNetwork(options.ContentFolder);
+        _content = new ContentNetwork(options.ContentFolder, options.OnRequest);
         var start = new StartActions(report, _content, options.Clock);
         var accounts = new AccountActions(_players, readers, library, report);
         var reading = new ReadingActions(readers);

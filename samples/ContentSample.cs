@@ -1,0 +1,125 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>
+/// A picture, a sound and a text, where each came from, and what the content network was asked for.
+/// The app's contents can start anew with or without that network, and a downloaded file can be damaged in between.
+/// </summary>
+internal sealed class ContentSample : Sample
+{
+    private const string PictureFile = "saltlight/assets/bg/pier-etc.pvr", SoundFile = "saltlight/assets/sounds/bell.ogg", TextFile = "files/config/book_order_111.json";
+
+    private readonly Picture _picture = new();
+    private readonly SoundSource _speaker = new();
+    private readonly Label _sources = new() { Style = Parts.Body with { LineSpacing = 56, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) } };
+    private readonly Label _requests = new() { Style = Parts.Note with { Size = 26, LineSpacing = 38, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) } };
+    private readonly Dictionary<string, string> _found = [];
+    private readonly List<string> _asked = [];
+    private readonly string _data = DataFolder.Instance.Root;
+    private GameServer? _server;
+    private int _most;
+
+    public override SceneObject Build() => Parts.Page("Content",
+        new SceneObject("Life") { Components = { _speaker, new Life { Sample = this } } },
+        new SceneObject("Shown") { Components = { _picture } }.At(96, 64, 1152, 648),
+        new SceneObject("Sources") { Components = { _sources } }.At(1312, 64, 860, 400),
+        Parts.Button("With the network", () => Start(isOnline: true), isLit: true).At(1312, 480, 376, 88),
+        Parts.Button("Without it", () => Start(isOnline: false)).At(1728, 480, 376, 88),
+        Parts.Button("Damage the picture’s file", Damage).At(1312, 608, 792, 88),
+        new SceneObject("Requests") { Components = { _requests } }.At(96, 752, 2016, 460));
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Tap("With the network");
+        yield return Wait.Until(IsComplete);
+        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "all three come from the network");
+        yield return Picture("first");
+        yield return Tap("Without it");
+        yield return Wait.Until(IsComplete);
+        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "they are still there without it");
+        yield return Tap("Damage the picture’s file");
+        yield return Tap("With the network");
+        yield return Wait.Until(IsComplete);
+        Check(_asked.Count(line => line[0] == '/') == 1 && _asked.Any(line => line.Contains("pier")), "only the damaged file is fetched again");
+        yield return Picture("repaired");
+    }
+
+    private bool IsComplete() => _found.Count == 3;
+
+    /// <summary>What a new start of the app does with its contents.</summary>
+    private void Start(bool isOnline)
+    {
+        StopServer();
+        ContentManager.Cleanup();
+        Services.Remove(TextureContentHandler.TexturePoolManager.Instance);
+        if (isOnline)
+        {
+            _server = GameServer.Start(new ServerOptions
+            {
+                DataFolder = _data,
+                ContentFolder = Path.Join(PackedContent.Folder, "network"),
+                OnRequest = line => MainThread.Post(() => _asked.Add(line)),
+            });
+            App.Ask(_server.Address, _data);
+            ConfigSettings.Instance.Init();
+        }
+        else
+            VersionManager.Instance.Init(null);
+        _found.Clear();
+        _asked.Clear();
+        _most = 0;
+        VantorRoutineHost.Start(TextureContentHandler.GetResource("bg/pier", sprite => Show("Picture", PictureFile, _picture.Sprite = sprite)));
+        VantorRoutineHost.Start(AudioClipContentHandler.GetResource("sounds/bell", clip =>
+        {
+            _speaker.Clip = clip;
+            _speaker.Play();
+            Show("Sound", SoundFile, clip);
+        }));
+        VantorRoutineHost.Start(TextContentHandler.GetResource("files/config/book_order_111", text => Show($"Text of {text?.Length} letters", TextFile, text)));
+    }
+
+    private void Show(string what, string name, object? content)
+    {
+        bool isDownloaded = ContentManager.Instance.GetHandler(name, false)?.IsReadyToLoad() == true && LocalContentManager.IsLocalContentExist(name);
+        _found[name] = $"{what}: {(content == null ? "not found" : isDownloaded ? "downloaded" : "built in")}";
+    }
+
+    private static void Damage()
+    {
+        string file = LocalContentManager.GetLocalContentPath(PictureFile);
+        if (!File.Exists(file))
+            return;
+        using var stream = File.OpenWrite(file);
+        stream.Seek(-1, SeekOrigin.End);
+        stream.WriteByte(7);
+    }
+
+    private void StopServer()
+    {
+        _server?.Dispose();
+        _server = null;
+    }
+
+    private sealed class Life : Component
+    {
+        public required ContentSample Sample { get; init; }
+
+        protected override void OnCreate() =>
+            Progression.Instance.SetCurrentBook(new Game { MachineName = "ninetides", universe = new Universe { MachineName = "saltlight" } });
+
+        protected override void OnFrame()
+        {
+            Sample._most = Math.Max(Sample._most, RemoteContentManager.Instance.GetCurrentDLing().Count);
+            Sample._sources.Text = string.Join('\n', Sample._found.Values.Append($"The network {(Sample._server == null ? "is off" : "is on")}; at most {Sample._most} files at once"));
+            Sample._requests.Text = string.Join('\n', Sample._asked.TakeLast(11));
+        }
+
+        protected override void OnDestroy()
+        {
+            Progression.Instance.SetCurrentBook(null);
+            Sample.StopServer();
+        }
+    }
+}
