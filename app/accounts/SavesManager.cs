@@ -10,5 +10,8 @@ internal sealed class SavesManager
 
     public static SavesManager Instance => Services.Get<SavesManager>();
 
+    /// <summary>The reader's id; none while the device has none.</summary>
+    public string? _currentSaveId { get; private set; }
+
     internal void TellActiveProfileSwitched() => onSwitchActiveProfile?.Invoke();
 }

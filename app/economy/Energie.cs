@@ -7,6 +7,9 @@ internal sealed class Energie : VantorComponent
 {
     public static Energie? _instance => Services.Find<Energie>();
 
+    /// <summary>What is left of today's.</summary>
+    public int GameEnergy { get; private set; }
+
     public int MaxEnergy { get; private set; }
 
     public void CallbackMaxEnergy(Json answer) => MaxEnergy = answer["max_nrj"].Int ?? MaxEnergy;

@@ -20,4 +20,13 @@ internal sealed class TrackingSpooler
             parameters["book"] = Progression.Instance.CurrentBook?.ID;
         LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.DEBUG, eventName, parameters.ToLogConsole(rtl: false));
     }
+
+    /// <param name="name">The story that it is about.</param>
+    public void TrackNavigationEvent(string category, string pageName, string? name, AbstractBook? book) => TrackCustomEvent("navigation", new()
+    {
+        ["tab"] = category, ["page"] = pageName, ["stories"] = name, ["book"] = name, ["book_id"] = book?.ID.ToString() ?? "null",
+    });
+
+    public void TrackConsentPopupDisplay(bool fromSettingsMenu) =>
+        TrackCustomEvent("game.consentpopup_display", new() { ["source"] = fromSettingsMenu ? "Settings_Page" : "Homepage" });
 }

@@ -10,4 +10,7 @@ internal abstract class AbstractBook : AbstractGraphItem
 
     /// <summary>The game that it belongs to.</summary>
     public virtual Game? BookGame => null;
+
+    /// <summary>The reader's number at the book's server; none before they have read in it.</summary>
+    public virtual string? GetJIDFromSave() => null;
 }

@@ -5,4 +5,7 @@ internal abstract class AbstractGraphItem
 {
     /// <summary>Lower-case letters and digits; its folder on the content network has this name, too.</summary>
     public string MachineName { get; init; } = "";
+
+    /// <summary>In the reader's language.</summary>
+    public virtual string DisplayName => MachineName;
 }

@@ -14,6 +14,8 @@ internal sealed class Progression
 
     public AbstractBook? CurrentBook { get; private set; }
 
+    public Universe? CurrentUniverse => CurrentBook?.BookGame?.universe;
+
     /// <summary>Counted over all seasons of the game, from 1.</summary>
     public int CurrentChapterAbsoluteId => 1;
 

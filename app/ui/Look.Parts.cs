@@ -13,8 +13,19 @@ internal static partial class Look
         return new SceneObject(name) { Components = { label } };
     }
 
+    /// <summary>Keeps the first text at or below an object in the reader's language.</summary>
+    public static SceneObject Saying(this SceneObject item, string key)
+    {
+        var label = item.GetBelow<Label>(inactive: true).First();
+        label.Owner.Components.Add(new LocalizationProcessScript { _localizationKey = key });
+        return item;
+    }
+
     public static SceneObject Image(IconName icon, float size = 40, Color? color = null) =>
         new("Icon") { Components = { new Icon { Name = icon, Size = size, Color = color ?? Ink } } };
+
+    /// <summary>A small point beside words.</summary>
+    public static SceneObject Dot(Color color) => new SceneObject("Dot") { Components = { Ground(8, color) } }.Sized(16, 16);
 
     /// <summary>Arranges its children side by side.</summary>
     public static SceneObject Row(string name, float spacing, params SceneObject[] children) => Group(name, Flow.Row, spacing, children);

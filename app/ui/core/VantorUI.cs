@@ -181,6 +181,9 @@ internal class VantorUI : VantorComponent
             UI_InGameUI.Instance?.Hide();
     }
 
+    protected static void TrackNavigationEvent(string category, string pageName, string? story) =>
+        TrackingSpooler.Instance.TrackNavigationEvent(category, pageName, story, null);
+
     protected void TriggerProcessScripts()
     {
         foreach (var script in _processScripts)

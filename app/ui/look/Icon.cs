@@ -7,7 +7,7 @@ namespace Corvelle;
 internal enum IconName
 {
     Diamond, Play, Timer, Story, DailyEnergy, FreeReading, Premium, Back, Unlock, Skip, Energy, Diamonds, Ad,
-    Shop, Library, Collection, Events, Rewards, Lamp, Key,
+    Shop, Library, Collection, Events, Rewards, Lamp, Key, SoundOn, SoundOff, VibrationOn, VibrationOff,
     Locked = 26, Open, Reading, Done, DoneWithAll, Menu, Close, Down, Right,
 }
 

@@ -81,7 +81,7 @@ internal abstract class Popup : VantorUI
     protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
-    protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main, int order = Order.Questions)
+    protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main)
     {
         popup._buttonsContainerTransform = buttons;
         popup._mainButton = main;
@@ -89,10 +89,17 @@ internal abstract class Popup : VantorUI
         popup._displayInterfaceBackground = true;
         popup._soundOnShow = InterfaceSounds.Open;
         popup._soundOnHide = InterfaceSounds.Close;
-        var sign = Look.Image(icon, 60, Look.Saltlight.Accent);
-        var panel = Look.Panel(sign, Look.Words(popup._mainTextLabel), buttons).Sized(width: Width);
+        return Stage(popup, Panel(icon, Look.Words(popup._mainTextLabel), buttons), Order.Questions);
+    }
+
+    /// <summary>A panel with light from above, and a sign in it.</summary>
+    internal static SceneObject Panel(IconName? icon, params SceneObject[] content)
+    {
+        if (icon is { } name)
+            content = [Look.Image(name, 60, Look.Saltlight.Accent), .. content];
+        var panel = Look.Panel(content).Sized(width: Width);
         panel.Components.Add(new PanelLight());
-        return Stage(popup, panel, order);
+        return panel;
     }
 
     /// <summary>A panel in the middle of the screen that fades in and rises. Nothing behind it can be pressed.</summary>

@@ -1,0 +1,20 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Leads a new reader to the first story.</summary>
+internal sealed class AIOFirstTimeUserExperience : VantorUI
+{
+    public static AIOFirstTimeUserExperience? Instance => Services.Find<AIOFirstTimeUserExperience>();
+
+    public void TrackFTUEData(string input, int step) =>
+        TrackingSpooler.Instance.TrackCustomEvent("ftue.step", new() { ["step"] = step, ["ftue_choice"] = input });
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

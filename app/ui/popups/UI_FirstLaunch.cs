@@ -1,0 +1,88 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Before the first story: read on without an account, or sign in and keep the progress everywhere.</summary>
+internal sealed class UI_FirstLaunch : Popup
+{
+    internal readonly Label _continueLabel = new();
+    internal readonly Label _appleLabel = new();
+    internal readonly Label _facebookLabel = new();
+    internal SceneObject _appleSignInButton = null!;
+    private Action? _callbackContinue;
+    private Action? _callbackApple;
+    private Action? _callbackFacebook;
+    private Action? _callbackCancel;
+
+    public static UI_FirstLaunch? Instance => Services.Find<UI_FirstLaunch>();
+
+    public static SceneObject Template()
+    {
+        var popup = new UI_FirstLaunch();
+        var next = Look.Button("Continue", popup.Continue, ButtonKind.Lit, words: popup._continueLabel);
+        popup._appleSignInButton = Look.Button("Apple", popup.AppleSignIn, words: popup._appleLabel);
+        var buttons = Look.Column("Buttons", Look.Between,
+            next, popup._appleSignInButton, Look.Button("Facebook", popup.FacebookSignIn, words: popup._facebookLabel),
+            Look.Button("Cancel", popup.Cancel, ButtonKind.Words).Saying("CANCEL"));
+        return Build(popup, IconName.Lamp, buttons, next);
+    }
+
+    public void Display(Action? cContinue, Action? cApple, Action? cFacebook, Action? cCancel) =>
+        Display(cContinue, cApple, cFacebook, cCancel, Translate("EXPLI_CONNECTION"));
+
+    public void Display(Action? cContinue, Action? cApple, Action? cFacebook, Action? cCancel, string mainText)
+    {
+        (_callbackContinue, _callbackApple, _callbackFacebook, _callbackCancel) = (cContinue, cApple, cFacebook, cCancel);
+        _continueLabel.Text = Translate("CHAPTER_CONTINUE");
+        _appleLabel.Text = Translate("SIGN_IN").Replace("{NETWORK}", "Apple");
+        _facebookLabel.Text = Translate("SIGN_IN").Replace("{NETWORK}", "Facebook");
+        Ask(mainText);
+    }
+
+    public void Continue() => Answer("Continue / No Sign In", 1, _callbackContinue);
+
+    public void AppleSignIn() => Answer("Apple Sign In", 2, _callbackApple);
+
+    public void FacebookSignIn() => Answer("Facebook Sign In", 2, _callbackFacebook);
+
+    public void Cancel() => Answer(_callbackCancel);
+
+    protected override void Dismiss() => Cancel();
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        base.OnFirstFrame();
+        _appleSignInButton.Active = false;
+        AppleSignInManager.Instance.onLogIn += OnAppleLogIn;
+        AppleSignInManager.Instance.onLogOut += ShowAppleButton;
+        if (AppleSignInManager.Instance.IsInitialized())
+            ShowAppleButton();
+    }
+
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        ForgetApple();
+    }
+
+    private void Answer(string choice, int step, Action? callback)
+    {
+        AIOFirstTimeUserExperience.Instance?.TrackFTUEData(choice, step);
+        Answer(callback);
+    }
+
+    private void OnAppleLogIn(bool isDone) => ShowAppleButton();
+
+    private void ShowAppleButton()
+    {
+        _appleSignInButton.Active = AppleSignInManager.Instance.IsSupported();
+        ForgetApple();
+    }
+
+    private void ForgetApple()
+    {
+        AppleSignInManager.Instance.onLogIn -= OnAppleLogIn;
+        AppleSignInManager.Instance.onLogOut -= ShowAppleButton;
+    }
+}

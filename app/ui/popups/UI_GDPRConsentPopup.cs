@@ -1,0 +1,109 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Asks what may be counted and told. More about it stands on a second panel, which the settings open directly.</summary>
+internal sealed class UI_GDPRConsentPopup : VantorUI
+{
+    private const float Width = 1080;
+
+    internal readonly Toggle _trackingToggle = new();
+    internal readonly Toggle _marketingToggle = new();
+    internal VantorUI _moreInfosUI = null!;
+    internal SceneObject _mainPanel = null!;
+    private SourceDisplay _sourceDisplay;
+
+    public enum SourceDisplay { START_APP, SETTINGS }
+
+    public static UI_GDPRConsentPopup? Instance => Services.Find<UI_GDPRConsentPopup>();
+
+    public static SceneObject Template()
+    {
+        var popup = new UI_GDPRConsentPopup { _moreInfosUI = new(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        popup._mainPanel = Look.Panel(
+            Look.Text("", Look.SectionTitle, "Title").Saying("GDPR_TITLE"),
+            Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_TEXT"),
+            Choice("Tracking", "GDPR_TRACKING", popup._trackingToggle),
+            Choice("Marketing", "GDPR_MARKETING", popup._marketingToggle),
+            Look.Buttons(
+                Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
+                Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"))).Sized(width: Width);
+        var moreInfos = Look.Panel(
+            Look.Text("", Look.SectionTitle, "Title").Saying("GDPR_MORE"),
+            Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_MORE_TEXT"),
+            Look.Buttons(Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320))).Sized(width: Width);
+        moreInfos.Components.Add(popup._moreInfosUI);
+        moreInfos.Active = false;
+        var stage = Popup.Stage(popup, popup._mainPanel, Order.Popups);
+        stage.Children[0].Children.Add(moreInfos);
+        return stage;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        ShowGDPR(SourceDisplay.START_APP);
+    }
+
+    public void ShowMainPanel() => Show();
+
+    public void ShowOnlyMoreInfos()
+    {
+        base.Show();
+        ShowGDPR(SourceDisplay.SETTINGS);
+    }
+
+    public void UIClick_OnClickOnIWantMoreInfos() => SetMoreInfos(true);
+
+    public void UIClick_OnClickOnCloseMoreInfos()
+    {
+        if (_sourceDisplay == SourceDisplay.START_APP)
+        {
+            SetMoreInfos(false);
+            return;
+        }
+        GDPRService.Instance.ValidateSettings(null);
+        Hide();
+    }
+
+    public void UIClick_ValidateConsent()
+    {
+        GDPRService.Instance.TrackingConsent = _trackingToggle.IsOn;
+        GDPRService.Instance.MarketingConsent = _marketingToggle.IsOn;
+        GDPRService.Instance.ValidateSettings(null);
+        Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    private static SceneObject Choice(string name, string key, Toggle toggle)
+    {
+        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key);
+        var row = Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle));
+        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return row;
+    }
+
+    private void ShowGDPR(SourceDisplay source)
+    {
+        _sourceDisplay = source;
+        _trackingToggle.SetQuietly(GDPRService.Instance.TrackingConsent);
+        _marketingToggle.SetQuietly(GDPRService.Instance.MarketingConsent);
+        SetMoreInfos(source == SourceDisplay.SETTINGS);
+        TrackingSpooler.Instance.TrackConsentPopupDisplay(fromSettingsMenu: source == SourceDisplay.SETTINGS);
+    }
+
+    private void SetMoreInfos(bool on)
+    {
+        _mainPanel.Active = !on;
+        if (on)
+            _moreInfosUI.Show();
+        else
+            _moreInfosUI.Hide();
+        TriggerProcessScripts();
+    }
+}

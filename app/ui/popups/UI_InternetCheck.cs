@@ -1,0 +1,54 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says so for as long as the game server can't be reached.</summary>
+internal sealed class UI_InternetCheck : VantorUI
+{
+    internal readonly Label _mainTextLabel = new() { Style = Look.Note with { Color = Look.Ink } };
+
+    /// <summary>Without a server to ask, only the network's own switch counts.</summary>
+    private static bool IsReachable => ConfigSettings.Settings.host is not "" and var host ? Network.Instance.CanReach(host) : !Network.Instance.IsOff;
+
+    public static SceneObject Template()
+    {
+        var banner = new UI_InternetCheck { _deactivateObjectByDefaultOnHide = false };
+        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel));
+        chip.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Between);
+        chip.Components.Add(Surround.Shadow(Look.CardCorner));
+        chip.Components.Add(Look.PanelGround(corner: Look.CardCorner));
+        var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
+        tree.Get<Picture>()!.CatchesPointer = false;
+        tree.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
+        tree.Children[0].Get<LayoutGroup>()!.Padding = new(0, 0, Top: 144, 0);
+        return tree;
+    }
+
+    public override void Show()
+    {
+        Translate();
+        base.Show();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
+
+    protected override void OnLocalizeEventHandler() => Translate();
+
+    protected override void OnFrame()
+    {
+        if (IsReachable == !IsShown)
+            return;
+        if (IsShown)
+            Hide();
+        else
+            Show();
+    }
+
+    private void Translate() => _mainTextLabel.Text = i18n.GetInstance().getTranslation("ERROR_CONNEXION_SERVER");
+}

@@ -1,0 +1,39 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>This version no longer works: the only way is to the store.</summary>
+internal sealed class UI_VersionOutOfDate : VantorUI
+{
+    private string? _url;
+
+    public static UI_VersionOutOfDate? Instance => Services.Find<UI_VersionOutOfDate>();
+
+    public static SceneObject Template()
+    {
+        var popup = new UI_VersionOutOfDate { _displayInterfaceBackground = true };
+        return Popup.Stage(popup, Popup.Panel(IconName.Lamp,
+            Look.Text("", Look.Question).Saying("VERSION_OUT_OF_DATE"),
+            Look.Buttons(Look.Button("Update", popup.UI_OpenUrl, ButtonKind.Lit).Saying("VERSION_UPDATE").Sized(width: 400))), Order.Popups);
+    }
+
+    public void Display(string url)
+    {
+        _url = url;
+        Show();
+    }
+
+    public void UI_OpenUrl()
+    {
+        if (!string.IsNullOrEmpty(_url))
+            UrlOpener.Instance.Open(_url);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,39 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Gives the canvas the size that the reader chose for the interface: the more units, the smaller everything is.</summary>
+internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
+{
+    private const int NormalSize = 1;
+
+    internal CanvasScaler? _canvasScaler;
+
+    public override void LaunchProcess() => StartRoutine(nameof(Scale), Scale());
+
+    protected override void OnCreate()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        LaunchProcess();
+    }
+
+    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
+
+    protected override void OnAccessibilityChangeEventHandler() => LaunchProcess();
+
+    private IEnumerator<Wait> Scale()
+    {
+        var accessibility = Accessibility.Instance;
+        yield return Wait.Until(() => accessibility.IsLoaded);
+        if ((_canvasScaler ??= Owner.Get<CanvasScaler>()) is not { } scaler)
+            yield break;
+        int mode = accessibility.UISizeMode == -1 ? NormalSize : accessibility.UISizeMode;
+        string way = SafeArea.IsLandscape ? "landscape" : "portrait";
+        var (widths, heights) = (accessibility.GetIntList($"ui_sizes_x_{way}"), accessibility.GetIntList($"ui_sizes_y_{way}"));
+        if (widths.Count != heights.Count || mode < 0 || mode >= widths.Count || widths[mode] < 1 || heights[mode] < 1)
+            yield break;
+        // The lists name the short side first; the canvas keeps lying the way it does.
+        bool isWide = scaler.Reference.X > scaler.Reference.Y;
+        scaler.Reference = isWide ? new(heights[mode], widths[mode]) : new(widths[mode], heights[mode]);
+    }
+}

@@ -1,0 +1,46 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Makes its object as large as what a layout group holds, and a bit more.</summary>
+internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
+{
+    internal bool _launchOnStart = true;
+    internal LayoutGroup? _layoutGroup;
+
+    /// <summary>0 leaves the width alone.</summary>
+    internal float _widthOffset;
+
+    /// <summary>0 leaves the height alone.</summary>
+    internal float _heightOffset;
+
+    internal int _numberFramesToWait;
+
+    public override void LaunchProcess() => VantorRoutineHost.Start(Resize());
+
+    protected override void OnFirstFrame()
+    {
+        IEnumerator<Wait> Launch()
+        {
+            yield return Wait.EndOfFrame;
+            LaunchProcess();
+        }
+        if (_launchOnStart)
+            StartRoutine(Launch());
+    }
+
+    private IEnumerator<Wait> Resize()
+    {
+        for (int i = 0; i < _numberFramesToWait; i++)
+            yield return Wait.EndOfFrame;
+        if (!Alive(Owner) || (_layoutGroup ??= Owner.Get<LayoutGroup>()) is not { } group)
+            yield break;
+        group.Enabled = true;
+        group.LayoutNow();
+        var size = group.BlockSize;
+        if (_widthOffset != 0)
+            Rect.Width = size.X + _widthOffset;
+        if (_heightOffset != 0)
+            Rect.Height = size.Y + _heightOffset;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Corvelle;
+
+internal enum ReplaceToken { None, Max_Energy, Current_Game, Daily_Energy }
+
+/// <summary>A word of a text that stands for something the app knows.</summary>
+internal readonly record struct Token(string key, ReplaceToken replaceTokenStyle)
+{
+    public string Execute(string inputText)
+    {
+        if (string.IsNullOrEmpty(key) || !inputText.Contains(key, StringComparison.Ordinal))
+            return inputText;
+        string? value = replaceTokenStyle switch
+        {
+            ReplaceToken.Max_Energy => $"{Energie._instance?.MaxEnergy}",
+            ReplaceToken.Daily_Energy => $"{Energie._instance?.GameEnergy}",
+            ReplaceToken.Current_Game => Progression.Instance.CurrentBook?.BookGame?.DisplayName,
+            _ => null,
+        };
+        return string.IsNullOrEmpty(value) ? inputText : inputText.Replace(key, value, StringComparison.Ordinal);
+    }
+}
