@@ -9,4 +9,10 @@ internal sealed class HistoireGoogleFU : VantorComponent
 
     /// <summary>Shows the current screen anew.</summary>
     public void Reload() { }
+
+    /// <summary>Ends when all that is on the stage has arrived.</summary>
+    public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
+    {
+        yield break;
+    }
 }

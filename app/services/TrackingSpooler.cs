@@ -24,7 +24,11 @@ internal sealed class TrackingSpooler
     /// <param name="name">The story that it is about.</param>
     public void TrackNavigationEvent(string category, string pageName, string? name, AbstractBook? book) => TrackCustomEvent("navigation", new()
     {
-        ["tab"] = category, ["page"] = pageName, ["stories"] = name, ["book"] = name, ["book_id"] = book?.ID.ToString() ?? "null",
+        ["tab"] = category,
+        ["page"] = pageName,
+        ["stories"] = name,
+        ["book"] = name,
+        ["book_id"] = book?.ID.ToString() ?? "null",
     });
 
     public void TrackConsentPopupDisplay(bool fromSettingsMenu) =>
