@@ -74,6 +74,20 @@ public sealed unsafe class WindowHost : Host
         return ExitCode;
     }
 
+    /// <summary>What the system shows for the window, in its bar and its lists.</summary>
+    public void SetIcon(Texture picture)
+    {
+        if (picture.Width == 0)
+            return;
+        fixed (byte* pixels = picture.ReadPixels())
+        {
+            var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, 4 * picture.Width);
+            SDL_FlipSurface(icon, SDL_FlipMode.SDL_FLIP_VERTICAL);   // its bottom row came first
+            SDL_SetWindowIcon(_window, icon);
+            SDL_DestroySurface(icon);
+        }
+    }
+
     public override void SetTextInput(bool on, Vector2 caret = default)
     {
         if (!on)
