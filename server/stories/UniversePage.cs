@@ -18,6 +18,9 @@ internal sealed partial class UniversePage(string path)
     {
         if (column is not ("pnj1img" or "pnj2img"))
             return Lists(value);
+        // A device has no face, and a pose that the page lists brings its own.
+        if (Lists(value) && (value == "telephone" || value.Contains('_')))
+            return true;
         return value.Split('_') is [var figure, var face] && Lists(figure) && _faces.Contains(face);
     }
 
