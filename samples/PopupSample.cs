@@ -50,7 +50,27 @@ internal sealed class PopupSample : Sample
         yield return Press(Key.Escape);
         yield return Wait.Seconds(0.6);
         Check(string.Join(' ', _answers) == "ok no yes second next", $"each answer is told once, not {string.Join(' ', _answers)}");
+        yield return Wait.For(ShowTallInRussian());
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");
+    }
+
+    /// <summary>The longest words there are, in a window that stands upright.</summary>
+    private IEnumerator<Wait> ShowTallInRussian()
+    {
+        var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;
+        var (wide, size) = (scaler.Reference, Host.Current.ScreenSize);
+        Host.Current.SetScreenSize(720, 1280);
+        scaler.Reference = new(wide.Y, wide.X);
+        i18n.GetInstance().ChangeLanguage("RU");
+        string text = i18n.GetInstance().getTranslation("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI");
+        UI_PopupChoice.Instance!.Display(null, null, null, text, "Продолжить с этого устройства", "Загрузить сохранение из учётной записи", null);
+        yield return Wait.Seconds(0.6);
+        yield return Picture("tall-russian");
+        UI_PopupChoice.Instance.Cancel();
+        i18n.GetInstance().ChangeLanguage("EN");
+        Host.Current.SetScreenSize((int)size.X, (int)size.Y);
+        scaler.Reference = wide;
+        yield return Wait.Seconds(0.6);
     }
 
     private Action Answer(string name) => () => _answers.Add(name);

@@ -1,0 +1,134 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>How screens show and hide, what covers them, and the tweens that move them.</summary>
+public sealed class ScreenTests : AppTest
+{
+    [Test]
+    public void A_screen_enters_the_history_only_when_it_stays()
+    {
+        var screen = Screen(new VantorUI { _registerBackButtonOnShowHide = true });
+        screen.Show();
+        Host.AdvanceSeconds(0.2);
+        screen.Hide();
+        Host.AdvanceSeconds(1);
+        Assert.That(NavigationService.Instance.Frames, Is.Empty);
+        screen.Show(new UIParameters());
+        Host.AdvanceSeconds(0.4);
+        Assert.That(NavigationService.Instance.CurrentUI, Is.SameAs(screen));
+        screen.Hide();
+        Assert.That(NavigationService.Instance.CurrentUI, Is.Null);
+    }
+
+    [TestCase(0, "script listener", TestName = "Without a delay a screen is ready when its listeners hear of it")]
+    [TestCase(2, "listener script", TestName = "With a delay its listeners hear of it first")]
+    public void Order_of_showing(int delay, string order)
+    {
+        var told = new List<string>();
+        var script = new Told { What = () => told.Add("script") };
+        var screen = Screen(new VantorUI { _frameToDelayShow = delay, _processScripts = [script] });
+        screen.OnShowEvent += _ => told.Add("listener");
+        screen.Show();
+        screen.Show();
+        Host.Advance(3);
+        Assert.That(string.Join(' ', told), Is.EqualTo(order));
+    }
+
+    [TestCase(true, TestName = "The page is bright again after a popup was destroyed")]
+    [TestCase(false, TestName = "The page is bright again after a popup was switched off and hidden")]
+    public void Dim_ground(bool destroys)
+    {
+        var popup = Screen(new VantorUI { _displayInterfaceBackground = true });
+        Show(UI_InterfaceBackground.Template());
+        popup.Show();
+        Host.AdvanceSeconds(0.2);
+        Assert.That(UI_InterfaceBackground.Instance!.IsShown);
+        if (destroys)
+            popup.Owner.Destroy();
+        else
+            popup.Owner.Active = false;
+        popup.Hide();
+        Host.AdvanceSeconds(0.2);
+        Assert.That(UI_InterfaceBackground.Instance.IsShown, Is.False);
+    }
+
+    [Test]
+    public void Another_loading_sign_waits_until_nothing_loads()
+    {
+        Show(AIOLoading.Template(), AIOLoadingGame.Template());
+        var loading = LoadingManager.Instance;
+        loading.StartLoading();
+        loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        loading.StartLoading();
+        loading.StopLoading();
+        Assert.That((AIOLoading.Instance!.IsShown, AIOLoadingGame.Instance!.IsShown), Is.EqualTo((true, false)));
+        loading.StopLoading();
+        loading.StartLoading();
+        Assert.That((AIOLoading.Instance.IsShown, AIOLoadingGame.Instance.IsShown), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void A_new_fade_ends_the_one_that_would_uncover_the_screen()
+    {
+        var told = new List<string>();
+        Show(UI_TransitionPanel.Template());
+        var panel = UI_TransitionPanel.Instance!;
+        panel.FadeInAndOut(1, () => told.Add("both"));
+        Host.AdvanceSeconds(0.5);
+        panel.FadeIn(() => told.Add("in"));
+        Host.AdvanceSeconds(2);
+        Assert.That((panel.IsShown, string.Join(' ', told)), Is.EqualTo((true, "both in")));
+    }
+
+    [Test]
+    public void An_answered_popup_leaves_the_history_of_its_tab()
+    {
+        Show(UI_Alert.Template());
+        Host.Advance();
+        NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true);
+        UI_Alert.StaticDisplay(null, "Nothing to read yet.");
+        NavigationService.Instance.SelectFrame(NavigationService.SHOP_FRAME, hidePrevious: false);
+        UI_Alert.Instance!.Yes();
+        Assert.That(NavigationService.Instance.Frames.Sum(frame => frame.BackCount), Is.Zero);
+    }
+
+    [TestCase(0, 1, 0.5f, 0.25f, 0.5f, TestName = "Half-way after half the time")]
+    [TestCase(0, 1, 0.5f, 0.6f, 1, TestName = "Exactly there at the end")]
+    [TestCase(0, 1, 0, 0, 1, TestName = "Without a duration at once")]
+    [TestCase(1, 1, 0.5f, 0, 1, TestName = "Nothing to do where it is already")]
+    public void A_fade_is(float from, float to, float duration, float after, float alpha)
+    {
+        var group = new CanvasGroup { Alpha = from };
+        var tween = new TweenUICanvasGroupAlpha { Destination = to, Duration = duration };
+        Show(new SceneObject { Components = { group, tween } });
+        tween.PlayForward();
+        Host.AdvanceSeconds(after);
+        Assert.That(group.Alpha, Is.EqualTo(alpha).Within(0.001));
+        Assert.That(tween.Progression == TweenUIBase.ProgressionType.Destination, Is.EqualTo(alpha == to));
+    }
+
+    [Test]
+    public void A_tween_between_equal_ends_takes_a_frame_each_way()
+    {
+        var tween = new TweenUIRedAlpha { pingPong = true, Duration = 0 };
+        Show(new SceneObject { Components = { new Picture { Color = Color.Clear }, tween } });
+        Host.Advance(10);
+        tween.StopTweener();
+        Host.Advance(3);
+        Assert.That(tween.Progression, Is.EqualTo(TweenUIBase.ProgressionType.Origin));
+    }
+
+    private static VantorUI Screen(VantorUI screen)
+    {
+        Show(new SceneObject("Screen") { Components = { new Canvas { Enabled = false }, screen } });
+        return screen;
+    }
+
+    private sealed class Told : UIProcessScript
+    {
+        public required Action What { get; init; }
+
+        public override void LaunchProcess() => What();
+    }
+}
