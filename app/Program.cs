@@ -20,6 +20,6 @@ if (options.AsksForHelp)
 using var window = new WindowHost("Corvelle");
 App.Start(options);
 window.SetIcon(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "window.png")));
-Scenes.Define("first", () => [FirstPicture.Template()]);
-Scenes.Load("first");
+AppScenes.Define();
+Scenes.Load(Splash.Name);
 return window.Run();

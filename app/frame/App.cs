@@ -49,6 +49,7 @@ internal static class App
             resources.AddFolder(Path.Join(packed, "resources"));
         resources.Register(ConfigSettingsAsset.Path, () => settings);
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
+        resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
     }

@@ -95,8 +95,10 @@ public sealed class Dropdown : Control
 
     protected override void OnFrame()
     {
-        if (IsOpen && (Input.WasPressed(Key.Escape) || Input.WasPointerPressed && !IsInside(Pointer.Hit)))
-            Close();
+        if (!IsOpen || !(Input.WasPressed(Key.Escape) || Input.WasPointerPressed && !IsInside(Pointer.Hit)))
+            return;
+        Input.Use(Key.Escape);
+        Close();
     }
 
     private void AddItem(int option)

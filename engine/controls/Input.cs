@@ -26,6 +26,9 @@ public sealed class Input
     /// <summary>The key went down in this frame. Repeats don't count.</summary>
     public static bool WasPressed(Key key) => Instance._pressed.Contains(key);
 
+    /// <summary>The key has done its work in this frame: nobody who looks later sees it.</summary>
+    public static void Use(Key key) => Instance._pressed.Remove(key);
+
     internal static void Take(List<InputEvent> events)
     {
         Instance._pressed.Clear();

@@ -78,14 +78,21 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     bool ITextInput.OnKey(InputEvent.KeyPressed key)
     {
         if (_composing != "")
-            return true;                         // the keys belong to the list of words that the system shows
+        {
+            Input.Use(key.Key);                  // the keys belong to the list of words that the system shows
+            return true;
+        }
         bool selects = key.Modifiers.HasFlag(Modifiers.Shift), isCommand = key.Modifiers.HasFlag(Modifiers.Control) && !key.Modifiers.HasFlag(Modifiers.Alt);
         var (start, end) = _editor.Selected;
         bool leavesSelection = start != end && !selects && !isCommand;
         switch (key.Key)
         {
-            case Key.Tab or Key.Up or Key.Down or Key.Escape:
+            case Key.Tab or Key.Up or Key.Down:
                 return false;
+            case Key.Escape:
+                Input.Use(key.Key);
+                Selection.Current = null;
+                return true;
             case Key.Left:
                 _editor.MoveTo(leavesSelection ? start : _editor.Step(-1, isCommand), selects);
                 break;
@@ -198,7 +205,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     private void Scroll(int caret)
     {
         const float Edge = 4;                    // room for the caret itself
-        float width = TextArea.Rect.Width - Edge;
+        float width = Math.Max(0, TextArea.Rect.Width - Edge);
         float left = Label.CaretAt(0).X, right = Label.CaretAt(Label.Text.Length).X, at = Label.CaretAt(caret).X;
         if (right - left <= width)
             _scrolled = 0;

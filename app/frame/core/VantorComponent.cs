@@ -99,7 +99,7 @@ internal abstract class VantorComponent : Component
         public void Load(Action<Json>? callback)
         {
             LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "Loading Corvelle Config file", "");
-            LoadingManager.Instance.StartLoading();
+            var endLoading = LoadingManager.Instance.BeginLoading();
             ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
             {
                 if (node.HasValue)
@@ -108,7 +108,7 @@ internal abstract class VantorComponent : Component
                     LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "corvelle config file loaded", node.ToString());
                     callback?.Invoke(node);
                 }
-                LoadingManager.Instance.StopLoading();
+                endLoading();
             });
         }
     }

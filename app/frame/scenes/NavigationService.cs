@@ -161,7 +161,8 @@ internal sealed class NavigationService : VantorComponent
 
     protected override void OnCreate() => KeepOnlyFirst(this);
 
-    protected override void OnFrame()
+    /// <summary>After the controls, which may have a use for the key themselves.</summary>
+    protected override void OnAfterFrame()
     {
         if (Input.WasPressed(Key.Escape))
             GoBack();

@@ -7,24 +7,76 @@ internal enum SceneType { HOME, GAME }
 /// <summary>Moves between the home and the game scene of the app's flavour.</summary>
 internal sealed class SceneService : VantorComponent
 {
+    public const string STANDALONE_HOME_SCENE_NAME = "STD_1_Home";
+    public const string STANDALONE_GAME_SCENE_NAME = "STD_2_Game";
+    public const string AIO_HOME_SCENE_NAME = "AIO_0_Home";
+    public const string AIO_GAME_SCENE_NAME = "AIO_1_Game";
+
+    /// <summary>Seconds of darkness before and after a change.</summary>
+    private const float DarkTime = 0.5f;
+
+    private SceneType _sceneType;
+
     public static SceneService Instance => Lasting<SceneService>();
 
     public static string GetSceneName(SceneType sceneType) => (ConfigSettings.Settings.aioBuild, sceneType) switch
     {
-        (true, SceneType.HOME) => "AIO_0_Home",
-        (true, _) => "AIO_1_Game",
-        (false, SceneType.HOME) => "STD_1_Home",
-        (false, _) => "STD_2_Game",
+        (true, SceneType.HOME) => AIO_HOME_SCENE_NAME,
+        (true, _) => AIO_GAME_SCENE_NAME,
+        (false, SceneType.HOME) => STANDALONE_HOME_SCENE_NAME,
+        (false, _) => STANDALONE_GAME_SCENE_NAME,
     };
 
     /// <summary>Home also in the splash, which is neither.</summary>
     public static SceneType GetCurrentSceneType() =>
         Scenes.ActiveName == GetSceneName(SceneType.GAME) ? SceneType.GAME : SceneType.HOME;
 
+    /// <summary>A later call takes over, and the callback of this one never comes.</summary>
+    /// <param name="callback">In the multi-story app it comes when the new scene is seen, else before that scene exists.</param>
     public void LoadScene(SceneType sceneType, Callback? callback)
     {
+        _sceneType = sceneType;
+        string name = GetSceneName(sceneType);
+        StartRoutine(nameof(LoadScene), ConfigSettings.Settings.aioBuild ? LoadInTheDark(name, callback) : LoadAtOnce(name, callback));
+    }
+
+    public void ReloadScene(Callback? callback) => LoadScene(_sceneType, callback);
+
+    public void LoadSceneIfNotAlreadyOnIt(SceneType sceneType, Callback? callback)
+    {
+        if (Scenes.ActiveName == GetSceneName(sceneType))
+            callback?.Invoke();
+        else
+            LoadScene(sceneType, callback);
+    }
+
+    protected override void OnCreate()
+    {
+        if (KeepOnlyFirst(this) && Owner.Scene != Scenes.Instance.Survivors)
+            Owner.SurviveLoads();
+    }
+
+    private static IEnumerator<Wait> LoadAtOnce(string name, Callback? callback)
+    {
         LoadingManager.Instance.ClearLoading();
-        Scenes.Load(GetSceneName(sceneType));
+        Scenes.Load(name);
+        callback?.Invoke();
+        yield break;
+    }
+
+    private IEnumerator<Wait> LoadInTheDark(string name, Callback? callback)
+    {
+        LoadingManager.Instance.ClearLoading();
+        LogManager.Instance.Log(nameof(SceneService), LogLevel.DEBUG, $"Launching Scene : {_sceneType}", "");
+        UI_BlackScreen.ShowStatic();
+        yield return Wait.Seconds(DarkTime);
+        NavigationService.Instance.Reset();
+        Scenes.Load(name);
+        UI_BlackScreen.ShowStatic();
+        yield return Wait.Frame;
+        UI_BlackScreen.ShowStatic();             // the new scene has its own
+        yield return Wait.Seconds(DarkTime);
+        UI_BlackScreen.HideStatic();
         callback?.Invoke();
     }
 }

@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
 /// <summary>
@@ -81,6 +83,8 @@ internal sealed partial class ConfigSettingsAsset
 
     /// <summary>The server of the multi-story app, ending in "/".</summary>
     public string AIOHost { get; internal set; } = "";
+
+    public SplashScreenCreditsAsset splashscreenCredits => Resources.Instance.Record<SplashScreenCreditsAsset>(SplashScreenCreditsAsset.Path)!;
 
     /// <summary>The app with the whole library.</summary>
     public static ConfigSettingsAsset MultiStory() => new()

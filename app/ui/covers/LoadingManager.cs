@@ -6,6 +6,7 @@ namespace Corvelle;
 internal sealed class LoadingManager
 {
     private int _loadingCounter;
+    private int _clears;
     private LoadingType _curUsedType = LoadingType.Loading;
     private LoadingType _nxtUsedType = LoadingType.Loading;
 
@@ -32,8 +33,23 @@ internal sealed class LoadingManager
         _curUsedType = _nxtUsedType;
     }
 
+    /// <summary>For what may last longer than its scene: counts a load, and gives what ends it, once. After the count was cleared there is nothing left to end.</summary>
+    public Action BeginLoading()
+    {
+        StartLoading();
+        int clears = _clears;
+        bool isOver = false;
+        return () =>
+        {
+            if (!isOver && clears == _clears)
+                StopLoading();
+            isOver = true;
+        };
+    }
+
     public void ClearLoading()
     {
+        _clears++;
         _loadingCounter = 0;
         StopLoading();
     }

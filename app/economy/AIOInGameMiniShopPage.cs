@@ -1,0 +1,19 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The packs of one currency, over a story.</summary>
+internal sealed class AIOInGameMiniShopPage : VantorUI
+{
+    internal Currencies.CurrencyTypeEnum _currencyPacksType;
+
+    public static AIOInGameMiniShopPage? Instance => Services.Find<AIOInGameMiniShopPage>();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,21 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The packs of one currency, over the library.</summary>
+internal sealed class AIOMainMiniShopPage : VantorUI
+{
+    public static AIOMainMiniShopPage? Instance => Services.Find<AIOMainMiniShopPage>();
+
+    public Currencies.CurrencyTypeEnum CurrencyPacksType { get; private set; }
+
+    public void Init(Currencies.CurrencyTypeEnum currencyPacksType) => CurrencyPacksType = currencyPacksType;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,24 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The shop among the tabs of the library.</summary>
+internal sealed class AIOShopPage : VantorUI
+{
+    public static AIOShopPage? Instance => Services.Find<AIOShopPage>();
+
+    /// <param name="currencyAnchor">Whose packs are to be seen.</param>
+    public void ShowAndAutoScrollToAnchor(Currencies.CurrencyTypeEnum currencyAnchor)
+    {
+        Parameters.Add("anchor", currencyAnchor);
+        Show();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

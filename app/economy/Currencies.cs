@@ -1,0 +1,6 @@
+namespace Corvelle;
+
+internal static class Currencies
+{
+    public enum CurrencyTypeEnum { Undefined, Energy, Diamond }
+}

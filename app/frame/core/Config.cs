@@ -1,0 +1,42 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Settings of one scene, and the app's name as its id says it.</summary>
+internal sealed class Config : Component
+{
+    internal Color HighlightedButtonColor = Look.Saltlight.Accent;
+
+    /// <summary>The reader may be asked to connect an account.</summary>
+    internal bool FBConnectAvailable;
+
+    /// <summary>The shop offers its free purchase; it can be used once.</summary>
+    internal bool FreeBuy;
+
+    internal string winVersion = "0.1";
+    internal string macVersion = "0.1";
+
+    public static bool VersionOK => true;
+
+    public static string LowerCaseAppName => ConfigSettings.Settings.bundleID.Split('.')[^1];
+
+    public static string AppName => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(LowerCaseAppName);
+
+    public static string? Universe => ConfigSettings.Settings.bundleID.Split('.').ElementAtOrDefault(2);
+
+    public string WinVersion => winVersion;
+
+    public string MacVersion => macVersion;
+
+    public static Config? GetInstance() => Services.Find<Config>();
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnFirstFrame()
+    {
+        LogManager.Instance.Log(nameof(Config), LogLevel.DEBUG, "UniqueID", UniqueId.GetUniqueId());
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

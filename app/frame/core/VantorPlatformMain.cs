@@ -1,0 +1,186 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// The root of the app. It wakes the services that everybody needs, says when the app is ready,
+/// and from then on keeps the game server's time fresh. It outlives the splash in which it begins.
+/// </summary>
+internal sealed class VantorPlatformMain : VantorComponent, IInitializable
+{
+    private const string TestMode = "test";
+    private const string ProdMode = "prod";
+
+    // Seconds
+    private const double MaxIdleTimeBeforeGettingTimeStamp = 180;
+    private const double IdleCheckPeriod = 2;
+    private const double DelayBeforeRetryGetTimeStamp = 2;
+
+    private const int GetServerTimeStampMaxTryAmount = 2;
+
+    internal VantorComponentCollection? _scriptsToStartAfterInit;
+    internal Action? _onInitializedEvent;
+
+    private int _launchCount;
+    private Action? _endStartLoading;
+    private Action? _endTimeLoading;
+    private Routine? _lastInteractionRoutine;
+    private double _lastInteractionDate;
+
+    public event Action<IInitializable>? OnInitializedEvent;
+
+    public static VantorPlatformMain? Instance => Services.Find<VantorPlatformMain>();
+
+    public bool IsInit { get; private set; }
+
+    public bool GettingServerTimeStamp { get; private set; }
+
+    public bool IsFirstLaunch => _launchCount < 2;
+
+    public static SceneObject Template() => new(nameof(VantorPlatformMain)) { Components = { new VantorPlatformMain() } };
+
+    public static void SetNumberOfLaunch(int n) => MyPrefs.SetInt(VantorPrefs.PLAYER_LAUNCH_COUNT, n);
+
+    /// <summary>1 for the first launch on this device.</summary>
+    public int GetNumberOfLaunch()
+    {
+        if (_launchCount <= 0)
+            _launchCount = MyPrefs.GetInt(VantorPrefs.PLAYER_LAUNCH_COUNT, 1);
+        return _launchCount;
+    }
+
+    public void Init()
+    {
+        Log("Initializing framework Vantor");
+        SetAsInitialized();
+    }
+
+    /// <summary>Asks the game server for its time, if there is a save that could need it.</summary>
+    public void GetServerTimeStamp()
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() != null)
+            StartRoutine(nameof(RefreshServerTime), RefreshServerTime());
+    }
+
+    protected override void OnCreate()
+    {
+        if (!KeepOnlyFirst(this))
+            return;
+        Owner.SurviveLoads();
+        _lastInteractionDate = Clock.Seconds;
+        StartServices();
+        MemoryNotice.Instance.Low += FreeMemory;
+        SetNumberOfLaunch(GetNumberOfLaunch() + 1);
+        MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 0);
+        CheckBuildMode();
+        Log("The App launch count is", $"{_launchCount}");
+    }
+
+    protected override void OnFirstFrame() => StartRoutine(DelayedStart());
+
+    protected override void OnPause(bool paused)
+    {
+        PreferenceStore.Instance.Save();
+        if (!paused)
+            GetServerTimeStamp();
+    }
+
+    protected override void OnQuit() => PreferenceStore.Instance.Save();
+
+    protected override void OnDestroy()
+    {
+        MemoryNotice.Instance.Low -= FreeMemory;
+        VantorRoutineHost.Stop(_lastInteractionRoutine);
+    }
+
+    /// <summary>Some have to exist for what they do by themselves.</summary>
+    private static void StartServices()
+    {
+        _ = TrackingService.Instance;
+        _ = AdsService.Instance;
+        _ = DPGotoManager.Instance;
+        _ = ExternalURLDeepLinkManager.Instance;
+        _ = GameNetworkManager.Instance;
+        Bank.Instance.Init();
+    }
+
+    /// <summary>Test and production have different players: who changes from one to the other is nobody yet.</summary>
+    private static void CheckBuildMode()
+    {
+        string mode = ConfigSettings.Settings.testBuild ? TestMode : ProdMode;
+        string stored = MyPrefs.GetString(VantorPrefs.APP_BUILD_MODE);
+        if (stored is TestMode or ProdMode && stored != mode)
+            SavesManager.ClearPrefs();
+        MyPrefs.SetString(VantorPrefs.APP_BUILD_MODE, mode);
+    }
+
+    private static void FreeMemory()
+    {
+        Log("Low Memory Warning", "Unload unused assets");
+        Texture.FreeUnused();
+    }
+
+    private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(VantorPlatformMain), LogLevel.DEBUG, infos, details);
+
+    private IEnumerator<Wait> DelayedStart()
+    {
+        _endStartLoading = LoadingManager.Instance.BeginLoading();
+        yield return Wait.For(VantorLocalization.Instance.Init());
+        yield return Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
+        yield return Wait.Until(() => FBLinker.Instance.initCompleted);
+        yield return Wait.Until(() => ConfigFilesService.Instance.IsFullyInitialized);
+        yield return Wait.Until(() => AssetsFilesService.Instance.IsFullyInitialized);
+        Init();
+        _lastInteractionRoutine ??= VantorRoutineHost.Start(WatchForIdleness());
+    }
+
+    private void SetAsInitialized()
+    {
+        Log("Framework initialized. Ready to use.");
+        IsInit = true;
+        OnInitializedEvent?.Invoke(this);
+        _scriptsToStartAfterInit?.ManualStart();
+        _onInitializedEvent?.Invoke();
+        TrackingService.Instance.ManualStart();
+        AdsService.Instance.ManualStart();
+        _endStartLoading?.Invoke();
+    }
+
+    /// <summary>A touch counts only while it lasts at one of these looks.</summary>
+    private IEnumerator<Wait> WatchForIdleness()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(IdleCheckPeriod);
+            bool isIdle = !Input.IsPointerHeld && Clock.Seconds - _lastInteractionDate > MaxIdleTimeBeforeGettingTimeStamp;
+            if (isIdle || Input.IsPointerHeld)
+                _lastInteractionDate = Clock.Seconds;
+            if (isIdle)
+                GetServerTimeStamp();
+        }
+    }
+
+    /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
+    private IEnumerator<Wait> RefreshServerTime()
+    {
+        if (!GettingServerTimeStamp)
+            _endTimeLoading = LoadingManager.Instance.BeginLoading();
+        GettingServerTimeStamp = true;
+        for (int tries = 1; tries <= GetServerTimeStampMaxTryAmount; tries++)
+        {
+            if (tries > 1)
+                yield return Wait.Seconds(DelayBeforeRetryGetTimeStamp);
+            int? time = null;
+            GetTimeStamp.GetServerTime(answer => time = answer);
+            yield return Wait.Until(() => time != null);
+            if (time < 1)
+                continue;
+            _endTimeLoading?.Invoke();
+            GettingServerTimeStamp = false;
+            yield break;
+        }
+        // An alert that is open would swallow ours, and with it the way on.
+        yield return Wait.Until(() => UI_Alert.Instance is { IsShown: false });
+        UI_Alert.StaticDisplay(GetServerTimeStamp, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+    }
+}

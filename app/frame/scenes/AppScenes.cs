@@ -1,0 +1,52 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What stands in the scenes of both flavours.</summary>
+internal static class AppScenes
+{
+    public static void Define()
+    {
+        Scenes.Define(Splash.Name, Splash.Build);
+        Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
+        [
+            Holder(new AIO_LoadProgression()),
+            AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+        ]);
+        Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () => [AIOLoadingGame.Template(), UI_TransitionScene.Template(), UI_BlackScreen.Template()]);
+        Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () => SingleHome());
+        Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () => [UI_TransitionScene.Template()]);
+    }
+
+    /// <summary>The sheet that a scene's screens stand on, and in it the part that no notch covers.</summary>
+    public static SceneObject Root(string name, Color? ground, params SceneObject[] screens)
+    {
+        var container = new SceneObject("Container")
+        {
+            Components = { new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic } },
+        }.Filling();
+        container.Children.AddRange(screens);
+        var root = new SceneObject(name) { Components = { new Canvas(), new CanvasScaler(), new HitTester() }, Children = { container } };
+        if (ground is { } color)
+            root.Components.Add(new Picture { Color = color });
+        return root;
+    }
+
+    private static void Define(string scene, string root, Func<SceneObject[]> own) => Scenes.Define(scene, () =>
+    [
+        Root(root, Look.Saltlight.Night,
+        [
+            Holder(new Config()),
+            .. own(),
+            UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+        ]),
+    ]);
+
+    private static SceneObject[] SingleHome()
+    {
+        var cover = new VantorUI();
+        return [Holder(new Accueil { _startAppLoadingUI = cover }), Cover.Build(cover, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner())];
+    }
+
+    private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
+}

@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Leaves the splash after a while, or at a press, as soon as content can be asked for.</summary>
+internal sealed class AutoSwitchScene : VantorComponent
+{
+    private const double SecondsBetweenLooks = 0.1;
+
+    internal SceneType _scene;
+    internal float _startDelay = 2;
+
+    /// <summary>Seconds from the end of the credits to the next scene.</summary>
+    internal float _stopDelay = 2;
+
+    internal VantorComponent? _componentScriptForAnimation;
+
+    private float _playSince;
+    private bool _startingNextScene;
+
+    protected override void OnFirstFrame() => _componentScriptForAnimation?.ManualStart();
+
+    protected override void OnFrame()
+    {
+        _playSince += Host.FrameLength;
+        if (_startingNextScene || (_playSince < _startDelay && !Input.WasPointerPressed))
+            return;
+        _startingNextScene = true;
+        VantorRoutineHost.Start(Switch());
+    }
+
+    private IEnumerator<Wait> Switch()
+    {
+        while (!ContentManager.Instance.IsAllMandatoryReady())
+            yield return Wait.Seconds(SecondsBetweenLooks);
+        _componentScriptForAnimation?.ManualStop();
+        yield return Wait.Seconds(_stopDelay);
+        SceneService.Instance.LoadScene(_scene, null);
+    }
+}

@@ -1,0 +1,11 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Dims the splash when it ends, so that the next scene comes out of the dark.</summary>
+internal sealed class Nightfall : VantorUI
+{
+    public static SceneObject Template() => Cover.Build(new Nightfall(), Order.Transition, Color.Black, isOpen: false);
+
+    public override void ManualStop() => Show();
+}

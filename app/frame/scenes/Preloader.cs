@@ -1,0 +1,41 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Loads a scene while a picture appears over everything, as far as the loading has come.</summary>
+internal sealed class Preloader : Component
+{
+    internal required string lvlName;
+    internal required Picture fadeTexture;
+    internal float progress;
+    internal int fadeDir = 1;
+
+    /// <summary>Less is nearer.</summary>
+    internal int depth = -1000;
+
+    public static SceneObject Template(string lvlName, Sprite? picture)
+    {
+        var fade = new Picture { Sprite = picture, Color = Color.White.WithAlpha(0) };
+        var preloader = new Preloader { lvlName = lvlName, fadeTexture = fade };
+        return new SceneObject(nameof(Preloader)) { Components = { new Canvas { Order = -preloader.depth }, fade, preloader } };
+    }
+
+    public IEnumerator<Wait> loadLevel(string name)
+    {
+        yield return Wait.Seconds(0.5);
+        StartRoutine(loadLevelAsync(Scenes.Load(name)));
+    }
+
+    public IEnumerator<Wait> loadLevelAsync(SceneLoad operation)
+    {
+        while (!operation.IsDone)
+        {
+            progress = operation.Progress;
+            yield return Wait.Frame;
+        }
+    }
+
+    protected override void OnFirstFrame() => StartRoutine(loadLevel(lvlName));
+
+    protected override void OnFrame() => fadeTexture.Color = fadeTexture.Color.WithAlpha(progress * fadeDir);
+}

@@ -1,0 +1,55 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The first scene: the lamp, whose idea the story was, and behind it the start of everything.</summary>
+internal static class Splash
+{
+    public const string Name = "0_Splash";
+
+    private const float CreditHeight = 80;
+
+    public static SceneObject[] Build()
+    {
+        var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_Alert.Template());
+        var all = new VantorComponentCollection();
+        screens.Components.Add(all);
+        screens.Components.Add(new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });
+        return
+        [
+            ConfigSettings.Template(),           // first, so that the game server is asked before anything waits for its answer
+            VantorPlatformMain.Template(),
+            FirstPicture.Template(),
+            screens,
+        ];
+    }
+
+    private static SceneObject Credits()
+    {
+        var idea = new Label { Style = Look.Note };
+        var authors = new Label { Style = Look.Note };
+        var (logo, logoScreen) = Fading("Logo", Look.Image(IconName.Lamp, 48, Look.Saltlight.Accent).At(0, 0, 48, CreditHeight));
+        var (text, textScreen) = Fading("Words", Look.Words(idea, "Idea").At(72, 0, 900, CreditHeight), Look.Words(authors, "Authors").At(72, 0, 900, CreditHeight));
+        var credit = new Credit { _ideaFromLabel = idea, _authorsLabel = authors, _uiLogo = logoScreen, _uiTextContainer = textScreen };
+        var credits = new SceneObject(nameof(Credit))
+        {
+            Components = { credit },
+            Children = { logo, text },
+        };
+        credits.Rect.Anchor = credits.Rect.Pivot = new(0, 0);
+        credits.Rect.AnchoredPosition = new(Look.Margin, Look.Sections);
+        credits.Rect.SizeDelta = new(1000, CreditHeight);
+        return credits;
+    }
+
+    private static (SceneObject, VantorUI) Fading(string name, params SceneObject[] content)
+    {
+        var screen = new VantorUI();
+        var item = new SceneObject(name)
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen },
+        }.Filling();
+        item.Children.AddRange(content);
+        return (item, screen);
+    }
+}

@@ -1,0 +1,67 @@
+using static Corvelle.Currencies;
+
+namespace Corvelle;
+
+/// <summary>Ways to the shops and the accounts from anywhere.</summary>
+internal static class UINavigationHelper
+{
+    public static void OpenMainShop(CurrencyTypeEnum currencyType)
+    {
+        if (AIOMenuBar.Instance is { } menuBar)
+        {
+            UIParameters? parameters = null;
+            if (currencyType != CurrencyTypeEnum.Undefined)
+            {
+                parameters = new UIParameters();
+                parameters.Add("anchor", currencyType);
+            }
+            NavigationService.Instance.ClearAndExecuteFirstHistory();
+            menuBar.ShowPage("overviewpage", parameters);
+        }
+        else if (AIOShopPage.Instance is { } shop)
+            shop.ShowAndAutoScrollToAnchor(currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType);
+        else
+            UI_Shop.Instance?.Show(null);
+    }
+
+    /// <param name="costCurrencyType">What the reader is short of.</param>
+    public static void OpenMiniShop(CurrencyTypeEnum costCurrencyType, VantorUI? pageTohide)
+    {
+        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
+            OpenInGameMiniShop(costCurrencyType, pageTohide);
+        else
+            OpenMainMiniShop(costCurrencyType);
+    }
+
+    public static void OpenInGameMiniShop(CurrencyTypeEnum costCurrencyType, VantorUI? pageTohide)
+    {
+        if (AIOInGameMiniShopPage.Instance is not { } shop)
+        {
+            LogMissing(nameof(OpenInGameMiniShop));
+            return;
+        }
+        pageTohide?.Hide();
+        shop._currencyPacksType = costCurrencyType;
+        shop.Show();
+    }
+
+    public static void OpenMainMiniShop(CurrencyTypeEnum costCurrencyType)
+    {
+        if (AIOMainMiniShopPage.Instance is not { } shop)
+        {
+            LogMissing(nameof(OpenMainMiniShop));
+            return;
+        }
+        shop.Init(costCurrencyType);
+        shop.Show();
+    }
+
+    public static void OpenAccountSettings(VantorUI? pageTohide)
+    {
+        pageTohide?.Hide();
+        AIOSettingsAccountsSubPage.Instance?.ShowThisPage();
+    }
+
+    private static void LogMissing(string opener) =>
+        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.ERROR, $"{opener}: ", "MiniShop page instance is null.");
+}

@@ -1,0 +1,19 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The accounts among the settings.</summary>
+internal sealed class AIOSettingsAccountsSubPage : VantorUI
+{
+    public static AIOSettingsAccountsSubPage? Instance => Services.Find<AIOSettingsAccountsSubPage>();
+
+    public void ShowThisPage() => Show();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,14 @@
+namespace Corvelle.Engine;
+
+/// <summary>The network that readers may sign in with. On a desktop nothing has to be set up: it is ready one frame after it was asked for.</summary>
+public sealed class SocialNetwork
+{
+    public static SocialNetwork Instance => Services.Get<SocialNetwork>();
+
+    public bool IsInitialized { get; private set; }
+
+    public void Init() => MainThread.Post(() => IsInitialized = true);
+
+    /// <summary>Tells the network that the app was opened.</summary>
+    public void ActivateApp() => PlatformLog.Info(nameof(SocialNetwork), "The app was opened.");
+}

@@ -1,0 +1,121 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>The whole start, against the game server that the app brings along.</summary>
+public sealed class StartTests : EngineTest
+{
+    [TestCase(false, "AIO_0_Home")]
+    [TestCase(true, "STD_1_Home")]
+    public void The_app_comes_from_the_splash_to_its_home(bool isSingle, string home)
+    {
+        Begin(isSingle);
+        Host.Advance();
+        Assert.That((Scenes.ActiveName, VantorPlatformMain.Instance!.IsFirstLaunch), Is.EqualTo((Splash.Name, true)));
+        WaitUntil(() => Scenes.ActiveName == home && VantorPlatformMain.Instance.IsInit);
+        Host.AdvanceSeconds(1.5);
+        Assert.That(LogManager.Instance.GetLogs().Select(static entry => entry.infos),
+            Is.SupersetOf(new[] { "Initializing framework Vantor", "Framework initialized. Ready to use." }));
+        Assert.That((LoadingManager.Instance.IsLoading(), IsCovered()), Is.EqualTo((false, false)));
+        Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(SceneType.HOME));
+    }
+
+    [Test]
+    public void Launches_are_counted_and_the_home_is_none()
+    {
+        Begin();
+        WaitUntil(() => Scenes.ActiveName == "AIO_0_Home");
+        Assert.That(VantorPlatformMain.Instance!.GetNumberOfLaunch(), Is.EqualTo(1));
+        Restart();
+        Begin();
+        Host.Advance();
+        Assert.That((VantorPlatformMain.Instance!.GetNumberOfLaunch(), VantorPlatformMain.Instance.IsFirstLaunch), Is.EqualTo((2, false)));
+    }
+
+    [TestCase("test", "")]
+    [TestCase("prod", "p-1")]
+    [TestCase("", "p-1")]
+    public void A_player_of_the_test_server_is_nobody_in_production(string lastMode, string expected)
+    {
+        App.Prepare(new Options { DataFolder = Folder });
+        MyPrefs.SetString(VantorPrefs.APP_BUILD_MODE, lastMode);
+        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
+        Show(VantorPlatformMain.Template());
+        Assert.That((SavesManager.Instance._currentSaveId, MyPrefs.GetString(VantorPrefs.APP_BUILD_MODE)), Is.EqualTo((expected, "prod")));
+    }
+
+    [Test]
+    public void The_server_time_is_asked_when_the_window_comes_back()
+    {
+        OpenHome();
+        Host.SetPaused(true);
+        Host.SetPaused(false);
+        Assert.That(VantorPlatformMain.Instance!.GettingServerTimeStamp, Is.False, "nobody plays yet");
+        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
+        Host.SetPaused(true);
+        Host.SetPaused(false);
+        Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, true)));
+        WaitUntil(() => !VantorPlatformMain.Instance.GettingServerTimeStamp);
+        Assert.That((GetTimeStamp.GetLastServerTime() > 0, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void A_server_that_is_gone_is_asked_twice_and_then_the_reader()
+    {
+        OpenHome();
+        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
+        Services.Find<GameServer>()!.Dispose();
+        VantorPlatformMain.Instance!.GetServerTimeStamp();
+        WaitUntil(() => UI_Alert.Instance!.IsShown);
+        UI_Alert.Instance!.Yes();
+        WaitUntil(() => UI_Alert.Instance!.IsShown);
+        ExpectError("Connection refused");
+        Assert.That(LoadingManager.Instance.IsLoading(), "the overlay stays until it works");
+        LoadingManager.Instance.StopLoading();
+        Assert.That(LoadingManager.Instance.IsLoading(), Is.False, "it was counted once over all tries");
+    }
+
+    [Test]
+    public void A_later_scene_takes_over_from_an_earlier_one()
+    {
+        OpenHome();
+        var told = new List<string>();
+        SceneService.Instance.LoadScene(SceneType.GAME, () => told.Add("game"));
+        Host.AdvanceSeconds(0.2);
+        SceneService.Instance.LoadScene(SceneType.HOME, () => told.Add("home"));
+        var before = Scenes.Active;
+        Host.AdvanceSeconds(1.2);
+        Assert.That((Scenes.ActiveName, Scenes.Active == before), Is.EqualTo(("AIO_0_Home", false)));
+        SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, () => told.Add("there"));
+        Assert.That(told, Is.EqualTo(new[] { "home", "there" }));
+    }
+
+    [Test]
+    public void A_load_that_outlives_its_scene_does_not_uncover_the_next_one()
+    {
+        var loading = new LoadingManager();
+        var end = loading.BeginLoading();
+        loading.ClearLoading();
+        loading.StartLoading();
+        end();
+        Assert.That(loading.IsLoading());
+    }
+
+    private static bool IsCovered() =>
+        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true });
+
+    private void Begin(bool isSingle = false)
+    {
+        App.Start(new Options { DataFolder = Folder, Single = isSingle });
+        AppScenes.Define();
+        Scenes.Load(Splash.Name);
+    }
+
+    private void OpenHome()
+    {
+        Begin();
+        WaitUntil(() => Scenes.ActiveName == "AIO_0_Home" && VantorPlatformMain.Instance!.IsInit);
+        Host.AdvanceSeconds(1.5);
+    }
+}
