@@ -5,16 +5,7 @@ namespace Corvelle.Samples;
 /// <summary>What screens stand in: a root like that of the app's own scenes.</summary>
 internal static class Screens
 {
-    public static SceneObject Root(params SceneObject[] screens)
-    {
-        var container = new SceneObject("Container").Filling();
-        container.Children.AddRange(screens);
-        return new SceneObject("UI_AiO")
-        {
-            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Picture { Color = Look.Saltlight.Night } },
-            Children = { container },
-        };
-    }
+    public static SceneObject Root(params SceneObject[] screens) => AppScenes.Root("UI_AiO", Look.Saltlight.Night, screens);
 
     /// <summary>Some page for others to lie over.</summary>
     public static SceneObject Page(params SceneObject[] buttons)

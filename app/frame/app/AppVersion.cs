@@ -2,20 +2,56 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Whether the server still speaks with this version.</summary>
+/// <summary>Whether the server still speaks with this version, and the question that follows when it doesn't.</summary>
 internal sealed class AppVersion
 {
+    private const double SecondsBetweenLooks = 0.2;
+
+    private bool _outOfDatePopupAlreadyDisplayed;
+
     public enum VersionStatusType { OK, UPDATE_READY, UPDATE_FORCE }
 
     public VersionStatusType VersionStatus { get; private set; }
 
     public bool VersionOK => VersionStatus != VersionStatusType.UPDATE_FORCE;
 
+    private static string StorePage => $"{ConfigSettings.Settings.storeHost}/store/apps/details?id={ConfigSettings.Settings.bundleID}";
+
     public void CallbackCheckVersion(Json answer)
     {
         string? text = answer["version_status"].Text;
         if (!Enum.TryParse(text, out VersionStatusType status))
-            LogManager.Instance.Log(nameof(AppVersion), LogLevel.ERROR, "VERSION STATUS INCORRECT : ", text);
+            Log(LogLevel.ERROR, "VERSION STATUS INCORRECT : ", text);
         VersionStatus = status;
+        CheckVersion();
+    }
+
+    /// <summary>A version that still works is asked about once; one that doesn't, every time.</summary>
+    public void CheckVersion()
+    {
+        if (!VersionOK || (VersionStatus == VersionStatusType.UPDATE_READY && !_outOfDatePopupAlreadyDisplayed))
+            VantorRoutineHost.Start(AskToUpdate(isBlocking: !VersionOK));
+    }
+
+    private static void OpenStore()
+    {
+        Log(LogLevel.DEBUG, "Open ", StorePage);
+        UrlOpener.Instance.Open(StorePage);
+    }
+
+    private static void Log(LogLevel level, string infos, string? details) => LogManager.Instance.Log(nameof(AppVersion), level, infos, details);
+
+    private IEnumerator<Wait> AskToUpdate(bool isBlocking)
+    {
+        while (UI_Confirm.Instance?.IsReady() != true)
+            yield return Wait.Seconds(SecondsBetweenLooks);
+        _outOfDatePopupAlreadyDisplayed = true;
+        var texts = i18n.GetInstance();
+        if (!isBlocking)
+            UI_Confirm.Instance.Display(OpenStore, texts.getTranslation("VERSION_OUT_OF_DATE_NOT_BLOCK"));
+        else if (UI_VersionOutOfDate.Instance is { } popup)
+            popup.Display(StorePage);
+        else
+            UI_Confirm.Instance.Display(OpenStore, static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null), texts.getTranslation("VERSION_OUT_OF_DATE"));
     }
 }

@@ -35,6 +35,7 @@ internal sealed class Config : Component
 
     protected override void OnFirstFrame()
     {
+        AppService.Instance.Version.CheckVersion();
         LogManager.Instance.Log(nameof(Config), LogLevel.DEBUG, "UniqueID", UniqueId.GetUniqueId());
     }
 

@@ -11,11 +11,17 @@ internal static class AppScenes
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
             Holder(new AIO_LoadProgression()),
-            AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            UI_FirstLaunch.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
-        Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () => [AIOLoadingGame.Template(), UI_TransitionScene.Template(), UI_BlackScreen.Template()]);
-        Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () => SingleHome());
-        Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () => [UI_TransitionScene.Template()]);
+        Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
+        [
+            UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+        ]);
+        Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () => [.. SingleHome(), UI_FirstLaunch.Template(), UI_GDPRConsentPopup.Template()]);
+        Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
+        [
+            UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
+        ]);
     }
 
     /// <summary>The sheet that a scene's screens stand on, and in it the part that no notch covers.</summary>
@@ -26,7 +32,11 @@ internal static class AppScenes
             Components = { new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic } },
         }.Filling();
         container.Children.AddRange(screens);
-        var root = new SceneObject(name) { Components = { new Canvas(), new CanvasScaler(), new HitTester() }, Children = { container } };
+        var root = new SceneObject(name)
+        {
+            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new AccessibilityCanvasScalerProcessScript() },
+            Children = { container },
+        };
         if (ground is { } color)
             root.Components.Add(new Picture { Color = color });
         return root;
@@ -38,7 +48,8 @@ internal static class AppScenes
         [
             Holder(new Config()),
             .. own(),
-            UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+            UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+            UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         ]),
     ]);
 

@@ -13,7 +13,7 @@ internal sealed class Credit : VantorComponent
     internal VantorUI? _uiLogo;
     internal VantorUI? _uiEpisodeName;
     internal VantorUI? _uiTextContainer;
-    internal UIProcessScript? _layoutGroupResizer;
+    internal LayoutGroupContainerResizerProcessScript? _layoutGroupResizer;
 
     public override void ManualStart()
     {

@@ -68,6 +68,7 @@ internal static partial class ExtensionMethods
         var from = image.Color;
         var to = from.WithAlpha(alphaTarget);
         image.Sprite = sprite;
+        image.Owner.Get<AspectRatioFitterUpdaterProcessScript>()?.LaunchProcess();
         for (float t = 0; t < 1; t += Host.FrameLength / time)
         {
             if (!Component.Alive(image))
