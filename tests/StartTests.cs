@@ -18,7 +18,9 @@ public sealed class StartTests : EngineTest
         Assert.That(LogManager.Instance.GetLogs().Select(static entry => entry.infos),
             Is.SupersetOf(new[] { "Initializing framework Vantor", "Framework initialized. Ready to use." }));
         Assert.That((LoadingManager.Instance.IsLoading(), IsCovered()), Is.EqualTo((false, false)));
-        Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(SceneType.HOME));
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        Host.Advance();
+        Assert.That(UI_Confirm.Instance!._mainTextLabel.Text, Is.EqualTo(i18n.GetInstance().getTranslation("QUITTER_JEU")));
     }
 
     [Test]

@@ -138,6 +138,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     {
         Log("Framework initialized. Ready to use.");
         IsInit = true;
+        _ = NavigationService.Instance;          // from now on the back key is heard
         OnInitializedEvent?.Invoke(this);
         _scriptsToStartAfterInit?.ManualStart();
         _onInitializedEvent?.Invoke();
