@@ -22,6 +22,17 @@ internal static partial class ExtensionMethods
         return jsonRoot[key] is { HasValue: true } plain ? plain : defaultValue ?? Json.None;
     }
 
+    /// <summary>A whole number, sent as a number or as text; a fraction is cut off. 0 for all else.</summary>
+    public static int AsInteger(this Json value) => (int)(value.Number ?? 0);
+
+    public static float AsReal(this Json value) => (float)(value.Number ?? 0);
+
+    /// <summary>Any scalar's text, and nothing for lists, objects and what isn't there.</summary>
+    public static string AsText(this Json value) => value.Text ?? "";
+
+    /// <summary>True also for any text that doesn't say "false": a "0" is one.</summary>
+    public static bool AsFlag(this Json value) => value.Flag ?? value is { HasValue: true, Text: not (null or "") };
+
     private static int MinorVersion(string bundleVersion) =>
         bundleVersion.Split('.') is [_, var minor, ..] && int.TryParse(minor, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }
