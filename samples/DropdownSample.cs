@@ -11,10 +11,9 @@ internal sealed class DropdownSample : Sample
     {
         var caption = new Label { Style = Parts.Body, CatchesPointer = false };
         var items = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Padding = new(8) } } };
-        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Parts.Face(16, Parts.Lift) }, Children = { items } };
-        var ground = Parts.Face(16, Parts.Key);
-        ground.CatchesPointer = true;
-        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = Parts.KeyColors };
+        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Look.Ground(16, Look.Saltlight.Lift) }, Children = { items } };
+        var ground = Look.Ground(16, Look.Saltlight.Key);
+        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = new(Look.Saltlight.Key, Look.Saltlight.KeyUnderPointer, Look.Saltlight.KeyPressed, Look.Saltlight.Key, Look.OffGround) };
         _sources.Add("ALL");
         items.Rect.Fill();
         var words = new SceneObject("Words") { Components = { caption } };
@@ -48,11 +47,10 @@ internal sealed class DropdownSample : Sample
 
     private static SceneObject MakeItem(string option, bool isSelected)
     {
-        var ground = Parts.Face(12, Parts.Lift);
-        ground.CatchesPointer = true;
-        var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Parts.Accent : Parts.Ink, MaxLines = 1 });
+        var ground = Look.Ground(12, Look.Saltlight.Lift);
+        var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Look.Saltlight.Accent : Look.Ink, MaxLines = 1 });
         words.Rect.Fill(left: 20);
-        var colors = new ControlColors(Parts.Lift, Parts.Key, Parts.Paper, Parts.Lift, Parts.Lift);
+        var colors = new ControlColors(Look.Saltlight.Lift, Look.Saltlight.Key, Look.Saltlight.Paper, Look.Saltlight.Lift, Look.Saltlight.Lift);
         return new SceneObject(option) { Components = { ground, new Button { Target = ground, Colors = colors }, new LayoutElement { PreferredHeight = 80 } }, Children = { words } };
     }
 }

@@ -30,7 +30,7 @@ internal sealed class LookSample : Sample
             Look.Counter(IconName.Energy, new Label { Text = "42" }).At(1316, 64, 120, 72),
             Look.Counter(IconName.Diamonds, new Label { Text = "128" }).At(1440, 64, 120, 72),
             Line(_read, 6).At(1820, 78, 300, 6), Line(_time, 10).At(1820, 134, 300, 10), Line(_last, 10).At(1820, 190, 300, 10),
-            Look.Card("Cover", null, Look.Saltlight.Accent, Look.Text("The Lantern Keeper", Look.CardTitle).Filling(24, 24, 230, 24)).At(96, 330, 268, 352),
+            Look.Card("Cover", null, Look.Saltlight.AccentDeep, Look.Text("The Lantern Keeper", Look.CardTitle).Filling(24, 24, 230, 24)).At(96, 330, 268, 352),
             Look.Card("Orbit", null, Look.FarOrbit.Main, Shaded(), Look.Text("Vesper Station", Look.CardTitle).Filling(24, 24, 270, 24)).At(424, 330, 268, 352),
             Look.Tabs("Choice", null, "Chapters", "Bonus stories", "Notes").At(800, 330, 700, 64),
             Look.Toggle("Off", _off).At(800, 440, 108, 60), Look.Toggle("On", _on).At(950, 440, 108, 60), Look.Toggle("Disabled", _disabled).At(1100, 440, 108, 60),

@@ -34,26 +34,8 @@ internal sealed class TextFieldSample : Sample
 
     private static SceneObject Field(string name, TextField field, bool isRefused = false)
     {
-        var edge = new Picture { Sprite = Parts.Round(16, 3), Shape = SpriteShape.Sliced, CatchesPointer = false };
-        var ground = Parts.Face(16, Parts.Paper);
-        var fade = new CanvasGroup();
-        var line = new SceneObject("Line") { Components = { new Picture { Color = Parts.Accent, CatchesPointer = false } } };
-        ground.CatchesPointer = true;
-        field.Label.Style = Parts.Body;
-        field.Placeholder.Style = Parts.Body with { Color = Parts.Quiet };
-        field.Placeholder.Text = "Name of your boat";
-        field.CaretColor = Parts.Accent;
-        field.SelectionColor = Parts.Accent.WithAlpha(0.3f);
-        field.Target = ground;
-        field.Colors = new(Color.Hex("#0D1729"), Color.Hex("#12203A"), Parts.Paper, Parts.Paper, Color.Hex("#0D1729"));
-        field.LookChanged = () =>
-        {
-            line.Active = field.IsSelected;
-            edge.Color = isRefused ? Parts.Ember : Color.White.WithAlpha(field.State switch { ControlState.Normal => 0.12f, ControlState.Pointer => 0.25f, _ => 0 });
-            fade.Alpha = field.State == ControlState.Disabled ? 0.4f : 1;
-        };
-        field.TextArea.Rect.Fill(left: 28, right: 28);
-        line.At(28, 82, 352, 6);
-        return new SceneObject(name) { Components = { ground, edge, field, fade }, Children = { field.TextArea, line } };
+        var made = Look.TextField(name, field, "Name of your boat");
+        made.Get<FieldFace>()!.IsRefused = isRefused;
+        return made;
     }
 }

@@ -24,27 +24,8 @@ internal sealed class ToggleSample : Sample
         yield return Picture("keys");
     }
 
-    private static SceneObject Row(string text, Toggle toggle, float y)
+    private static SceneObject Row(string text, Toggle toggle, float y) => new SceneObject("Row")
     {
-        var (track, knob) = (Parts.Face(30, Parts.Key), Parts.Face(23, Parts.Soft));
-        var knobPlace = new SceneObject("Knob") { Components = { knob } }.At(7, 7, 46, 46);
-        var fade = new CanvasGroup();
-        track.CatchesPointer = true;
-        toggle.LookChanged = () =>
-        {
-            fade.Alpha = toggle.State == ControlState.Disabled ? 0.4f : 1;
-            track.Color = toggle.IsOn ? Parts.Accent.WithAlpha(0.36f) : toggle.State == ControlState.Pointer ? Color.Hex("#3B5078") : Parts.Key;
-            knob.Color = toggle.IsOn ? Parts.Accent : Parts.Soft;
-            float pressed = toggle.State == ControlState.Pressed ? 4 : 0;
-            knobPlace.Rect.AnchoredPosition = new(toggle.IsOn ? 55 - pressed : 7 + pressed, -7);
-        };
-        return new SceneObject("Row")
-        {
-            Children =
-            {
-                Parts.Text(text, Parts.Body).At(0, 0, 400, 60),
-                new SceneObject(text) { Components = { track, toggle, fade }, Children = { knobPlace } }.At(420, 0, 108, 60),
-            },
-        }.At(96, y, 600, 60);
-    }
+        Children = { Parts.Text(text, Parts.Body).At(0, 0, 400, 60), Look.Toggle(text, toggle).At(420, 0, 108, 60) },
+    }.At(96, y, 600, 60);
 }

@@ -22,8 +22,8 @@ internal sealed class CastLight : Graphic
 
     protected override void Draw(in DrawContext context)
     {
-        var (width, height) = (context.Size.X * 0.84f, context.Size.Y);
-        var box = SKRect.Create(context.Size.X * 0.08f - Reach, height - Height / 2 - Reach, width + 2 * Reach, Height + 2 * Reach);
+        var (width, height) = (context.Size.X * 0.72f, context.Size.Y);
+        var box = SKRect.Create(context.Size.X * 0.14f - Reach, height - Height / 2 - Reach, width + 2 * Reach, Height + 2 * Reach);
         _drawer.Draw(context, Shapes.Glow(new(width, Height), Height / 2, Reach), box, new SpriteLook(Color, SpriteShape.Sliced, IsLight: true));
     }
 }
