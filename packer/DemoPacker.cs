@@ -24,11 +24,13 @@ public sealed class DemoPacker(string demo, string target)
         Parallel.For(0, sources.Length, i => packed[i] = PackedFiles.Known(target, known[sources[i].Path], sources[i].Hash) ?? Make(sources[i]));
 
         var all = sources.Zip(packed).OrderBy(pair => pair.First.Path, StringComparer.Ordinal).ToList();
-        var orders = new PackedFiles(target, "");
-        new BookOrders(Path.Join(demo, "stories"), [.. all.Select(pair => pair.First)]).WriteTo(orders);
+        var chapters = new PackedFiles(target, "");
+        var stories = new Stories(Path.Join(demo, "stories"));
+        new BookOrders(stories, sources).WriteTo(chapters);
+        new ChapterPictures(stories, sources, target).WriteTo(chapters);
         var manifest = new PackedFiles(target, "");
-        WriteManifests(manifest, [.. all.Select(pair => pair.Second), orders]);
-        RemoveOthers([.. packed, orders, manifest]);
+        WriteManifests(manifest, stories, [.. all.Select(pair => pair.Second), chapters]);
+        RemoveOthers([.. packed, chapters, manifest]);
 
         var index = new Json { ["packer"] = packer, ["sources"] = new Json() };
         foreach (var (source, files) in all)
@@ -51,12 +53,12 @@ public sealed class DemoPacker(string demo, string target)
     }
 
     /// <summary>The app and each game ask for a manifest of their own; one that lists everything serves them all, under one hash.</summary>
-    private void WriteManifests(PackedFiles manifest, IEnumerable<PackedFiles> packed)
+    private void WriteManifests(PackedFiles manifest, Stories stories, IEnumerable<PackedFiles> packed)
     {
         var content = new Json();
         foreach (var (path, entry) in packed.SelectMany(files => files.Network.Members))
             content[path] = entry;
-        var games = Table.Read(Path.Join(demo, "stories", "books.tsv")).Select(book => book["game"]);
+        var games = stories.Books.Select(book => book["game"]);
         foreach (string name in games.Append("Main").Distinct())
             manifest.Offer($"config/{name}.online-contents.json", "Text", System.Text.Encoding.UTF8.GetBytes(content.ToString()));
     }

@@ -10,6 +10,7 @@ internal static class Pictures
     private const int BlurredPart = 4;       // the stage shows the blurred twin so many times larger
     private const float Blurring = 2.5f;      // pixels of the twin
     private const int PvrHeader = 52;
+    private const int ShownWidth = 1956, ShownHeight = 1100;
 
     public static SKBitmap Open(byte[] file)
     {
@@ -38,6 +39,18 @@ internal static class Pictures
         using var paint = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(Blurring, Blurring, SKShaderTileMode.Clamp) };
         canvas.DrawBitmap(small, 0, 0, SKSamplingOptions.Default, paint);
         return blurred;
+    }
+
+    /// <summary>What the stage shows of a background, for lists.</summary>
+    public static SKBitmap Small(SKBitmap background)
+    {
+        var size = new SKSizeI(640, 360);
+        var small = new SKBitmap(new SKImageInfo(size.Width, size.Height));
+        using var canvas = new SKCanvas(small);
+        using var image = SKImage.FromBitmap(background);
+        var shown = SKRect.Create((background.Width - ShownWidth) / 2f, (background.Height - ShownHeight) / 2f, ShownWidth, ShownHeight);
+        canvas.DrawImage(image, shown, new SKRect(0, 0, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return small;
     }
 
     public static byte[] Jpeg(SKBitmap picture) => Encode(picture, SKEncodedImageFormat.Jpeg, 90);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvelle.Packer;
 
-internal enum SourceKind { Background, Won, Foreground, Figure, Sound, Cover, Other }
+internal enum SourceKind { Background, Won, Foreground, Figure, Sound, Menu, Other }
 
 /// <summary>A file of the demo. Its folder says what it is, its name is the one that stories use.</summary>
 internal sealed class Source
@@ -18,14 +18,13 @@ internal sealed class Source
         Name = System.IO.Path.GetFileNameWithoutExtension(file);
         string[] parts = Path.Split('/');
         Universe = parts[0];
-        Kind = parts.Length != 3 ? SourceKind.Other : parts[1] switch
+        Kind = parts[0] == "menu" ? SourceKind.Menu : parts.Length != 3 ? SourceKind.Other : parts[1] switch
         {
             "backgrounds" => SourceKind.Background,
             "won" => SourceKind.Won,
             "foregrounds" => SourceKind.Foreground,
             "figures" => SourceKind.Figure,
             "sounds" => SourceKind.Sound,
-            "covers" => SourceKind.Cover,
             _ => SourceKind.Other,
         };
         _content = Kind == SourceKind.Other ? [] : System.IO.File.ReadAllBytes(file);
@@ -57,6 +56,8 @@ internal sealed class Source
         _ => [],
     };
 
+    public static string SmallBackground(string name) => $"bg_small/{name}.jpg";
+
     public void PackInto(PackedFiles files)
     {
         string extension = System.IO.Path.GetExtension(File);
@@ -65,7 +66,9 @@ internal sealed class Source
             case SourceKind.Background:
                 using (var sharp = Pictures.Open(_content))
                 using (var blurred = Pictures.Blur(sharp))
+                using (var small = Pictures.Small(sharp))
                 {
+                    files.BuildIn(SmallBackground(Name), Pictures.Jpeg(small));
                     Offer(files, "bg", sharp);
                     Offer(files, "bg_flou", blurred);
                 }
@@ -85,8 +88,8 @@ internal sealed class Source
                 files.Offer($"{Universe}/assets/sounds/{Name}{extension}", "Audio", _content);
                 files.BuildIn($"sounds/{Name}{extension}", _content);
                 break;
-            case SourceKind.Cover:
-                files.BuildIn($"covers/{Name}{extension}", _content);
+            case SourceKind.Menu:
+                files.BuildIn($"files/{Path["menu/".Length..]}", _content);
                 break;
         }
     }

@@ -33,6 +33,18 @@ public sealed class PackerTests : EngineTest
     }
 
     [Test]
+    public void A_chapter_is_shown_by_its_background_unless_a_picture_was_painted_for_it()
+    {
+        const string Picture = "resources/files/universes/saltlight/lantern/chapter_1_1.jpg";
+        Assert.That(File.ReadAllBytes(_demo.Find(Picture)), Is.EqualTo(File.ReadAllBytes(_demo.Find("resources/bg_small/rock"))));
+        _demo.Pack();
+        Assert.That(_demo.Find(Picture), Does.Exist, "also when nothing is new");
+        _demo.Put("menu/universes/saltlight/lantern/chapter_1_1.jpg", "painted");
+        _demo.Pack();
+        Assert.That(File.ReadAllText(_demo.Find(Picture)), Is.EqualTo("painted"));
+    }
+
+    [Test]
     public void Only_what_changed_is_packed_again_and_nothing_old_stays()
     {
         string sound = _demo.Find("network/saltlight/assets/sounds/tone"), places = _demo.Find("network/ch/saltlight/anna-");

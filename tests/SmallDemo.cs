@@ -34,7 +34,7 @@ internal sealed class SmallDemo(string folder)
         Put("saltlight/figures/anna.svg", Anna);
         Put("saltlight/sounds/tone.ogg", File.ReadAllBytes(Path.Join(AppContext.BaseDirectory, "sounds", "tone.ogg")));
         Put("stories/saltlight.md", "The game is `lantern`.");
-        Put("stories/books.tsv", "book\tgame\tkind\tstory\tchapters\n101\tlantern\tseason\tlantern_1\t2\n");
+        Put("stories/books.tsv", "book\tgame\tkind\tnumber\tstory\tchapters\n101\tlantern\tseason\t1\tlantern_1\t2\n");
         Put("stories/lantern_1_1.tsv", "bg1img\tpnj1img\tpnj2img\tsound1\tsound2\timagegain\n\t\t\ttone\t\t\nrock\tanna_sad\t\t\t\t\nrock\t\t\t-\tgone\t\n");
         return Pack();
     }
