@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What screens stand in: a root like that of the app's own scenes.</summary>
+/// <summary>What the samples of screens have around them.</summary>
 internal static class Screens
 {
     public static SceneObject Root(params SceneObject[] screens) => AppScenes.Root("UI_AiO", Look.Saltlight.Night, screens);

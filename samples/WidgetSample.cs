@@ -26,7 +26,6 @@ internal sealed class WidgetSample : Sample
         page.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Sections);
         var root = Screens.Root(page.Filling());
         root.Children[0].Components.Add(new VibrationShake());
-        root.Components.Add(new AccessibilityCanvasScalerProcessScript());
         return root;
     }
 

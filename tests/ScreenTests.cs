@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using SkiaSharp;
 
 namespace Corvelle.Tests;
 
@@ -93,6 +94,29 @@ public sealed class ScreenTests : AppTest
         Assert.That(NavigationService.Instance.Frames.Sum(frame => frame.BackCount), Is.Zero);
     }
 
+    [Test]
+    public void No_flash_of_a_new_scene_is_seen_before_it_fades_in()
+    {
+        static IEnumerable<SceneObject> Bright()
+        {
+            var ground = new SceneObject { Components = { new Picture() } }.Filling();
+            return [new SceneObject("UI") { Components = { new Canvas(), new HitTester() }, Children = { ground, UI_BlackScreen.Template() } }];
+        }
+        Scenes.Define("AIO_0_Home", Bright);
+        Scenes.Define("AIO_1_Game", Bright);
+        Scenes.Load("AIO_0_Home");
+        Host.Advance();
+        UI_BlackScreen.HideStatic();
+        Host.AdvanceSeconds(0.5);
+        Assert.That(Middle(), Is.EqualTo(SKColors.White));
+        SceneService.Instance.LoadScene(SceneType.GAME, null);
+        WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
+        for (int frame = 0; frame < 20; frame++, Host.Advance())
+            Assert.That(Middle(), Is.EqualTo(SKColors.Black), $"frame {frame}");
+        Host.AdvanceSeconds(1);
+        Assert.That(Middle(), Is.EqualTo(SKColors.White));
+    }
+
     [TestCase(0, 1, 0.5f, 0.25f, 0.5f, TestName = "Half-way after half the time")]
     [TestCase(0, 1, 0.5f, 0.6f, 1, TestName = "Exactly there at the end")]
     [TestCase(0, 1, 0, 0, 1, TestName = "Without a duration at once")]
@@ -117,6 +141,13 @@ public sealed class ScreenTests : AppTest
         tween.StopTweener();
         Host.Advance(3);
         Assert.That(tween.Progression, Is.EqualTo(TweenUIBase.ProgressionType.Origin));
+    }
+
+    private SKColor Middle()
+    {
+        using var picture = Host.Picture();
+        using var pixels = picture.PeekPixels();
+        return pixels.GetPixelColor(640, 360);
     }
 
     private static VantorUI Screen(VantorUI screen)

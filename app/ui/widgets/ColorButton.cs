@@ -1,0 +1,22 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Gives buttons and fields the scene's colour for what is under the pointer.</summary>
+internal sealed class ColorButton : Component
+{
+    internal SceneObject?[] Buttons = [];
+
+    protected override void OnFirstFrame()
+    {
+        if (Config.GetInstance() is not { } config)
+            return;
+        foreach (var item in Buttons)
+        {
+            if (!Alive(item))
+                LogManager.Instance.Log(nameof(ColorButton), LogLevel.WARNING, "A missing object was accessed", "Cannot set button colors");
+            else if (((Control?)item.Get<Button>() ?? item.Get<TextField>()) is { Colors: { } colors } control)
+                control.Colors = colors with { Pointer = config.HighlightedButtonColor };
+        }
+    }
+}
