@@ -94,8 +94,18 @@ public class HttpTests : EngineTest
         Assert.That(call.Error, Does.Contain("0.1 s"));
     }
 
+    [Test]
+    public void A_download_that_falls_silent_half_way_fails()
+    {
+        Serve("200 OK", "half", "Content-Length: 999\r\n", stays: true);
+        var call = HttpCall.Download(Address, Target, TimeSpan.FromSeconds(0.1));
+        WaitUntil(() => call.IsDone);
+        Assert.That((call.Error.Contains("0.1 s"), File.Exists(Target)), Is.EqualTo((true, false)));
+    }
+
     /// <summary>Answers the next request; without a status it stays silent until the client leaves.</summary>
-    private void Serve(string? status, string body, string headers = "")
+    /// <param name="stays">Says no more, but doesn't hang up either.</param>
+    private void Serve(string? status, string body, string headers = "", bool stays = false)
     {
         _request = "";
         Task.Run(async () =>
@@ -107,10 +117,10 @@ public class HttpTests : EngineTest
             while (!IsWhole(request))
                 request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
             _request = request;
-            if (status == null)
-                _clientLeft = await stream.ReadAsync(buffer) == 0;
-            else
+            if (status != null)
                 await stream.WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\n{headers}\r\n{body}"));
+            if (status == null || stays)
+                _clientLeft = await stream.ReadAsync(buffer) == 0;
         });
     }
 
