@@ -3,25 +3,32 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The first scene: the lamp, whose idea the story was, and behind it the start of everything.</summary>
-internal static class Splash
+internal sealed class Splash : Component
 {
     public const string Name = "0_Splash";
 
     private const float CreditHeight = 80;
 
-    public static SceneObject[] Build()
+    public static SceneObject[] Build() => [FirstPicture.Template(), new SceneObject(nameof(Splash)) { Components = { new Splash() } }];
+
+    protected override void OnFirstFrame() => StartRoutine(Begin());
+
+    /// <summary>All else waits until the first picture is on the screen.</summary>
+    private static IEnumerator<Wait> Begin()
+    {
+        yield return Wait.EndOfFrame;
+        Scenes.Active.Add(ConfigSettings.Template());    // first, so that the game server is asked before anything waits for its answer
+        Scenes.Active.Add(VantorPlatformMain.Template());
+        Scenes.Active.Add(Screens());
+    }
+
+    private static SceneObject Screens()
     {
         var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_Alert.Template());
         var all = new VantorComponentCollection();
         screens.Components.Add(all);
         screens.Components.Add(new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });
-        return
-        [
-            ConfigSettings.Template(),           // first, so that the game server is asked before anything waits for its answer
-            VantorPlatformMain.Template(),
-            FirstPicture.Template(),
-            screens,
-        ];
+        return screens;
     }
 
     private static SceneObject Credits()

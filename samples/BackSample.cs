@@ -1,0 +1,60 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Two pages over a home. Escape closes them one by one, goes to the library's own pages, and then asks whether to quit.</summary>
+internal sealed class BackSample : Sample
+{
+    public override SceneObject Build()
+    {
+        var second = Page("Season 1", "Chapter 3 is next.");
+        var first = Page("The Lantern Keeper", "Somebody has to sit up with the lamp.", Look.Button("Season", () => Open(second), ButtonKind.Lit));
+        return Screens.Root(
+            Screens.Page(Look.Button("Story", () => Open(first), ButtonKind.Lit)), first, second, UI_InterfaceBackground.Template(), UI_Confirm.Template());
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        _ = NavigationService.Instance;
+        yield return Tap("Story");
+        yield return Wait.Seconds(0.5);
+        yield return Tap("Season");
+        yield return Wait.Seconds(0.5);
+        yield return Picture("second");
+        Check(Shown() == "The Lantern Keeper, Season 1", "both pages are open");
+        yield return Back();
+        Check(Shown() == "The Lantern Keeper", "the upper page closes first");
+        yield return Back();
+        Check(Shown() == "", "then the lower one");
+        yield return Back();
+        Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME, "the library comes before the way out");
+        yield return Back();
+        Check(UI_Confirm.Instance!.IsShown, "the last step asks");
+        yield return Picture("quit");
+        yield return Tap("No");
+    }
+
+    private static void Open(SceneObject page) => page.Get<VantorUI>()!.Show(new UIParameters());
+
+    private static SceneObject Page(string name, string text, params SceneObject[] buttons)
+    {
+        var page = Cover.Build(new VantorUI { _registerBackButtonOnShowHide = true }, Order.Pages, Look.Saltlight.Paper, isOpen: false,
+            Look.Text(name, Look.StoryName).At(Look.Margin, 140, 1600, 120),
+            Look.Text(text, Look.Body with { Color = Look.Soft }).At(Look.Margin, 300, 860, 100),
+            Look.Row("Buttons", Look.Between, buttons).At(Look.Margin, 460, 1600, 88));
+        page.Name = name;
+        return page;
+    }
+
+    private static string Shown() => string.Join(", ", NavigationService.Instance.CurrentFrame!.HistoryList.Select(static entry => entry.UI!.Owner.Name));
+
+    private static Wait Back()
+    {
+        IEnumerator<Wait> PressAndLook()
+        {
+            yield return Press(Key.Escape);
+            yield return Wait.Seconds(0.6);
+        }
+        return Wait.For(PressAndLook());
+    }
+}

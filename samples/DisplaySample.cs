@@ -1,0 +1,73 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What follows the window and its reader: which way it lies, how large the interface is, how fast it draws; a shake and a picture that arrives.</summary>
+internal sealed class DisplaySample : Sample
+{
+    private readonly Label _way = new() { Style = Look.PageTitle };
+    private readonly Label _quality = new() { Style = Look.Note };
+    private readonly Picture _picture = new() { Color = Color.White.WithAlpha(0) };
+
+    public override SceneObject Build()
+    {
+        string[] sizes = i18n.GetInstance().getTranslation("ACCESSIBILITY_UI_OPTIONS").Split(';');
+        var buttons = sizes.Select((size, mode) => Look.Button(size, () => Accessibility.Instance.UISizeMode = mode).Sized(width: 220));
+        return Screens.Root(
+            new SceneObject("Follow") { Components = { new Follow { Sample = this } } },
+            Look.Words(_way, "Way").At(Look.Margin, Look.Margin, 900, 80),
+            Look.Row("Sizes", Look.Between, [.. buttons]).At(Look.Margin, 216, 900, 88),
+            Look.Row("Picture", Look.Between,
+                Look.Button("New picture", ShowPicture).Sized(width: 280),
+                Look.Button("Shake", () => _picture.Rect.Shake(6, 30, 14, 0.75f, null)).Sized(width: 220)).At(Look.Margin, 328, 900, 88),
+            Look.Button("Measure", Measure, ButtonKind.Lit).At(Look.Margin, 440, 280, 88),
+            Look.Words(_quality, "Quality").At(Look.Margin + 304, 440, 600, 88),
+            new SceneObject("Photo") { Components = { _picture } }.At(Look.Margin, 576, 640, 360));
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.Until(() => Accessibility.Instance.IsLoaded);
+        Check(_way.Text == "Landscape", "a wide window is landscape");
+        float before = Scenes.Find("Way")!.Rect.WorldScale.X;
+        yield return Tap("Large");
+        Check(Scenes.Find("Way")!.Rect.WorldScale.X > before, "a large interface is larger");
+        yield return Tap("New picture");
+        yield return Wait.Seconds(0.4);
+        Check(_picture.Color.A == 1, "the picture has arrived");
+        yield return Tap("Shake");
+        yield return Tap("Measure");
+        yield return Wait.Seconds(2.6);
+        Check(_quality.Text.Contains("HIGH"), "the check ends in a quality");
+        yield return Picture("large");
+        yield return Tap("Normal");
+    }
+
+    private void ShowPicture()
+    {
+        _picture.Color = Color.White.WithAlpha(0);
+        if (Resources.Instance.FileOf("lamp", ResourceKind.Picture) is { } file)
+            _picture.DisplayAsyncSprite(new Sprite(Texture.Load(file)), null, 1, 0.2f);
+    }
+
+    private void Measure()
+    {
+        _quality.Text = "…";
+        Performance.Instance.StartFPSCheck(quality => _quality.Text = $"{quality}: {Performance.Instance.LastAverageFPS} pictures a second");
+    }
+
+    private sealed class Follow : Component
+    {
+        public required DisplaySample Sample { get; init; }
+
+        protected override void OnCreate()
+        {
+            SafeArea.onResolutionChange += Tell;
+            Tell();
+        }
+
+        protected override void OnDestroy() => SafeArea.onResolutionChange -= Tell;
+
+        private void Tell() => Sample._way.Text = SafeArea.IsLandscape ? "Landscape" : "Portrait";
+    }
+}
