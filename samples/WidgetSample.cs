@@ -24,9 +24,7 @@ internal sealed class WidgetSample : Sample
             new SceneObject("Chrono") { Components = { _chrono, _chrono._label!, _music } },
             Look.Row("Infos", Look.Groups, Info(new AppNameLabelProcessScript()), Info(new AppVersionLabelProcessScript()), Info(new LongIDToLabelProcessScript { _useVersion = true })));
         page.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Sections);
-        var root = Screens.Root(page.Filling());
-        root.Children[0].Components.Add(new VibrationShake());
-        return root;
+        return Screens.Root(page.Filling());
     }
 
     public override IEnumerator<Wait> Steps()

@@ -103,7 +103,7 @@ internal static partial class Look
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {
-            Components = { new Picture { Color = Color.Clear }, new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
+            Components = { new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
             Children = { face },
         };
     }
@@ -171,7 +171,7 @@ internal static partial class Look
         {
             Components =
             {
-                new Picture { Color = Color.Clear }, ring, new LayoutGroup { Spacing = Tight, Alignment = new(0.5f) },
+                new HitArea(), ring, new LayoutGroup { Spacing = Tight, Alignment = new(0.5f) },
                 new TabFace(button) { Words = words, Ring = ring }, button,
             },
         }.Rise(SmallHeight);
@@ -237,7 +237,7 @@ internal static partial class Look
         {
             Components =
             {
-                new Picture { Color = Color.Clear },
+                new HitArea(),
                 new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit },
                 new ButtonFace(button, kind, palette) { Face = face, Ground = ground, Light = light, Shine = shine, Words = graphics, Corner = corner, Ring = ring },
                 button,

@@ -8,6 +8,7 @@ public sealed class Network
 
     private double _askedAt = double.NegativeInfinity;
     private bool _isUp;
+    private (string Address, Uri? Uri) _last = ("", null);
 
     public static Network Instance => Services.Get<Network>();
 
@@ -15,8 +16,12 @@ public sealed class Network
     public bool IsOff { get; set; }
 
     /// <summary>Whether it makes sense to ask this server. One on this machine needs no network.</summary>
-    public bool CanReach(string address) =>
-        !IsOff && Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.IsLoopback || IsUp());
+    public bool CanReach(string address)
+    {
+        if (_last.Address != address)            // mostly the same one is asked about, in every frame
+            _last = (address, Uri.TryCreate(address, UriKind.Absolute, out var read) ? read : null);
+        return !IsOff && _last.Uri is { } uri && (uri.IsLoopback || IsUp());
+    }
 
     private bool IsUp()
     {

@@ -29,7 +29,7 @@ internal static class AppScenes
     {
         var container = new SceneObject("Container")
         {
-            Components = { new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic } },
+            Components = { new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic }, new VibrationShake() },
         }.Filling();
         container.Children.AddRange(screens);
         var root = new SceneObject(name)

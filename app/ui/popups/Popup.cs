@@ -19,6 +19,7 @@ internal abstract class Popup : VantorUI
     internal SceneObject _mainButton = null!;
 
     private SceneObject? _selectedBefore;
+    private long _shownAt;
 
     /// <summary>The answer that only closes it.</summary>
     protected abstract void Dismiss();
@@ -30,6 +31,7 @@ internal abstract class Popup : VantorUI
             // Keys must not reach what lies behind.
             _selectedBefore = Selection.Current;
             Selection.Current = null;
+            _shownAt = Host.Current.FrameNumber;
         }
         base.Show();
         if (Selection.IsByKeys)
@@ -52,7 +54,8 @@ internal abstract class Popup : VantorUI
 
     protected override void OnFrame()
     {
-        if (IsShown && Selection.Current == null && Input.WasPressed(Key.Enter))
+        bool isAsked = IsShown && Selection.Current == null && NavigationService.Instance.CurrentUI == this;
+        if (isAsked && Input.WasPressed(Key.Enter) && Host.Current.FrameNumber > _shownAt)     // not by the key that opened it
             _mainButton.Get<Button>()?.Clicked?.Invoke();
     }
 
@@ -118,7 +121,7 @@ internal abstract class Popup : VantorUI
             Components =
             {
                 new Canvas { Order = order, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, moves, new Picture { Color = Color.Clear }, screen,
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, moves, new HitArea(), screen,
             },
             Children = { place },
         }.Filling();

@@ -3,28 +3,36 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a phone lets the hand feel, a window shows: its picture trembles for a moment.</summary>
+/// <summary>What a phone lets the hand feel, a window shows: interface and stage tremble for a moment.</summary>
 internal sealed class VibrationShake : Component
 {
-    private const float Seconds = 0.2f, Width = 8;
+    private const float Seconds = 0.2f, Swings = 4, Width = 8;
 
-    private Vector2 _shift;
+    private float _shift;
+    private Camera? _camera;
 
     protected override void OnCreate() => Vibration.Instance.Felt += Shake;
 
     protected override void OnDestroy() => Vibration.Instance.Felt -= Shake;
 
-    protected override void OnDeactivate() => Move(Vector2.Zero);
+    protected override void OnDeactivate() => Move(0);
 
     private void Shake()
     {
-        if (MyPrefs.GetInt(VantorPrefs.DEVICE_VIBRATION_MUTE) != 1)
-            StartRoutine(nameof(Shake), Tween.Value(0, 1, Seconds, time => Move(new(MathF.Sin(time * 8 * MathF.PI) * Width * (1 - time), 0)), Ease.Linear));
+        if (MyPrefs.GetInt(VantorPrefs.DEVICE_VIBRATION_MUTE) == 1)
+            return;
+        Move(0);
+        _camera = Camera.Main;
+        StartRoutine(nameof(Shake), Tween.Value(0, 1, Seconds, time => Move(MathF.Sin(time * Swings * MathF.Tau) * Width * (1 - time)), Ease.Linear));
     }
 
-    private void Move(Vector2 shift)
+    /// <param name="shift">Canvas units from where everything belongs. Others may move the same things meanwhile.</param>
+    private void Move(float shift)
     {
-        Rect.AnchoredPosition += shift - _shift;
+        float by = shift - _shift;
         _shift = shift;
+        Rect.AnchoredPosition += new Vector2(by, 0);
+        if (Alive(_camera))
+            _camera.Rect.AnchoredPosition -= new Vector2(by * 2 * _camera.HalfHeight / Rect.Height, 0);
     }
 }
