@@ -106,8 +106,12 @@ internal sealed class ContentSample : Sample
     {
         public required ContentSample Sample { get; init; }
 
-        protected override void OnCreate() =>
-            Progression.Instance.SetCurrentBook(new Game { MachineName = "ninetides", universe = new Universe { MachineName = "saltlight" } });
+        protected override void OnCreate()
+        {
+            var universe = new Universe();
+            VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = "saltlight" }));
+            Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = "ninetides" }));
+        }
 
         protected override void OnFrame()
         {

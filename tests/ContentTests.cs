@@ -160,7 +160,9 @@ public sealed class ContentTests : EngineTest
             App.Prepare(new Options { DataFolder = Folder });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
         LogManager.Instance.OnLogUpdate += line => _log.Add(line?.infos ?? "");
-        Progression.Instance.SetCurrentBook(new Game { MachineName = "lantern", universe = new Universe { MachineName = "saltlight" } });
+        var universe = new Universe();
+        VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = "saltlight" }));
+        Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = "lantern" }));
         WaitUntil(() => VersionManager.Instance.IsFullInitialized);
     }
 

@@ -11,7 +11,7 @@ public sealed class FrameTests : AppTest
         var component = new Listener();
         Show(new SceneObject { Components = { component } });
         Accessibility.Instance.UISizeMode = 1;
-        SavesManager.Instance.TellActiveProfileSwitched();
+        SavesManager.Instance.SetCurrentActiveProfile("p1");
         component.Owner.DestroyNow();
         Accessibility.Instance.UISizeMode = 2;
         Assert.That(component.Heard, Is.EqualTo("size profile "));

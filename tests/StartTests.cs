@@ -44,6 +44,7 @@ public sealed class StartTests : EngineTest
         MyPrefs.SetString(VantorPrefs.APP_BUILD_MODE, lastMode);
         MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
         Show(VantorPlatformMain.Template());
+        WaitUntil(() => SavesManager.Instance.IsInitialized);
         Assert.That((SavesManager.Instance._currentSaveId, MyPrefs.GetString(VantorPrefs.APP_BUILD_MODE)), Is.EqualTo((expected, "prod")));
     }
 
@@ -54,7 +55,7 @@ public sealed class StartTests : EngineTest
         Host.SetPaused(true);
         Host.SetPaused(false);
         Assert.That(VantorPlatformMain.Instance!.GettingServerTimeStamp, Is.False, "nobody plays yet");
-        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
+        SavesManager.Instance.SetId("p-1");
         Host.SetPaused(true);
         Host.SetPaused(false);
         Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, true)));
@@ -66,7 +67,7 @@ public sealed class StartTests : EngineTest
     public void A_server_that_is_gone_is_asked_twice_and_then_the_reader()
     {
         OpenHome();
-        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, "p-1");
+        SavesManager.Instance.SetId("p-1");
         Services.Find<GameServer>()!.Dispose();
         VantorPlatformMain.Instance!.GetServerTimeStamp();
         WaitUntil(() => UI_Alert.Instance!.IsShown);

@@ -2,46 +2,130 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The reader's saves, and which of them is played.</summary>
-internal sealed class SavesManager
+/// <summary>Knows the reader's saves, and which of them is played.</summary>
+internal sealed partial class SavesManager : IStartable
 {
-    private static readonly string[] _keysOfIdentity =
-    [
-        VantorPrefs.PLAYER_CURRENT_ID, VantorPrefs.PLAYER_LOCAL_ID, VantorPrefs.PLAYER_APPLE_ID, VantorPrefs.PLAYER_FB_ID,
-        VantorPrefs.PLAYER_IMAGEGAIN, VantorPrefs.PLAYER_FIRSTNAME,
-    ];
+    private const double SecondsBetweenLooks = 15;
 
-    private Profile? _profile;
+    private readonly OrderedDictionary<string, Profile> _profiles = [];
+    private string _localSaveId = "";
 
-    /// <summary>Another save is played now.</summary>
+    /// <summary>Another save is played now, or the same one was confirmed.</summary>
     public event Callback? onSwitchActiveProfile;
+
+    /// <summary>A save, its games or its names are others.</summary>
+    public event Action<IReadOnlyDictionary<string, Profile>>? onProfilesChange;
 
     public static SavesManager Instance => Services.Get<SavesManager>();
 
-    /// <summary>The reader's id at the game server; empty while the device has none.</summary>
-    public string _currentSaveId => MyPrefs.GetString(VantorPrefs.PLAYER_CURRENT_ID);
+    /// <summary>The reader's id; empty while the device has none.</summary>
+    public string _currentSaveId { get; private set; } = "";
 
-    /// <summary>Forgets who the reader is; what was chosen on this device stays.</summary>
+    /// <summary>It is known whether there is a save.</summary>
+    public bool IsInitialized { get; private set; }
+
+    public void Start() => VantorRoutineHost.Start(Init());
+
+    public string GetSaveId() => _currentSaveId;
+
+    /// <summary>None while the device has no save.</summary>
+    public Profile? GetCurrentActiveProfile() => _currentSaveId == "" ? null : GetProfile(_currentSaveId, sendChangeEvent: true);
+
+    public Profile GetProfile(string id, bool sendChangeEvent)
+    {
+        if (_profiles.TryGetValue(id, out var known))
+            return known;
+        var profile = new Profile(id);
+        _profiles.Add(id, profile);
+        if (sendChangeEvent)
+            TellProfilesChanged();
+        return profile;
+    }
+
+    public IReadOnlyDictionary<string, Profile> GetProfiles() => _profiles;
+
+    public void SetCurrentActiveProfile(string id)
+    {
+        _currentSaveId = id;
+        UpdateCurrentSaveId();
+        TellProfilesChanged();
+    }
+
+    /// <summary>Takes over an id that the server gave. The first one on a device stays its own.</summary>
+    public void SetId(string id)
+    {
+        _currentSaveId = id;
+        if (_localSaveId == "")
+            SetLocalSaveId(id);
+        GetProfile(id, sendChangeEvent: true);
+        UpdateCurrentSaveId();
+    }
+
+    /// <summary>Reads everything anew from what the device remembers.</summary>
+    public void ReInit()
+    {
+        _currentSaveId = MyPrefs.GetString(VantorPrefs.PLAYER_CURRENT_ID);
+        _localSaveId = MyPrefs.GetString(VantorPrefs.PLAYER_LOCAL_ID);
+        _profiles.Clear();
+        foreach (string id in new[] { _currentSaveId, _localSaveId }.Where(id => id != ""))
+            GetProfile(id, sendChangeEvent: true);
+        UpdateCurrentSaveId();
+    }
+
+    /// <summary>Forgets who reads on this device.</summary>
     public static void ClearPrefs()
     {
-        foreach (string key in _keysOfIdentity)
+        foreach (string key in new[]
+        {
+            VantorPrefs.PLAYER_CURRENT_ID, VantorPrefs.PLAYER_LOCAL_ID, VantorPrefs.PLAYER_APPLE_ID,
+            VantorPrefs.PLAYER_FB_ID, VantorPrefs.PLAYER_IMAGEGAIN, VantorPrefs.PLAYER_FIRSTNAME,
+        })
+        {
             MyPrefs.DeleteKey(key);
+        }
     }
 
-    /// <returns>None while there is no save.</returns>
-    public Profile? GetCurrentActiveProfile()
+    /// <summary>Where a reader is, in words. The first chapter of all shows how to read.</summary>
+    public static string GetChapterString(int chap, int season, int seasonChap)
     {
-        string id = _currentSaveId;
-        if (_profile?.Id != id)
-            _profile = id == "" ? null : new(id);
-        return _profile;
+        static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+        if (chap is 0 or 1)
+            return Translate("TUTORIAL");
+        return season < 1
+            ? $"{Translate("CHAPTER")} {chap - 1}"
+            : $"{Translate("SAISON")} {season} - {Translate("CHAPTER")} {seasonChap}";
     }
 
-    internal void TellActiveProfileSwitched() => onSwitchActiveProfile?.Invoke();
-
-    /// <summary>One save.</summary>
-    public sealed class Profile(string id)
+    private IEnumerator<Wait> Init()
     {
-        public string Id => id;
+        yield return Wait.Until(() => FBLinker.Instance.initCompleted);
+        while (IsInMaintenance())
+            yield return Wait.RealSeconds(SecondsBetweenLooks);
+        ReInit();
+        IsInitialized = true;
     }
+
+    /// <summary>The server is closed for an announced time; an end of 0 means that nobody knows how long.</summary>
+    private static bool IsInMaintenance()
+    {
+        var settings = ConfigSettings.Settings;
+        long now = DateParser.UnixTimestampFromCurrentTime(), end = settings.maintenanceEndTimeStamp;
+        return end != -1 && settings.maintenanceStartTimeStamp <= now && (end <= 0 || now <= end);
+    }
+
+    private void UpdateCurrentSaveId()
+    {
+        if (_currentSaveId == "")
+            _currentSaveId = _localSaveId;
+        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, _currentSaveId);
+        onSwitchActiveProfile?.Invoke();
+    }
+
+    private void SetLocalSaveId(string id)
+    {
+        _localSaveId = id;
+        MyPrefs.SetString(VantorPrefs.PLAYER_LOCAL_ID, id);
+    }
+
+    private void TellProfilesChanged() => onProfilesChange?.Invoke(_profiles);
 }

@@ -10,6 +10,6 @@ internal readonly record struct ContentOwners(string Game, string? Universe, boo
     {
         var book = Progression.Instance.CurrentBook;
         var game = book?.BookGame;
-        return new(gameName ?? game?.MachineName ?? ConfigSettings.Settings.appName, universName ?? game?.universe.MachineName, book != null);
+        return new(gameName ?? game?.MachineName ?? ConfigSettings.Settings.appName, universName ?? game?.Universe.MachineName, book != null);
     }
 }

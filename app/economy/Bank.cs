@@ -15,6 +15,11 @@ internal sealed class Bank : IRemoteConfigListener
     /// <summary>Once, at the start of the app.</summary>
     public void Init() => FirebaseRemoteConfigHandler.Instance.RegisterToUpdateEvent(this, Document);
 
+    /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
+    public void StartPurchase(bool isAiOBook, ShopItem? shopItem, int sideStoryToBuy, int gameId, int bookToPurchase) =>
+        LogManager.Instance.Log(nameof(Bank), LogLevel.ERROR, nameof(StartPurchase),
+            $"Fail: Bank is not ready for purchase. ({shopItem?.Id}, book {bookToPurchase} of game {gameId}, story {sideStoryToBuy}, {isAiOBook})");
+
     public void OnRemoteConfigUpdate(SortedDictionary<string, long> updatedKeys)
     {
         if (updatedKeys.ContainsKey(Document))

@@ -48,6 +48,8 @@ internal static class App
         if (PackedContent.Folder is { } packed)
             resources.AddFolder(Path.Join(packed, "resources"));
         resources.Register(ConfigSettingsAsset.Path, () => settings);
+        foreach (string path in new[] { UISpriteLinkerAsset.AioPath, UISpriteLinkerAsset.StdPath })
+            resources.Register(path, UISpriteLinkerAsset.ForUniverses);
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));

@@ -7,8 +7,24 @@ internal sealed class HistoireGoogleFU : VantorComponent
 {
     public static HistoireGoogleFU? Instance => Services.Find<HistoireGoogleFU>();
 
+    /// <summary>What the server sent last.</summary>
+    public Json Screen { get; private set; } = Json.None;
+
+    /// <summary>The line on the screen is the first of its scene.</summary>
+    public event Callback? OnNewSceneEvent;
+
     /// <summary>Shows the current screen anew.</summary>
     public void Reload() { }
+
+    /// <summary>Goes on with the screen that the server sent.</summary>
+    public void SetANewPhrase(Json answer)
+    {
+        Screen = answer;
+        OnNewSceneEvent?.Invoke();
+    }
+
+    /// <summary>The step is over without a new line: the reader can try again.</summary>
+    public void ClearLoading() { }
 
     /// <summary>Ends when all that is on the stage has arrived.</summary>
     public static IEnumerator<Wait> WaitForSceneryAssetsLoading()

@@ -8,8 +8,10 @@ internal sealed class TrackingSpooler
     public static TrackingSpooler Instance => Services.Get<TrackingSpooler>();
 
     /// <param name="eventParameters">None for an event that says all by its name.</param>
+    /// <param name="book">The book that it is about, when that isn't the current one.</param>
     public void TrackCustomEvent(string eventName, Dictionary<string, object?>? eventParameters = null,
-        bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false)
+        bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false,
+        AbstractBook? book = null)
     {
         var parameters = new Dictionary<string, object?>(eventParameters ?? []);
         if (trackCurrentEnergy)
@@ -17,7 +19,7 @@ internal sealed class TrackingSpooler
         if (trackCurrentProgress)
             parameters["chapter"] = Progression.Instance.CurrentChapterAbsoluteId;
         if (trackCurrentBookAndSeason)
-            parameters["book"] = Progression.Instance.CurrentBook?.ID;
+            parameters.TryAdd("book", (book ?? Progression.Instance.CurrentBook)?.ID);
         LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.DEBUG, eventName, parameters.ToLogConsole(rtl: false));
     }
 

@@ -2,17 +2,131 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A story with its seasons. Read as one book, it is a book itself.</summary>
-internal sealed class Game : AbstractBook
+/// <summary>A story with its seasons and what belongs to them. Read as one book, it is a book itself.</summary>
+internal sealed partial class Game : AbstractBook
 {
-    public required Universe universe { get; init; }
+    private readonly List<Season> _seasonsList = [];
+    private readonly List<SideStory> _velamyStories = [];
+    private readonly List<SideStory> _extraEventStories = [];
+    private readonly string? _backgroundHeaderFilePath;
+    private readonly string? _gameIconFilePath;
+    private List<Season>? _releasedSeasonsCache;
 
-    public override int ID => 0;
+    public Game(Json json, Universe universe)
+    {
+        Require(json, "JSONNode is null. Cannot create Game object properly");
+        Universe = universe;
+        ID = json["id"].Int ?? 0;
+        _machineName = json["m_name"].Text ?? "no_name";
+        _displayName = json["d_name"].Text ?? "Game Name Error";
+        var paths = AssetsFilesService.Instance;
+        _backgroundHeaderFilePath = json["header"].Text
+            ?? paths.GetAssetFilePathFormat("book_header", universe.MachineName, _machineName, Progression.Instance.CurrentSeasonId);
+        _gameIconFilePath = json["gameIcon"].Text ?? paths.GetAssetFilePathFormat("game_icon", _machineName);
+        NotificationsHandler.Name = _machineName;
+        SetStaticGraphJson(json);
+        RegisterEvents();
+    }
 
-    public override bool IsAIOBook => false;
+    public Universe Universe { get; }
+
+    public IReadOnlyList<Season> Seasons => _seasonsList;
+
+    /// <summary>The bonus stories that stay.</summary>
+    public IReadOnlyList<SideStory> VelamyStories => _velamyStories;
+
+    /// <summary>Those that can be had for a while.</summary>
+    public IReadOnlyList<SideStory> ExtraEventStories => _extraEventStories;
+
+    public List<Season> ReleasedSeasons => _releasedSeasonsCache ??= _seasonsList.FindAll(season => season.IsReleased);
+
+    public List<Chapter> AllChapters => [.. _seasonsList.SelectMany(season => season.Chapters)];
+
+    /// <summary>How many chapters each season has or will have. None for a game without seasons.</summary>
+    public List<int>? MaxChaptersPerSeasonList =>
+        _seasonsList.Count == 0 ? null : _seasonsList.ConvertAll(season => Math.Max(season.MaxChaptersCountJSON, season.MaxChaptersCountServer));
 
     public override Game BookGame => this;
 
-    /// <summary>The picture above the game's pages; none while the story graph names none.</summary>
-    public void GetAsyncBackgroundHeaderSprite(Action<Sprite?> callback) => callback(null);
+    public override bool IsReleased => _seasonsList is [var first, ..] && first.IsReleased;
+
+    public override float ProgressionPercent =>
+        _seasonsList.Count == 0 ? 0 : _seasonsList.Average(season => season.ProgressionPercent).DecimalCeilTruncate();
+
+    /// <summary>None when nobody wrote one.</summary>
+    public string? DisplaySubtitle =>
+        i18n.GetInstance().TryGetTranslation($"{MachineName.ToUpperInvariant()}_CATCHLINE", out string? text) ? text : null;
+
+    public Chapter? GetChapter(int absoluteId) =>
+        _seasonsList.Select(season => season.GetChapterFromAbsoluteId(absoluteId)).FirstOrDefault(chapter => chapter != null);
+
+    /// <param name="seasonId">The place in the list, from 0.</param>
+    public Chapter? GetChapter(int seasonId, int relativeChapterId) =>
+        _seasonsList.ElementAtOrDefault(seasonId)?.GetChapterFromRelativeId(relativeChapterId);
+
+    /// <param name="chapterIndex">As the season's server counts: within the season if it has one of its own.</param>
+    public Chapter? GetChapterByChapterIndex(int seasonIndex, int chapterIndex) => GetSeasonBySeasonIndex(seasonIndex) switch
+    {
+        null => null,
+        { IsHostBook: true } season => season.GetChapterFromRelativeId(season.HasChapterZero ? chapterIndex - 1 : chapterIndex),
+        _ => GetChapter(chapterIndex),
+    };
+
+    public Season? GetSeasonBySeasonIndex(int seasonIndex) => _seasonsList.Find(season => season.SeasonIndex == seasonIndex);
+
+    /// <summary>The season after the one being read.</summary>
+    public Season? GetNextSeason() => Progression.Instance.GetCurrentSeason() is { } current && current.Game == this
+        ? GetSeasonBySeasonIndex(current.SeasonIndex + 1)
+        : null;
+
+    public AbstractBook? GetBook(int bookId) =>
+        _seasonsList.Concat<AbstractBook>(_velamyStories).Concat(_extraEventStories).FirstOrDefault(book => book.ID == bookId);
+
+    public SideStory? GetSideStory(int index) => _velamyStories.Find(story => story.Index == index) ?? GetExtraEventStory(index);
+
+    public SideStory? GetExtraEventStory(int index) => _extraEventStories.Find(story => story.Index == index);
+
+    /// <summary>What the server keeps a place in: the game, or each of its seasons.</summary>
+    public List<AbstractBook> GetAllBooks() => IsHostBook ? [this] : [.. _seasonsList.Where(season => season.IsHostBook)];
+
+    public List<SecretScene> GetAllSecretScenes() => [.. _seasonsList.SelectMany(season => season.GetAllSecretScenes())];
+
+    public int CountUnlockedSecretScenes() => GetAllSecretScenes().Count(scene => scene.Unlocked);
+
+    public static int CountCompletedSide(IEnumerable<SideStory> list) => list.Count(story => story.IsCompleted);
+
+    public Season? GetLastPlayedSeason() => _seasonsList.MaxBy(season => season.LastChapterPlayedTimeStamp);
+
+    /// <summary>The pack was bought: all bonus stories but those of events.</summary>
+    public void PaySideStoriesPack()
+    {
+        foreach (var story in _velamyStories)
+            story.SetAsPaid(isPack: true);
+    }
+
+    public void GetAsyncBackgroundHeaderSprite(Action<Sprite?> callback) => Artwork.Load(_backgroundHeaderFilePath, callback);
+
+    public void GetAsyncGameIconSprite(Action<Sprite?> callback) => Artwork.Load(_gameIconFilePath, callback);
+
+    public override int GetAssetsInMemoryCount(bool includeChildren) => includeChildren
+        ? _seasonsList.Concat<AbstractBook>(_extraEventStories).Concat(_velamyStories).Sum(book => book.GetAssetsInMemoryCount(true))
+        : 0;
+
+    /// <summary>The game's contents are those of its first season, unless it has its own.</summary>
+    public override IEnumerator<Wait> UpdateCDNWithHash(Action<bool> callback)
+    {
+        if (!IsCDNHashSet && CDNHash == null && _seasonsList is [{ CDNHash: not null } first, ..])
+            (CDNHash, IsCDNHashSet) = (first.CDNHash, first.IsCDNHashSet);
+        return base.UpdateCDNWithHash(callback);
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        foreach (var season in _seasonsList)
+            season.Reset();
+        _releasedSeasonsCache = null;
+        foreach (var story in _velamyStories.Concat(_extraEventStories))
+            story.Reset();
+    }
 }

@@ -2,16 +2,93 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pictures of a universe.</summary>
-internal sealed class UniverseAssets(Universe universe)
+/// <summary>The logos and frames of a universe. They stay in memory once they were shown.</summary>
+internal sealed class UniverseAssets(string parentUniverse)
 {
-    private const float SecondsToFadeIn = 0.2f;
+    private const float FadeTime = 0.2f;
 
-    /// <summary>Fades the universe's name, written in its own hand, into a picture when it has arrived.</summary>
-    public void SetAsyncSpriteTextImage(Picture targetImage, Action? callback)
+    private static readonly (UISprite Slot, string Key)[] _slots =
+    [
+        (UISprite.AiO_Universe_Jewel_Choice, "universe_jewel_choice"),
+        (UISprite.AiO_Universe_Jewel_Choice_Border, "universe_jewel_border"),
+        (UISprite.AiO_Universe_Jewel_Name, "universe_jewel_name"),
+        (UISprite.AiO_Universe_Jewel_Name_border, "universe_jewel_name_border"),
+    ];
+
+    private readonly Dictionary<string, Sprite?> _dictSprites = [];
+
+    public void SetSprite(Sprite? sprite, string spritePath) => _dictSprites[spritePath] = sprite;
+
+    /// <summary>Hands over a picture, at once when it was shown before. One that is missing is looked for again each time.</summary>
+    public void GetAsyncSprite(string? spritePath, Action<Sprite?> callback)
     {
-        if (AssetsFilesService.Instance.GetAssetFilePathFormat("universe_logo_full", universe.MachineName) is not { } path)
+        if (spritePath != null && _dictSprites.GetValueOrDefault(spritePath) is { } known)
+        {
+            callback(known);
             return;
-        VantorRoutineHost.Start(TextureContentHandler.GetResource(path, sprite => targetImage.DisplayAsyncSprite(sprite, callback, 1, SecondsToFadeIn)));
+        }
+        Artwork.Load(spritePath, sprite =>
+        {
+            if (spritePath != null)
+                SetSprite(sprite, spritePath);
+            callback(sprite);
+        });
     }
+
+    /// <summary>Fades a picture in. Until it is there, and when there is none, nothing is seen.</summary>
+    public void SetAsyncSprite(Picture? image, string? spritePath, Action? callback)
+    {
+        if (image == null)
+        {
+            callback?.Invoke();
+            return;
+        }
+        var color = image.Color.A == 0 ? image.Color.WithAlpha(1) : image.Color;
+        image.Color = color.WithAlpha(0);
+        GetAsyncSprite(spritePath, sprite =>
+        {
+            if (sprite != null && image.Sprite == sprite)
+                image.Color = color;
+            else
+                image.DisplayAsyncSprite(sprite, null, color.A, FadeTime);
+            callback?.Invoke();
+        });
+    }
+
+    public void SetAsyncSpriteTextImage(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_logo_full"), callback);
+
+    public void SetAsyncSpriteTextImageShort(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_logo_short"), callback);
+
+    public void SetAsyncSpriteTextImageColored(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_logo_colored"), callback);
+
+    public void SetAsyncSpriteJewel(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_jewel"), callback);
+
+    public void SetAsyncSpriteJewelChoice(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_jewel_choice"), callback);
+
+    public void SetAsyncSpriteJewelBorder(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_jewel_border"), callback);
+
+    public void SetAsyncSpriteJewelName(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_jewel_name"), callback);
+
+    public void SetAsyncSpriteJewelNameBorder(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_jewel_name_border"), callback);
+
+    public void SetAsyncSpriteChoiceBackground(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_choice_background"), callback);
+
+    /// <summary>Lends the universe's frames to the reading screen, and ends when they are there. The app with one game has its own.</summary>
+    public IEnumerator<Wait> SetAssetsToSpriteLinker()
+    {
+        if (!ConfigSettings.Settings.aioBuild)
+            yield break;
+        int answers = 0;
+        foreach (var (slot, key) in _slots)
+        {
+            GetAsyncSprite(PathOf(key), sprite =>
+            {
+                ConfigSettings.Settings.uiSpriteLinker.SetSprite(slot, sprite);
+                answers++;
+            });
+        }
+        yield return Wait.Until(() => answers == _slots.Length);
+    }
+
+    private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, parentUniverse);
 }

@@ -71,6 +71,10 @@ internal sealed partial class ConfigSettingsAsset
         set => MyPrefs.SetInt(VantorPrefs.DEVICE_FX_DISABLED, value ? 0 : 1);
     }
 
+    /// <summary>The pictures of the interface that change with the flavour and the universe.</summary>
+    public UISpriteLinkerAsset uiSpriteLinker =>
+        Resources.Instance.Record<UISpriteLinkerAsset>(aioBuild ? UISpriteLinkerAsset.AioPath : UISpriteLinkerAsset.StdPath)!;
+
     public bool PreviewBuild => previewBuild;
 
     public string[]? Languages => languages;

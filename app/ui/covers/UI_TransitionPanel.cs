@@ -114,7 +114,7 @@ internal sealed class UI_TransitionPanel : VantorUI
         }
         if (_universeLogo is { } logo)
         {
-            game.universe.Assets.SetAsyncSpriteTextImage(logo, null);
+            game.Universe.Assets?.SetAsyncSpriteTextImage(logo, null);
             if (_universeSetNativeSize)
                 logo.UseNativeSize();
         }

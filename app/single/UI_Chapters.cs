@@ -1,0 +1,17 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The chapters of the one game, and its bonus stories.</summary>
+internal sealed class UI_Chapters : VantorUI
+{
+    public static UI_Chapters? Instance => Services.Find<UI_Chapters>();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

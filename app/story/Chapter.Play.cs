@@ -1,0 +1,89 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What happens when the reader wants to read a chapter.</summary>
+internal sealed partial class Chapter
+{
+    /// <summary>Asks first. What is asked depends on how far the chapter was read.</summary>
+    /// <param name="validateCallback">Has to be done between the reader's yes and the launch, which comes only if it says true.</param>
+    /// <param name="cancelCallback">The reader would rather not read it again.</param>
+    public void ConfirmPlayChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback = null, Action? cancelCallback = null)
+    {
+        void After(Action launch) => VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
+        void Cancel()
+        {
+            cancelCallback?.Invoke();
+            UI_Chapters.Instance?.Show();
+        }
+        switch (_progressionType)
+        {
+            case ProgressionType.LOCKED:
+                AlertChapterNotAvailable();
+                break;
+            case ProgressionType.AVAILABLE:
+                UI_Confirm.Instance?.Display(() => After(() => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
+                break;
+            case ProgressionType.IN_PROGRESS or ProgressionType.REPLAY_IN_PROGRESS:
+                UI_PopupChoice.Instance?.Display(
+                    () => After(() => LaunchPlay(false)), () => After(LaunchReset), Cancel,
+                    GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+                break;
+            case ProgressionType.COMPLETED:
+                UI_Confirm.Instance?.Display(
+                    () => After(LaunchReset), Cancel,
+                    GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));
+                break;
+        }
+    }
+
+    public void Play()
+    {
+        switch (_progressionType)
+        {
+            case ProgressionType.NOT_RELEASED:
+                AlertChapterNotReleased();
+                break;
+            case ProgressionType.LOCKED:
+                AlertChapterNotAvailable();
+                break;
+            case ProgressionType.AVAILABLE or ProgressionType.IN_PROGRESS or ProgressionType.REPLAY_IN_PROGRESS:
+                LaunchPlay(false);
+                break;
+            case ProgressionType.COMPLETED:
+                LaunchReset();
+                break;
+        }
+    }
+
+    /// <summary>Goes on from the chapter before without leaving the scene.</summary>
+    public void PlayAsNextChapter() => LaunchPlay(true);
+
+    public string GetStartPlayingText(string locKey) =>
+        Translate(locKey).ReplaceAll("{X}", GetLabel()).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
+
+    private static IEnumerator<Wait> CallbackWaiter(Func<Action<bool>, IEnumerator<Wait>>? callback, Action toCallAfter)
+    {
+        bool isValid = callback == null;
+        if (callback != null)
+            yield return Wait.For(callback(done => isValid = done));
+        if (isValid)
+            toCallAfter();
+    }
+
+    private static void AlertChapterNotAvailable() => UI_Alert.StaticDisplay(null, Translate("CHAPITRE_ORDRE"));
+
+    private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, Translate("CHAPTER_NOT_AVAILABLE"));
+
+    private void LaunchPlay(bool isNextChapter)
+    {
+        Progression.SetCurrentStory(0, reload: false);
+        new ChapterLaunch(this, replay: _progressionType == ProgressionType.REPLAY_IN_PROGRESS, reset: false, isNextChapter).Start();
+    }
+
+    private void LaunchReset()
+    {
+        Progression.SetCurrentStory(0, reload: false);
+        new ChapterLaunch(this, replay: true, reset: true, isNextChapter: false).Start();
+    }
+}

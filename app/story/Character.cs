@@ -1,0 +1,61 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The card of somebody who lives in a universe.</summary>
+internal sealed class Character : AbstractGraphItem
+{
+    private readonly List<AbstractBook> _books = [];
+    private readonly string? _backgroundSpritePath;
+    private readonly string? _thumbnailSpritePath;
+    private readonly string? _tabIconSpritePath;
+    private readonly bool _forceDisplay;
+
+    /// <param name="json">Its "name" leads to its texts and pictures. The library must be there: "game", "book", "games" and "books" name parts of it.</param>
+    public Character(Json json, Universe universe)
+    {
+        Universe = universe;
+        _machineName = _displayName = json["name"].Text!;
+        _backgroundSpritePath = PathOf("character_background");
+        _thumbnailSpritePath = PathOf("character_thumbnail");
+        _tabIconSpritePath = PathOf("character_tabicon");
+        _forceDisplay = json["forceDisplay"].Flag ?? false;
+
+        var progression = Progression.Instance;
+        AbstractBook? first = json["game"].Int is >= 1 and var game ? progression.GetGame(game) : null;
+        if (json["book"].Int is >= 1 and var book)
+            first = progression.GetBook(book);
+        var others = json["games"].Items.SelectMany(id => progression.GetGame(id.Int ?? 0)?.Seasons ?? [])
+            .Concat(json["books"].Items.Select(id => progression.GetBook(id.Int ?? 0)));
+        _books = [.. others.Prepend(first).OfType<AbstractBook>().Distinct().OrderBy(item => item.MachineName, StringComparer.Ordinal)];
+    }
+
+    public Universe Universe { get; }
+
+    public IReadOnlyList<AbstractBook> Books => _books;
+
+    public string DisplayFirstname => TextOf("FIRSTNAME");
+
+    public string DisplayLastname => TextOf("LASTNAME");
+
+    public string DisplayHeader => TextOf("HEADER");
+
+    public override string DisplayDescription => TextOf("DESC");
+
+    public string DisplayPersonality => TextOf("PERSONALITY");
+
+    public string DisplayStarSign => TextOf("STARSIGN");
+
+    /// <summary>Nobody is shown before the first of the books is out.</summary>
+    public bool IsDisplayable => _forceDisplay || _books.Exists(book => book.IsReleased);
+
+    public void GetAsyncBackgroundSprite(Action<Sprite?> callback) => Artwork.Load(_backgroundSpritePath, callback);
+
+    public void GetAsyncThumbnailSprite(Action<Sprite?> callback) => Artwork.Load(_thumbnailSpritePath, callback);
+
+    public void GetAsyncTabIconSprite(Action<Sprite?> callback) => Artwork.Load(_tabIconSpritePath, callback);
+
+    private string TextOf(string part) => Translate($"{MachineName.ToUpperInvariant()}_{part}");
+
+    private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, MachineName.ToLowerInvariant());
+}

@@ -1,0 +1,62 @@
+namespace Corvelle;
+
+/// <summary>Finds things in the library.</summary>
+internal sealed partial class Progression
+{
+    /// <summary>None before the library is there.</summary>
+    public IReadOnlyList<Universe>? GetAllUniverses() => _universes;
+
+    /// <param name="universeName">Its machine name or its short one.</param>
+    public Universe? GetUniverse(string universeName) =>
+        _universes?.Find(universe => universe.MachineName == universeName || universe.ShortName == universeName);
+
+    public List<Game>? GetAllGames() => _universes?.SelectMany(universe => universe.GetAllGames()).ToList();
+
+    public Game? GetGame(string machineName) => FindGame(machineName, universe => universe.FindGame(machineName));
+
+    public Game? GetGame(int id) => FindGame($"{id}", universe => universe.FindGame(id));
+
+    /// <summary>Asks without a complaint in the log.</summary>
+    public bool TryGetGame(string machineName, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Game? game)
+    {
+        game = _universes?.Select(universe => universe.FindGame(machineName)).FirstOrDefault(found => found != null);
+        return game != null;
+    }
+
+    /// <summary>A season or a side story.</summary>
+    public AbstractBook? GetBook(int bookId) => _bookDict.GetValueOrDefault(bookId);
+
+    /// <summary>Everything that the server keeps a place in.</summary>
+    public List<AbstractBook> GetAllBooks() => [.. _universes?.SelectMany(universe => universe.GetAllBooks()) ?? []];
+
+    public IReadOnlyList<EventStories> GetAllEventStories() => _eventStories;
+
+    public EventStories? GetEventStories(string machineName) => _eventStories.Find(group => group.MachineName == machineName);
+
+    /// <summary>One season of each game, that which was read last; the newest first.</summary>
+    public List<Season> GetAllLastPlayedSeason() =>
+    [
+        .. (GetAllGames() ?? []).Select(game => game.GetLastPlayedSeason()).OfType<Season>().OrderByDescending(season => season.LastChapterPlayedTimeStamp),
+    ];
+
+    public Season? GetLastPlayedSeason()
+    {
+        var season = GetAllLastPlayedSeason().FirstOrDefault();
+        string name = season == null ? "" : $"{season.Game.DisplayName} season: {season.SeasonIndex}";
+        Log(LogLevel.DEBUG, "Last Season Played", $"Last season played is {name}");
+        return season;
+    }
+
+    private Game? FindGame(string name, Func<Universe, Game?> find)
+    {
+        if (_universes is not { Count: > 0 })
+        {
+            Log(LogLevel.ERROR, $"Universe list is null or empty. Game cannot be retrieved : {name}");
+            return null;
+        }
+        var game = _universes.Select(find).FirstOrDefault(found => found != null);
+        if (game == null)
+            Log(LogLevel.ERROR, $"Game has not been found : {name}");
+        return game;
+    }
+}

@@ -1,0 +1,211 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A season of a game: its chapters, and where the reader goes on.</summary>
+internal sealed partial class Season : AbstractBook
+{
+    private const long NeverPlayed = -1;
+
+    private readonly List<Chapter> _chapters = [];
+    private readonly List<SideStory> _velamyStories = [];
+    private bool _forceDisplay;
+    private Chapter? _lastChapterPlayed;
+    private List<Chapter> _playableChaptersCache = [];
+    private List<SideStory>? _listVelamyStoriesCache;
+    private List<SecretScene>? _allSecretScenesCache;
+
+    public Season(Json json, Game game) : this(game)
+    {
+        SetStaticGraphJson(json);
+        NotificationsHandler.Name = MachineName;
+        RegisterEvents();
+    }
+
+    /// <summary>A season that only the server knows.</summary>
+    /// <param name="chapters">How far each chapter was read; none when that isn't known yet.</param>
+    public Season(int seasonId, List<int>? chapters, int chapterCount, Game game, int bookId) : this(game)
+    {
+        (SeasonIndex, ID) = (seasonId, bookId);
+        (HasTutorial, HasPreviously) = (seasonId == 1, seasonId > 1);
+        SetArtwork(new Json());
+        NotificationsHandler.Name = MachineName;
+        SetProgression(chapters, chapterCount);
+        RegisterEvents();
+        RegisterToProgression();
+    }
+
+    private Season(Game game) => Game = game;
+
+    public Game Game { get; }
+
+    /// <summary>From 1.</summary>
+    public int SeasonIndex { get; private set; }
+
+    /// <summary>In the order of reading. The first may be a chapter zero.</summary>
+    public IReadOnlyList<Chapter> Chapters => _chapters;
+
+    /// <summary>As announced by the app.</summary>
+    public int MaxChaptersCountJSON { get; private set; }
+
+    /// <summary>As announced by the server.</summary>
+    public int MaxChaptersCountServer { get; private set; }
+
+    /// <summary>Chapter zero shows how to read.</summary>
+    public bool HasTutorial { get; private set; }
+
+    /// <summary>Chapter zero tells what happened before.</summary>
+    public bool HasPreviously { get; private set; }
+
+    public bool HasChapterZero => HasPreviously || HasTutorial;
+
+    /// <summary>The first chapter's number within the season: 0 or 1.</summary>
+    public int StartIndex => _chapters is [var first, ..] ? first.RelativeSeasonId : 0;
+
+    /// <summary>Unix seconds.</summary>
+    public long LastChapterPlayedTimeStamp { get; private set; } = NeverPlayed;
+
+    /// <summary>Where the reader goes on. None in a season without chapters.</summary>
+    public Chapter? LastChapterPlayed => _lastChapterPlayed
+        ?? (IsInProgress ? PlayableChapters.LastOrDefault(chapter => chapter.HasAlreadyBeenPlayed) : null)
+        ?? FirstPlayableChapter;
+
+    /// <summary>What the library lists: the multi-story app has other ways to show how to read.</summary>
+    public IReadOnlyList<Chapter> PlayableChapters
+    {
+        get
+        {
+            if (!ConfigSettings.Settings.aioBuild)
+                return _chapters;
+            if (_playableChaptersCache.Count == 0)
+                _playableChaptersCache = _chapters.FindAll(chapter => chapter.ChapterType != Chapter.ChapterTypeEnum.TUTORIAL);
+            return _playableChaptersCache;
+        }
+    }
+
+    public Chapter? FirstPlayableChapter => PlayableChapters.FirstOrDefault();
+
+    public override string MachineName => $"{Game.MachineName} seasonID: {SeasonIndex}";
+
+    public override string RootMachineName => Game.MachineName;
+
+    public override Game BookGame => Game;
+
+    public override AbstractBook HostBook => IsHostBook ? this : Game;
+
+    public override bool IsReleased => _chapters is [var first, ..] && first.IsReleased;
+
+    /// <summary>Some seasons are shown before they can be read.</summary>
+    public bool IsDisplayableInUI => _forceDisplay || IsReleased;
+
+    public bool IsInProgress => _chapters.Exists(chapter => chapter.HasAlreadyBeenPlayed);
+
+    public override float ProgressionPercent => PlayableChapters.Count == 0
+        ? 0
+        : PlayableChapters.Average(chapter => Math.Max(0, chapter.ProgressionPercent)).DecimalCeilTruncate();
+
+    public int SecretScenesToUnlockCount => _chapters.Sum(chapter => chapter.SecretScenesToUnlockCount);
+
+    public int SecretScenesUnlockedCount => _chapters.Sum(chapter => chapter.SecretScenesUnlockedCount);
+
+    public bool SecretScenesCompleted => _chapters.TrueForAll(chapter => chapter.SecretScenesCompleted);
+
+    /// <summary>The bonus stories that are found while this season is read.</summary>
+    public IReadOnlyList<SideStory> ListVelamyStories =>
+        _listVelamyStoriesCache ??= [.. Game.VelamyStories.Where(story => story.IsInSeason(this) && story.IsReleased)];
+
+    /// <summary>In the first line of the first real chapter.</summary>
+    public override bool DoNeedInputTokenFromPlayer
+    {
+        get => MainCharacter.UserCanModifyToken
+            && Progression.Instance is { ProgressionValues: { sceneId: 1, phraseId: 1 }, CurrentChapterSeasonRelativeId: 1 }
+            && (SeasonIndex > 1 || !HasTutorial || ConfigSettings.Settings.aioBuild);
+        set => base.DoNeedInputTokenFromPlayer = value;
+    }
+
+    public override string DisplayName
+    {
+        get
+        {
+            string number = Game.Seasons.Count > 1 ? $" {SeasonIndex}" : "";
+            return Type switch
+            {
+                BookType.LongRunner => Translate("SEASON_LONGRUNNER") + number,
+                BookType.MiniSeries => Translate("SEASON_MINISERIES") + number,
+                _ => $"{Translate("SAISON")} {SeasonIndex}",
+            };
+        }
+    }
+
+    public override string DisplayDescription => Translate($"{Game.MachineName}_{SeasonIndex}_DESC".ToUpperInvariant());
+
+    /// <summary>The season's own, else the game's; none when nobody wrote one.</summary>
+    public string? DisplaySubtitle =>
+        i18n.GetInstance().TryGetTranslation($"{Game.MachineName.ToUpperInvariant()}_{SeasonIndex}_CATCHLINE", out string? text)
+            ? text
+            : Game.DisplaySubtitle;
+
+    public string DisplaySubtitleWithSeasonIndex => DisplaySubtitle + (SeasonIndex > 1 ? $" #{SeasonIndex}" : "");
+
+    public Chapter? GetChapterFromAbsoluteId(int id) => _chapters.Find(chapter => chapter.AbsoluteConfigId == id);
+
+    public Chapter? GetChapterFromRelativeId(int id) => _chapters.Find(chapter => chapter.RelativeSeasonId == id);
+
+    public IReadOnlyList<SecretScene> GetAllSecretScenes() =>
+        _allSecretScenesCache ??= [.. _chapters.SelectMany(chapter => chapter.SecretScenes)];
+
+    /// <summary>Tells the season what is new in a bonus story that hangs under it.</summary>
+    public void AddSideStory(SideStory? sideStory)
+    {
+        if (sideStory is null or { IsEventStory: true } || _velamyStories.Exists(known => known.Index == sideStory.Index))
+            return;
+        NotificationsHandler.AddHandler(sideStory.NotificationsHandler);
+        _velamyStories.Add(sideStory);
+    }
+
+    /// <param name="timestamp">Unix seconds.</param>
+    public void SetLastChapterPlayed(int relativeChapterId, long timestamp)
+    {
+        if (relativeChapterId == 0 && HasTutorial && ConfigSettings.Settings.aioBuild)
+            relativeChapterId = 1;
+        if (FindForMarker(relativeChapterId) is { } chapter)
+            SetLastChapterPlayed(chapter, timestamp);
+    }
+
+    /// <summary>The reader goes on here, or in the next chapter when this one is done. What is older than the last news counts for nothing.</summary>
+    public void SetLastChapterPlayed(Chapter chapter, long timestamp)
+    {
+        if (timestamp <= LastChapterPlayedTimeStamp)
+        {
+            Log(LogLevel.WARNING, $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
+                + "because timestamp is equal or less than _lastChapterPlayedTimeStamp");
+            return;
+        }
+        LastChapterPlayedTimeStamp = timestamp;
+        _lastChapterPlayed = chapter.IsCompleted ? After(chapter, timestamp) : chapter;
+    }
+
+    public override string ToString() => MachineName;
+
+    private static void Log(LogLevel level, string details) =>
+        LogManager.Instance.Log(nameof(Season), level, nameof(SetLastChapterPlayed), details);
+
+    private Chapter After(Chapter done, long timestamp)
+    {
+        int next = done.RelativeSeasonId + 1;
+        if (next - StartIndex < _chapters.Count)
+            return FindForMarker(next) ?? done;
+        if (Game.ReleasedSeasons.Find(season => season.SeasonIndex == SeasonIndex + 1) is not { } season)
+            return FirstPlayableChapter ?? done;
+        season.SetLastChapterPlayed(1, timestamp + 1);
+        return done;
+    }
+
+    private Chapter? FindForMarker(int relativeChapterId)
+    {
+        var chapter = GetChapterFromRelativeId(relativeChapterId);
+        if (chapter == null)
+            Log(LogLevel.ERROR, $"No chapter found with relativeChapterId {relativeChapterId} in Season {MachineName}");
+        return chapter;
+    }
+}

@@ -1,0 +1,192 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture that is won while reading.</summary>
+internal sealed class SecretScene : AbstractGraphItem
+{
+    private const int NoInvitation = -1;
+    private const int Unseen = 1;
+    private const int Seen = 0;
+
+    private readonly int _viralId = NoInvitation;
+    private SavesManager.Profile? _currentProfile;
+    private string? _notificationPlayerPrefKey;
+
+    /// <param name="notify">The reader has just won it.</param>
+    public SecretScene(string name, bool unlocked, Chapter chapter, bool notify) : this(name, chapter) => SetUnlockState(unlocked, notify);
+
+    /// <summary>A scene that is won by inviting friends, not by reading.</summary>
+    public SecretScene(string name, bool unlocked, int viralId, bool notify) : this(name, chapter: null)
+    {
+        _viralId = viralId;
+        SetUnlockState(unlocked, notify);
+    }
+
+    private SecretScene(string name, Chapter? chapter)
+    {
+        (Name, Chapter) = (name, chapter);
+        _displayName = name;
+        NotificationsHandler.Name = $"secretscene_{name}";
+        Shared.Instance.All[name] = this;
+    }
+
+    public enum NotificationType { Locked, Unlocked }
+
+    public event Action<SecretScene>? OnStateChange;
+
+    /// <summary>No two scenes of the app share one. The picture has it, too.</summary>
+    public string Name { get; }
+
+    /// <summary>None for an invitation.</summary>
+    public Chapter? Chapter { get; }
+
+    public bool Unlocked { get; private set; }
+
+    public bool DisplayableInCollection { get; set; } = true;
+
+    public string HowToGetTitleText
+    {
+        get
+        {
+            if (Chapter == null)
+                return Translate("IMAGE_INEDITE_X_AMIS").Replace("{X}", _viralId.ToString(CultureInfo.InvariantCulture));
+            string title = Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", Chapter.GetLabel());
+            return Chapter.Season.SeasonIndex < 2 ? title : $"{title} ({Translate("SAISON")} {Chapter.Season.SeasonIndex})";
+        }
+    }
+
+    public string HowToGetMainText => (Chapter, Unlocked) switch
+    {
+        (null, true) => Translate("AMIS_INVITE_DESC_OK"),
+        (null, false) => Translate("AMIS_INVITE_DESC"),
+        (_, true) => "",
+        _ => Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", Chapter.GetLabel()),
+    };
+
+    /// <summary>Remembers for each reader that the picture is new. None before a reader is known, and for an invitation.</summary>
+    private string? NotificationKey
+    {
+        get
+        {
+            var profile = Shared.Instance.CheckCurrentProfile;
+            if (profile == null || Chapter == null)
+                return null;
+            if (_currentProfile != profile)
+            {
+                _currentProfile = profile;
+                _notificationPlayerPrefKey = $"notification_{profile.Id}_{Chapter.Season.Game.MachineName}_{Name}";
+            }
+            return _notificationPlayerPrefKey;
+        }
+    }
+
+    public static void UnlockSecretScenes(IEnumerable<string>? names)
+    {
+        foreach (string name in names ?? [])
+            UnlockSecretScene(name);
+    }
+
+    public static void UnlockSecretScene(string name)
+    {
+        if (Shared.Instance.All.GetValueOrDefault(name) is { } scene)
+            scene.SetUnlockState(true, notify: false);
+        else
+            LogManager.Instance.Log(nameof(SecretScene), LogLevel.ERROR, $"Can't unlock scene : '{name}' => NOT FOUND IN PROGRESSION MAPPING !", "");
+    }
+
+    /// <param name="notify">Tells listeners and marks it as new, if it was just won or is still unseen.</param>
+    public void SetUnlockState(bool state, bool notify)
+    {
+        bool isNews = notify && (state && !Unlocked || NotificationKey is { } key && MyPrefs.GetInt(key) == Unseen);
+        Unlocked = state;
+        if (!isNews)
+            return;
+        OnStateChange?.Invoke(this);
+        if (!state)
+            return;
+        NotificationsHandler.AddNotification(new($"secretscene_{NotificationType.Unlocked}"));
+        Remember(Unseen);
+    }
+
+    /// <summary>The reader has looked at it.</summary>
+    public void Play()
+    {
+        NotificationsHandler.ClearNotifications(notifyListeners: true);
+        Remember(Seen);
+    }
+
+    public override void Reset()
+    {
+        NotificationsHandler.ClearNotifications(notifyListeners: false);
+        Shared.Instance.FollowProfile();
+        SetUnlockState(false, notify: false);
+    }
+
+    /// <summary>Hands over the picture, and none while it isn't won. A picture that was missing once counts as missing for good.</summary>
+    public IEnumerator<Wait> GetSprite(Action<Sprite?> callback)
+    {
+        var pictures = Shared.Instance.Pictures;
+        if (!pictures.ContainsKey(Name))
+            yield return Wait.For(GetAsyncSprite(Name, loaded => pictures[Name] = loaded));
+        callback(Unlocked ? pictures[Name].MainSprite : null);
+    }
+
+    public override string ToString() =>
+        $"SecretScene: {Name} Unlocked: {Unlocked}" + (Chapter == null ? $" ViralId: {_viralId}" : $" Chapter: {Chapter.AbsoluteConfigId}");
+
+    private IEnumerator<Wait> GetAsyncSprite(string name, Action<SecretSceneSprite> callback)
+    {
+        var game = Chapter?.Season.Game;
+        Texture? texture = null;
+        yield return Wait.For(TextureContentHandler.GetResource(
+            $"gain/{name}", sprite => texture = sprite?.Texture, game?.MachineName, game?.Universe.MachineName));
+        callback(SecretSceneSprite.Cut(texture));
+    }
+
+    private void Remember(int value)
+    {
+        if (NotificationKey is { } key)
+            MyPrefs.SetInt(key, value);
+    }
+
+    /// <summary>One texture holds two pictures: the large one, and below it on the left the small one for "not found yet".</summary>
+    public readonly record struct SecretSceneSprite(Sprite? MainSprite, Sprite? OffSprite)
+    {
+        public static SecretSceneSprite Cut(Texture? texture)
+        {
+            if (texture == null)
+                return default;
+            int width = texture.Width, height = texture.Height;
+            return new(
+                new Sprite(texture, new(0, height / 4, width, 3 * height / 4)),
+                new Sprite(texture, new(0, 0, width / 3, height / 4)));
+        }
+    }
+
+    /// <summary>What all scenes know together.</summary>
+    private sealed class Shared
+    {
+        private bool _currentProfileChanged = true;
+
+        public Shared() => SavesManager.Instance.onSwitchActiveProfile += () => _currentProfileChanged = true;
+
+        public static Shared Instance => Services.Get<Shared>();
+
+        public Dictionary<string, SecretScene> All { get; } = [];
+
+        public Dictionary<string, SecretSceneSprite> Pictures { get; } = [];
+
+        /// <summary>The reader whose news are kept.</summary>
+        public SavesManager.Profile? CheckCurrentProfile { get; private set; }
+
+        public void FollowProfile()
+        {
+            if (!_currentProfileChanged)
+                return;
+            CheckCurrentProfile = SavesManager.Instance.GetCurrentActiveProfile();
+            _currentProfileChanged = false;
+        }
+    }
+}

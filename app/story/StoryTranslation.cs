@@ -1,0 +1,44 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The language in which the reader reads a book, which need not be the app's.</summary>
+internal sealed class StoryTranslation(AbstractBook bookHolder)
+{
+    private List<string>? _translationsList;
+
+    /// <summary>Those that the book is written in, as codes in lower case; until that is known, those of the app.</summary>
+    public List<string> AvailableTranslations =>
+        _translationsList ??= [.. (ConfigSettings.Settings.languages ?? []).Select(language => language.ToLowerInvariant())];
+
+    private string Key => VantorPrefs.STORY_TRANSLATION + bookHolder.ID.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Reads the list that comes with a chapter.</summary>
+    /// <param name="langs">The text of a JSON list.</param>
+    /// <returns>False when there was no language in it: then nothing has changed.</returns>
+    public bool SetTranslations(Json langs)
+    {
+        var list = Json.Parse(langs.Text, "The languages of a chapter");
+        if (list.Kind != JsonKind.List || list.Count == 0)
+            return false;
+        SetTranslations([.. list.Items.Select(language => language.Text ?? "")]);
+        return true;
+    }
+
+    public void SetTranslations(List<string> languages) => _translationsList = languages;
+
+    public string GetCurrentTranslation() =>
+        MyPrefs.GetString(Key, i18n.GetInstance().GetCurrentAppLanguage()).ToLowerInvariant();
+
+    /// <returns>False for a language that the book doesn't have.</returns>
+    public bool SetCurrentTranslation(string? languageKey)
+    {
+        if (string.IsNullOrEmpty(languageKey) || !AvailableTranslations.Contains(languageKey))
+            return false;
+        MyPrefs.SetString(Key, languageKey);
+        return true;
+    }
+
+    public bool IsTranslationAvailableWithCurrentSettings() => AvailableTranslations.Contains(GetCurrentTranslation());
+}

@@ -1,0 +1,120 @@
+namespace Corvelle;
+
+/// <summary>What happens when the reader taps a side story.</summary>
+internal partial class SideStory
+{
+    /// <param name="packShopItem">Buys all side stories of the book; none where there is no such offer.</param>
+    /// <param name="sideStoryShopItem">Buys this one.</param>
+    public void ConfirmPlay(ShopItem? packShopItem, ShopItem? sideStoryShopItem)
+    {
+        ClearNotifications();
+        switch (_progressionType)
+        {
+            case ProgressionType.Locked_paid:
+                UI_Alert.StaticDisplay(null, Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", $"{Chapter?.RelativeSeasonId ?? 1}"));
+                break;
+            case ProgressionType.Available_paid or ProgressionType.Completed:
+                LaunchSideStory();
+                break;
+            case ProgressionType.In_progress:
+                LaunchSideStoryInProgress();
+                break;
+            default:
+                ConfirmPayment(packShopItem, sideStoryShopItem);
+                break;
+        }
+    }
+
+    /// <summary>Buys the pack in the app with one game.</summary>
+    public static void ConfirmPaymentPack(ShopItem shopItem, AbstractBook hostBook) => UI_Confirm.Instance?.Display(
+        () =>
+        {
+            if (ConfigSettings.Settings.aioBuild)
+                Log(LogLevel.ERROR, nameof(ConfirmPaymentPack), "Inconsistency: ConfirmPaymentPack is supposed to be used on standalone only.");
+            else
+                Bank.Instance.StartPurchase(hostBook.IsAIOBook, shopItem, 0, hostBook.BookGame.ID, hostBook.ID);
+        },
+        null, Translate("SIDESTORY_PAY_CONFIRM_PACK"), Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), Translate("CANCEL"));
+
+    public void startPurchase(bool isShopItemPack, ShopItem? shopItem)
+    {
+        if (shopItem == null)
+        {
+            Log(LogLevel.ERROR, "startPurchase: ", "shopItem is null.");
+            return;
+        }
+        if (!CurrencyManager.Instance.HasCost(shopItem.cost))
+        {
+            OpenMiniShop(shopItem);
+            return;
+        }
+        Bank.Instance.StartPurchase(
+            HostBook.IsAIOBook, shopItem, isShopItemPack ? 0 : Index, HostBook.BookGame.ID, isShopItemPack ? _bookParent.HostBook.ID : ID);
+    }
+
+    /// <summary>Asks, then opens it.</summary>
+    public void LaunchSideStory() => UI_Confirm.Instance?.Display(
+        () =>
+        {
+            if (ConfigSettings.Settings.aioBuild)
+            {
+                Launch(reset: false);
+                return;
+            }
+            // The story player of this app is there already: it only has to ask for another story.
+            SendTrackingEventSideStoryStart();
+            Progression.SetCurrentStory(Index, reload: true);
+            UI_Chapters.Instance?.Hide();
+        },
+        null, PlayQuestion(), Translate("JOUER"), Translate("CANCEL"));
+
+    /// <summary>Asks whether to go on or to begin anew.</summary>
+    public void LaunchSideStoryInProgress() => UI_PopupChoice.Instance?.Display(
+        () => Launch(reset: false), () => Launch(reset: true), null,
+        PlayQuestion(), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+
+    public void SendTrackingEventSideStoryStart()
+    {
+        int season = Chapter?.Season.SeasonIndex ?? 1;
+        string book = BookGame.DisplayName;
+        TrackingSpooler.Instance.TrackCustomEvent(
+            "velamy.start", new() { ["velamyID"] = Index, ["progressSeason"] = season, ["book"] = book }, book: this);
+        TrackingSpooler.Instance.TrackCustomEvent(
+            "book.start",
+            new() { ["progressSeason"] = season, ["book"] = book, ["type"] = $"{Type}", ["ss_book_id"] = $"SS_BOOK_{ID}" },
+            trackCurrentEnergy: true, trackCurrentBookAndSeason: true, book: this);
+    }
+
+    private static void OpenMiniShop(ShopItem item)
+    {
+        if (ConfigSettings.Settings.aioBuild)
+            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, null);
+    }
+
+    private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
+    {
+        if (pack == null || unit == null || IsEventStory || !IsPackAvailable(_bookParent))
+        {
+            startPurchase(isShopItemPack: false, unit);
+            return;
+        }
+        if (!CurrencyManager.Instance.HasCost(unit.cost))
+        {
+            OpenMiniShop(unit);
+            return;
+        }
+        UI_PopupChoice.Instance?.Display(
+            () => startPurchase(isShopItemPack: false, unit), () => startPurchase(isShopItemPack: true, pack), null,
+            $"{Translate("SIDESTORY_PAY_CONFIRM")}\n{Translate("SIDESTORY_PAY_WARNING")}",
+            Translate("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON"), Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), null);
+    }
+
+    private string PlayQuestion() => Translate("SIDESTORY_PLAY_CONFIRM").ReplaceAll("$name", DisplayName);
+
+    private void Launch(bool reset)
+    {
+        Progression.SetCurrentStory(Index, reload: false);
+        new SideStoryLaunch(this, reset).Start();
+        UI_Chapters.Instance?.Hide();
+    }
+}

@@ -1,0 +1,134 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Opens a chapter of a season.</summary>
+/// <param name="replay">It was read before.</param>
+/// <param name="isNextChapter">The reader comes from the chapter before, and stays in the scene.</param>
+internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bool isNextChapter) : StoryLaunch(chapter.Season, reset)
+{
+    protected override AbstractBook Book => chapter.Season.HostBook;
+
+    protected override int ChapterNumber => chapter.Season.IsHostBook ? PrefetchedChapter : chapter.AbsoluteConfigId;
+
+    protected override int PrefetchedChapter => chapter.Season.HasChapterZero ? chapter.RelativeSeasonId + 1 : chapter.RelativeSeasonId;
+
+    protected override IEnumerator<Wait> StartBook(Json answer)
+    {
+        yield return Wait.For(ReloadSceneRoutine(answer));
+        TrackChapterPlayData();
+    }
+
+    protected override IEnumerator<Wait> GetTokens(string jid, Action<bool> callback)
+    {
+        var profile = SavesManager.Instance.GetCurrentActiveProfile();
+        if (profile == null || profile.GetTokens(Book).Count > 0)
+        {
+            callback(true);
+            yield break;
+        }
+        Json? answer = null;
+        yield return Wait.For(AskTokens(Book, jid, result => answer = result));
+        if (answer != null)
+            profile.SetTokens(Book, Json.Parse(answer["token"].Text, "The answer to connect, token"));
+        callback(answer != null);
+    }
+
+    protected override void Fail(string? testBuildNotes = null)
+    {
+        if (!isNextChapter)
+        {
+            base.Fail(testBuildNotes);
+            return;
+        }
+        UI_Alert.StaticDisplay(LeaveNextChapter, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+    }
+
+    private IEnumerator<Wait> ReloadSceneRoutine(Json answer)
+    {
+        bool isReadable = true;
+        yield return Wait.For(ChooseLanguage(answer["langs"], chosen => isReadable = chosen));
+        if (!isReadable)
+        {
+            if (isNextChapter)
+                LeaveNextChapter();
+            else
+                CloseBook();
+            yield break;
+        }
+        if (isNextChapter)
+        {
+            HistoireGoogleFU.Instance?.SetANewPhrase(answer);
+            ShowTitle();
+            yield break;
+        }
+        yield return Wait.For(OpenScene(IsMultiStory ? null : answer));
+        if (IsReset && chapter.AbsoluteConfigId != 1)
+            ShowTitle();
+    }
+
+    /// <summary>Lets the reader choose when the book isn't written in her language. The callback gets false when she doesn't.</summary>
+    private IEnumerator<Wait> ChooseLanguage(Json langs, Action<bool> callback)
+    {
+        if (!langs.HasValue)
+            yield break;
+        if (!Book.StoryTranslation.SetTranslations(langs))
+        {
+            LogManager.Instance.Log(nameof(Chapter), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
+            yield break;
+        }
+        if (Book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
+            yield break;
+        bool isAnswered = false;
+        popup.ShowWithInputCallback(chosen =>
+        {
+            callback(chosen);
+            isAnswered = true;
+        });
+        yield return Wait.Until(() => isAnswered);
+    }
+
+    private void ShowTitle()
+    {
+        UI_Loader.Instance?.Hide();
+        if (UI_NewChapter.Instance is not { } title)
+            return;
+        title.SetChapter(chapter);
+        title.Show();
+    }
+
+    /// <summary>The reader is still in the chapter that she has finished: it must not be left there without a way on.</summary>
+    private void LeaveNextChapter()
+    {
+        CloseBook();
+        if (IsMultiStory)
+        {
+            SceneService.Instance.LoadScene(SceneType.HOME, null);
+            return;
+        }
+        // With the next one current, a tap would end it unread.
+        var chapters = chapter.Season.Game.AllChapters;
+        Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
+        HistoireGoogleFU.Instance?.ClearLoading();
+    }
+
+    private void TrackChapterPlayData()
+    {
+        var (tracking, progression, season) = (TrackingSpooler.Instance, Progression.Instance, chapter.Season);
+        if (replay)
+        {
+            tracking.TrackCustomEvent("chapter.replay", new()
+            {
+                ["replayChapter"] = chapter.AbsoluteConfigId,
+                ["replaySeason"] = season.SeasonIndex,
+                ["replayBook"] = season.Game.DisplayName,
+                ["replayMode"] = IsReset ? "reset" : "continue",
+                ["progressChapter"] = progression.CurrentChapterAbsoluteId,
+                ["progressScene"] = progression.ProgressionValues.sceneId,
+                ["progressPhrase"] = progression.ProgressionValues.phraseId,
+            }, trackCurrentBookAndSeason: true, book: season);
+        }
+        tracking.TrackCustomEvent("book.start", new() { ["type"] = $"{season.Type}" },
+            trackCurrentEnergy: true, trackCurrentBookAndSeason: true, book: season);
+    }
+}

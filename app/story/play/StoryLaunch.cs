@@ -1,0 +1,182 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Opens a story: makes its book the current one, gets what must be known before the first line, tells the game server,
+/// and brings up the game scene. A new launch stops the one before as long as the server hasn't answered that one.
+/// </summary>
+internal abstract class StoryLaunch(AbstractBook story, bool reset)
+{
+    /// <summary>Seconds; a cover that only flashes is worse than none.</summary>
+    private const double ShortestCover = 0.5;
+
+    protected static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
+
+    protected bool IsReset => reset;
+
+    /// <summary>The book that is opened for it: the server keeps the place there.</summary>
+    protected abstract AbstractBook Book { get; }
+
+    /// <summary>As the server counts.</summary>
+    protected abstract int ChapterNumber { get; }
+
+    /// <summary>Within the book, for what is fetched ahead.</summary>
+    protected abstract int PrefetchedChapter { get; }
+
+    public void Start()
+    {
+        var last = Services.Get<Last>();
+        VantorRoutineHost.Stop(last.Launch);
+        last.Launch = VantorRoutineHost.Start(Teleport());
+    }
+
+    /// <summary>The server has opened the story.</summary>
+    protected abstract IEnumerator<Wait> StartBook(Json answer);
+
+    /// <summary>Gets the typed names that the first line may need.</summary>
+    protected abstract IEnumerator<Wait> GetTokens(string jid, Action<bool> callback);
+
+    /// <summary>Tells the reader, who is then where she was before.</summary>
+    protected virtual void Fail(string? testBuildNotes = null)
+    {
+        CloseBook();
+        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+    }
+
+    protected static void CloseBook()
+    {
+        if (IsMultiStory)
+            Progression.Instance.SetCurrentBook(null);
+    }
+
+    /// <summary>Changes to the game scene under the picture of the game.</summary>
+    /// <param name="answer">Goes to the story player there; none when it asks the server itself.</param>
+    protected static IEnumerator<Wait> OpenScene(Json? answer)
+    {
+        if (IsMultiStory)
+            SceneService.Instance.LoadScene(SceneType.GAME, null);
+        yield return Wait.Until(() => UI_TransitionPanel.Instance != null);
+        UI_TransitionPanel.Instance?.FadeIn(null);
+        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
+        if (answer != null)
+            HistoireGoogleFU.Instance?.SetANewPhrase(answer);
+        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
+        UI_TransitionPanel.Instance?.FadeInAndOut(UI_TransitionPanel.DefaultTimeBeforeOut, null);
+    }
+
+    /// <summary>Asks for the typed names of a book.</summary>
+    /// <param name="callback">Gets the answer; none when it failed.</param>
+    protected static IEnumerator<Wait> AskTokens(AbstractBook book, string jid, Action<Json?> callback)
+    {
+        var form = new RequestForm();
+        GetWWWCrypt.AddDeviceInfo(form);
+        form["id"] = jid;
+        yield return Wait.For(Ask(ConfigSettings.URL.CONNECT, form, callback, book));
+    }
+
+    private static IEnumerator<Wait> Ask(ConfigSettings.URL url, RequestForm form, Action<Json?> callback, AbstractBook? book = null)
+    {
+        bool isDone = false;
+        void Take(Json? answer)
+        {
+            callback(answer);
+            isDone = true;
+        }
+        GetWWWCrypt.POST(ConfigSettings.GetURLFor(url), form, answer => Take(answer), () => Take(null), book: book);
+        yield return Wait.Until(() => isDone);
+    }
+
+    private IEnumerator<Wait> Teleport()
+    {
+        Progression.Instance.SetCurrentBook(Book);
+        var uncover = LoadingManager.Instance.BeginLoading();
+        try
+        {
+            if (story.BookGame.Universe.Assets is { } assets)
+                yield return Wait.For(assets.SetAssetsToSpriteLinker());
+            double earliest = Clock.Seconds + ShortestCover;
+            string jid = "";
+            yield return Wait.For(FindPlayer(found => jid = found));
+            if (jid == "")
+            {
+                string note = story.IsHostBook
+                    ? $"JID for this BookID couldn't be created : {story.ID}"
+                    : $"JID for this GameID couldn't be created : {story.BookGame.ID}";
+                LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, note, "");
+                Fail(note);
+                yield break;
+            }
+            if (IsMultiStory)
+            {
+                bool isReady = false;
+                yield return Wait.For(GetTokens(jid, known => isReady = known));
+                if (!isReady)
+                {
+                    Fail();
+                    yield break;
+                }
+                yield return Wait.For(Book.UpdateCDNWithHash(failed => isReady = !failed));
+                if (!isReady)
+                {
+                    CloseBook();                 // the reader has been told
+                    yield break;
+                }
+            }
+            ConfigSettings.Settings.Host = Book.BaseURL;
+            VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(story.ID, PrefetchedChapter));
+            if (IsMultiStory && earliest > Clock.Seconds)
+                yield return Wait.RealSeconds(earliest - Clock.Seconds);
+
+            Json? answer = null;
+            UI_Chapters.Instance?.Hide();
+            yield return Wait.For(Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid), result => answer = result));
+            uncover();
+            if (answer == null || answer["reload"].Int == 1)
+                Fail();
+            else
+                VantorRoutineHost.Start(StartBook(answer));
+        }
+        finally
+        {
+            uncover();
+        }
+    }
+
+    private IEnumerator<Wait> FindPlayer(Action<string> callback)
+    {
+        var saves = SavesManager.Instance;
+        if (!IsMultiStory || saves.GetCurrentActiveProfile() is not { } profile)
+        {
+            callback(saves.GetSaveId());
+            yield break;
+        }
+        bool isFound = false;
+        profile.GetGameInfos(Book.HostBook, save =>
+        {
+            callback(save?.jid ?? "");
+            isFound = true;
+        });
+        yield return Wait.Until(() => isFound);
+    }
+
+    private RequestForm MakeForm(string jid)
+    {
+        var form = new RequestForm
+        {
+            ["chapitre"] = $"{ChapterNumber}",
+            ["lg"] = story.StoryTranslation.GetCurrentTranslation(),
+            ["id"] = jid,
+        };
+        if (Progression.GetCurrentStory() is > 0 and var side)
+            form["story"] = $"{side}";
+        if (reset)
+            form["reset"] = "1";
+        return form;
+    }
+
+    private sealed class Last
+    {
+        public Routine? Launch { get; set; }
+    }
+}

@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Tutorial cards that belong together.</summary>
+internal sealed class TutorialCategory(string machineName)
+{
+    private readonly OrderedDictionary<string, TutorialInfos> _tutoInfos = [];
+
+    public string MachineName => machineName;
+
+    public void AddTutorials(IEnumerable<Json> nodes)
+    {
+        foreach (var card in nodes.Select(node => new TutorialInfos(this, node)))
+            _tutoInfos[card.MachineName] = card;
+    }
+
+    public TutorialInfos? GetTutorial(string key) => _tutoInfos.GetValueOrDefault(key);
+
+    public List<TutorialInfos> GetAllTutorials()
+    {
+        if (_tutoInfos.Count == 0)
+            LogManager.Instance.Log(nameof(TutorialCategory), LogLevel.WARNING, "There is no tutorial in this category", machineName);
+        return [.. _tutoInfos.Values];
+    }
+}

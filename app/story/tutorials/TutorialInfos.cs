@@ -1,0 +1,27 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One tutorial card: a title, some paragraphs, a picture and perhaps a button.</summary>
+internal sealed class TutorialInfos(TutorialCategory category, Json node)
+{
+    /// <summary>In upper case, as its texts have it.</summary>
+    public string MachineName { get; } = (node["m_name"].Text ?? "no name").ToUpperInvariant();
+
+    /// <summary>What the button does; none without a button.</summary>
+    public string? Action { get; } = node["action"].Text;
+
+    public TutorialCategory Category => category;
+
+    public string DisplayTitle => TextOf("TITLE");
+
+    /// <summary>Its paragraphs; none when nobody wrote them.</summary>
+    public string[]? DisplayDescription => TextOf("DESC").CorvelleSplit();
+
+    public string ActionLabel => TextOf("ACTION");
+
+    public void GetAsyncImage(Action<Sprite?> callback) =>
+        Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("tutorials_image", MachineName.ToLowerInvariant()), callback);
+
+    private string TextOf(string part) => i18n.GetInstance().getTranslation($"TUTO_{MachineName}_{part}");
+}

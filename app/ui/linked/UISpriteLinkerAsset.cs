@@ -1,0 +1,37 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The pictures of the interface that can change, by name. Each flavour of the app has its own.</summary>
+internal sealed class UISpriteLinkerAsset
+{
+    public const string AioPath = "StaticExtras/UI Sprite Linker Settings AIO";
+    public const string StdPath = "StaticExtras/UI Sprite Linker Settings STD";
+
+    internal UISpriteLinkerItem[] _sprites = [];
+
+    /// <summary>The frames that a universe lends to the reading screen; they are empty until one is open.</summary>
+    public static UISpriteLinkerAsset ForUniverses() => new()
+    {
+        _sprites =
+        [
+            new() { itemID = UISprite.AiO_Universe_Jewel_Choice },
+            new() { itemID = UISprite.AiO_Universe_Jewel_Choice_Border },
+            new() { itemID = UISprite.AiO_Universe_Jewel_Name },
+            new() { itemID = UISprite.AiO_Universe_Jewel_Name_border },
+        ],
+    };
+
+    public UISpriteLinkerItem? GetSprite(UISprite itemID) => Array.Find(_sprites, item => item.itemID == itemID);
+
+    public UISpriteLinkerItem? GetSprite(string spriteName) => Array.Find(_sprites, item => item.sprite?.Name == spriteName);
+
+    /// <summary>Nobody is told: whoever shows it hears of it with <see cref="SetDirtyManual"/>.</summary>
+    public void SetSprite(UISprite itemID, Sprite? sprite) => GetSprite(itemID)?.sprite = sprite;
+
+    public void SetDirtyManual()
+    {
+        foreach (var item in _sprites)
+            item.SetDirty();
+    }
+}
