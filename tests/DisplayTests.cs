@@ -18,6 +18,32 @@ public sealed class DisplayTests : AppTest
     }
 
     [Test]
+    public void A_canvas_turns_with_its_window()
+    {
+        WaitUntil(() => Accessibility.Instance.IsLoaded);
+        Accessibility.Instance.UISizeMode = 2;
+        Show(AppScenes.Root("UI", ground: null));
+        Host.Advance(2);
+        var scaler = VantorUIRoot.Instance!.CanvasScaler!;
+        Assert.That(scaler.Reference, Is.EqualTo(new Vector2(1920, 1080)));
+        Host.SetScreenSize(720, 1280);
+        Host.AdvanceSeconds(0.1);
+        Assert.That(scaler.Reference.X, Is.EqualTo(1920), "it may still be on its way");
+        Host.AdvanceSeconds(0.2);
+        Assert.That((scaler.Reference, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((new Vector2(1080, 1920), 1920)));
+    }
+
+    [TestCase(2300, 1300, "Default:Default")]
+    [TestCase(2200, 1240, "Default:Default")]
+    [TestCase(2300, 1000, "Default:HeightTooBig")]
+    [TestCase(2000, 1300, "WidthTooBig:Default")]
+    [TestCase(2000, 1000, "WidthTooBig:HeightTooBig")]
+    [TestCase(2600, 1300, "WidthTooSmall:Default")]
+    [TestCase(2600, 1600, "Default:HeightTooSmall")]
+    public void Pages_hear_what_is_wrong_with_their_room(int width, int height, string expected) =>
+        Assert.That(UIResponsiveCode.For(new(width, height)).ToString(), Is.EqualTo(expected));
+
+    [Test]
     public void Only_the_main_safe_area_stays_off_the_notch()
     {
         Host.SetScreenSize(1125, 2436);

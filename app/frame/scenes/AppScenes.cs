@@ -34,7 +34,7 @@ internal static class AppScenes
         container.Children.AddRange(screens);
         var root = new SceneObject(name)
         {
-            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new AccessibilityCanvasScalerProcessScript() },
+            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new VantorUIRoot(), new AccessibilityCanvasScalerProcessScript() },
             Children = { container },
         };
         if (ground is { } color)

@@ -16,8 +16,6 @@ internal class VantorUI : VantorComponent
     private const float SecondsToHistory = 0.3f;
     private const float SecondsToRest = 0.5f;
 
-    private static readonly string[] _rootNames = ["UI", "UI_AiO", "UI_accueil", "Canvas"];
-
     internal TweenUICollection? _tweenCollection;
     internal MotionPlayer? _animationOnShow;
     internal bool _animationOnlyOnce;
@@ -162,8 +160,7 @@ internal class VantorUI : VantorComponent
     }
 
     /// <summary>The full-screen container of the scene's interface.</summary>
-    protected static SceneObject? GetUIRoot() =>
-        _rootNames.Select(Scenes.Find).FirstOrDefault(static root => root != null)?.Children.FirstOrDefault();
+    protected static SceneObject? GetUIRoot() => VantorUIRoot.FindRoot()?.Children.FirstOrDefault();
 
     protected void ResizeToFullScreen()
     {
