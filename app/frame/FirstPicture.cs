@@ -45,7 +45,7 @@ internal sealed class FirstPicture : Component
     {
         Place();
         Host.Current.Resized += Place;
-        StartRoutine(Tell(i18n.GetInstance().getTranslation("LAMP_IS_LIT").Replace("{X}", "\n")));
+        StartRoutine(Tell());
     }
 
     protected override void OnDestroy() => Host.Current.Resized -= Place;
@@ -67,9 +67,10 @@ internal sealed class FirstPicture : Component
         _words.At(isTall ? Look.MarginTall : Look.Margin, isTall ? _size.Y * scale + Look.Between : window.Y * 0.3f, 1000, 400);
     }
 
-    private IEnumerator<Wait> Tell(string text)
+    private IEnumerator<Wait> Tell()
     {
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
+        string text = i18n.GetInstance().getTranslation("LAMP_IS_LIT").Replace("{X}", "\n");
         for (int length = 1; length <= text.Length; length++)
         {
             // What is still to come keeps its place, so that no word jumps to the next line.
