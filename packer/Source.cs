@@ -102,9 +102,15 @@ internal sealed class Source
 
     private void PackFigure(PackedFiles files)
     {
-        using var figure = new Figure(Name, _content);
-        using var atlas = new Atlas(figure.Layers);
         string path = $"CH/{Universe}/{Name}";
+        using var figure = new Figure(Name, _content);
+        if (figure.Layers.Count == 0)
+        {
+            using var whole = Pictures.Open(_content);
+            files.BuildIn($"{path}.png", Pictures.Png(whole));
+            return;
+        }
+        using var atlas = new Atlas(figure.Layers);
         byte[] places = System.Text.Encoding.UTF8.GetBytes(atlas.Places.ToString());
         byte[] layers = System.Text.Encoding.UTF8.GetBytes(figure.LayerMap.ToString());
         files.Offer($"{path}.json", "Character", places);

@@ -22,6 +22,9 @@ public sealed class PackerTests : EngineTest
     }
 
     [Test]
+    public void A_figure_without_layers_is_a_picture() => Assert.That(_demo.Find("resources/CH/saltlight/gull_sad"), Does.EndWith(".png"));
+
+    [Test]
     public void A_chapter_names_what_it_shows_once_and_in_its_order()
     {
         var order = _demo.Read("resources/files/config/book_order_101")["1"];

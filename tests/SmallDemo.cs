@@ -32,6 +32,7 @@ internal sealed class SmallDemo(string folder)
             Put("saltlight/backgrounds/rock.png", rock.Encode(SKEncodedImageFormat.Png, 100).ToArray());
         }
         Put("saltlight/figures/anna.svg", Anna);
+        Put("saltlight/figures/gull_sad.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0,0h9v9z"/></svg>""");
         Put("saltlight/sounds/tone.ogg", File.ReadAllBytes(Path.Join(AppContext.BaseDirectory, "sounds", "tone.ogg")));
         Put("stories/saltlight.md", "The game is `lantern`.");
         Put("stories/books.tsv", "book\tgame\tkind\tnumber\tstory\tchapters\n101\tlantern\tseason\t1\tlantern_1\t2\n");
