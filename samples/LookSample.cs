@@ -10,6 +10,9 @@ internal sealed class LookSample : Sample
     private readonly TextField _field = new(), _refused = new();
     private readonly LitLine _read = new() { Value = 0.63f }, _time = new() { Value = 0.57f }, _last = new() { Value = 0.19f };
 
+    private readonly Picture _cover = new();
+    private readonly RoomLight _light = new();
+
     public override SceneObject Build()
     {
         _last.Color = Look.Ember;
@@ -20,6 +23,7 @@ internal sealed class LookSample : Sample
         };
         page.Children.AddRange(
         [
+            new SceneObject("Light") { Components = { _light } }.At(0, 0, 2208, RoomLight.Depth),
             Look.Button("Continue", kind: ButtonKind.Lit).At(96, 64, 284, 88),
             Look.Button("Discover").At(96, 184, 284, 88),
             Look.Button("Look inside", kind: ButtonKind.Main).At(420, 64, 284, 88),
@@ -30,8 +34,9 @@ internal sealed class LookSample : Sample
             Look.Counter(IconName.Energy, new Label { Text = "42" }).At(1316, 64, 120, 72),
             Look.Counter(IconName.Diamonds, new Label { Text = "128" }).At(1440, 64, 120, 72),
             Line(_read, 6).At(1820, 78, 300, 6), Line(_time, 10).At(1820, 134, 300, 10), Line(_last, 10).At(1820, 190, 300, 10),
-            Look.Card("Cover", null, Look.Saltlight.AccentDeep, Look.Text("The Lantern Keeper", Look.CardTitle).Filling(24, 24, 230, 24)).At(96, 330, 268, 352),
+            Look.Card("Cover", null, Look.Saltlight.AccentDeep, Look.Awaited(_cover), new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), Look.Text("The Lantern Keeper", Look.CardTitle).Filling(24, 24, 230, 24)).At(96, 330, 268, 352),
             Look.Card("Orbit", null, Look.FarOrbit.Main, Shaded(), Look.Text("Vesper Station", Look.CardTitle).Filling(24, 24, 270, 24)).At(424, 330, 268, 352),
+            Look.Card("Awaited", null, Color.Clear, Look.Awaited(new Picture())).At(1700, 330, 268, 352),
             Look.Tabs("Choice", null, "Chapters", "Bonus stories", "Notes").At(800, 330, 700, 64),
             Look.Toggle("Off", _off).At(800, 440, 108, 60), Look.Toggle("On", _on).At(950, 440, 108, 60), Look.Toggle("Disabled", _disabled).At(1100, 440, 108, 60),
             Look.TextField("Boat", _field, "Name of your boat").At(800, 560, 404, 88),
@@ -48,6 +53,9 @@ internal sealed class LookSample : Sample
     {
         _refused.SetQuietly("This one is taken");
         Scenes.Find("Taken")!.Get<FieldFace>()!.IsRefused = true;
+        var art = new Sprite(Texture.Load(Resources.Instance.FileOf("shop/pack_start", ResourceKind.Picture)!));
+        _cover.DisplayAsyncSprite(art, null, 1, Look.ArriveTime);
+        _light.Source = art;
         yield return Wait.Seconds(0.3);
         yield return Picture("rest");
         foreach (string name in new[] { "Continue", "Discover", "Cover", "Off", "Boat" })

@@ -27,6 +27,26 @@ internal static partial class Look
     /// <summary>A small point beside words.</summary>
     public static SceneObject Dot(Color color) => new SceneObject("Dot") { Components = { Ground(8, color) } }.Sized(16, 16);
 
+    /// <summary>The place of a picture that comes later and then fades in: until then one sees the lamp mark.</summary>
+    public static SceneObject Awaited(Picture picture, float mark = 72)
+    {
+        picture.Color = Color.White.WithAlpha(0);
+        picture.CatchesPointer = false;
+        var lamp = Image(IconName.Lamp, mark, Saltlight.Key).Filling();
+        lamp.Components.Add(new AwaitedPicture { Picture = picture });
+        return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
+    }
+
+    /// <summary>What an empty list says: what will be here, and one thing to do until then.</summary>
+    public static SceneObject Empty(string key, SceneObject? button = null)
+    {
+        var text = Text("", Body with { Color = Soft, Alignment = Centered }).Saying(key);
+        var empty = Column("Empty", Between, Image(IconName.Lamp, 96, Saltlight.Key), text);
+        if (button != null)
+            empty.Children.Add(Buttons(button));
+        return empty;
+    }
+
     /// <summary>Arranges its children side by side.</summary>
     public static SceneObject Row(string name, float spacing, params SceneObject[] children) => Group(name, Flow.Row, spacing, children);
 

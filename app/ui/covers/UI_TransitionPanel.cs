@@ -27,8 +27,8 @@ internal sealed class UI_TransitionPanel : VantorUI
     {
         var panel = new UI_TransitionPanel
         {
-            _background = new Picture { Color = Color.Clear, CatchesPointer = false },
-            _universeLogo = new Picture { Color = Color.Clear, CatchesPointer = false },
+            _background = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+            _universeLogo = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _gameLabel = new Label { Style = Look.StoryName with { Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) } },
             _deactivateObjectByDefaultOnHide = false,
         };

@@ -16,6 +16,8 @@ internal sealed class CardFace(Button button) : ControlFace(button)
 
     protected override Action<float> Change()
     {
+        foreach (var picture in Face.GetBelow<Picture>(inactive: true))
+            picture.IsGrey = IsOff;
         var from = _now;
         var to = State switch
         {

@@ -1,0 +1,24 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The lamp mark that stands where a picture will be. It shimmers slowly until the picture comes, or until it is clear that none will.</summary>
+internal sealed class AwaitedPicture : Component
+{
+    private const double Patience = 10, Round = 1.8, Step = 0.05;
+
+    public required Picture Picture { get; init; }
+
+    protected override void OnActivate() => StartRoutine(nameof(Shimmer), Shimmer());
+
+    private IEnumerator<Wait> Shimmer()
+    {
+        var mark = Owner.Get<Icon>()!;
+        for (double time = 0; time < Patience && Picture.Sprite == null; time += Step)
+        {
+            mark.Color = mark.Color.WithAlpha((float)(0.75 + 0.25 * Math.Cos(time / Round * Math.Tau)));
+            yield return Wait.Seconds(Step);
+        }
+        mark.Color = mark.Color.WithAlpha(1);
+    }
+}
