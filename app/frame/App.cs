@@ -53,6 +53,7 @@ internal static class App
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));
+        StageResources.Register();
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Plays a story. There is none outside the game scene.</summary>
-internal sealed class HistoireGoogleFU : VantorComponent
+internal sealed partial class HistoireGoogleFU : VantorComponent
 {
     public static HistoireGoogleFU? Instance => Services.Find<HistoireGoogleFU>();
 
@@ -13,8 +13,11 @@ internal sealed class HistoireGoogleFU : VantorComponent
     /// <summary>The line on the screen is the first of its scene.</summary>
     public event Callback? OnNewSceneEvent;
 
+    /// <summary>The screen comes from elsewhere than the last step: what is on the stage counts for nothing.</summary>
+    public event Callback? OnReloadEvent;
+
     /// <summary>Shows the current screen anew.</summary>
-    public void Reload() { }
+    public void Reload() => OnReloadEvent?.Invoke();
 
     /// <summary>Goes on with the screen that the server sent.</summary>
     public void SetANewPhrase(Json answer)
@@ -25,10 +28,4 @@ internal sealed class HistoireGoogleFU : VantorComponent
 
     /// <summary>The step is over without a new line: the reader can try again.</summary>
     public void ClearLoading() { }
-
-    /// <summary>Ends when all that is on the stage has arrived.</summary>
-    public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
-    {
-        yield break;
-    }
 }

@@ -7,6 +7,9 @@ internal sealed class UI_InGameUI : VantorUI
 {
     public static UI_InGameUI? Instance => Services.Find<UI_InGameUI>();
 
+    public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) =>
+        ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
+
     protected override void OnCreate()
     {
         base.OnCreate();

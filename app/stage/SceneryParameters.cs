@@ -11,5 +11,16 @@ internal readonly record struct SceneryParameters(
     public static readonly SceneryParameters Empty = new(0, "empty");
 
     /// <summary>The name without what says how near a figure stands.</summary>
-    public string AssetName => (name ?? "").Replace("_zoom", "").Replace("_dezoom", "").Replace("_closeup", "").Replace("_medium", "");
+    public string AssetName => ZoomParameters.RemoveZoomParameterInName(name);
+
+    public ZoomParameters ZoomParameters => new(name);
+
+    public bool IsEmpty => name == "empty";
+
+    /// <summary>The word is "in", "out" or something that means neither.</summary>
+    public (string Word, float Seconds) ReadFade()
+    {
+        string[] parts = (fadeExpression ?? "").Split('|');
+        return (parts[0], parts.Length > 1 ? MathAndConversions.FloatParse(parts[1]) : 0);
+    }
 }

@@ -98,7 +98,7 @@ internal sealed class Painter
         foreach (var root in Scenes.Roots())
         {
             if (root.Get<Canvas>() == null)
-                CollectStage(root, Matrix3x2.Identity, 1);
+                CollectStage(root, Matrix3x2.Identity, 0, 1);
         }
         ShowStage(camera, Vector2.Zero, new(width, height), list.Entries);
         return PaintApart("stage", list, width, height, Ground);
@@ -141,7 +141,7 @@ internal sealed class Painter
             if (root.Get<Canvas>() is { } canvas)
                 AddSheet(canvas.Order, root, new State(toPixels, 1, new Clip(window), true, false));
             else
-                CollectStage(root, Matrix3x2.Identity, 1);
+                CollectStage(root, Matrix3x2.Identity, 0, 1);
         }
         if (Camera.Main is { } camera)
         {
@@ -275,10 +275,11 @@ internal sealed class Painter
         return state.Clip.And(pixels, radius);
     }
 
-    private void CollectStage(SceneObject at, in Matrix3x2 above, float alpha)
+    private void CollectStage(SceneObject at, in Matrix3x2 above, float depth, float alpha)
     {
         if (!at.ActiveInTree || at.IsDestroyed)
             return;
+        depth += at.Rect.Z;
         foreach (var component in at.Components)
         {
             switch (component)
@@ -287,7 +288,7 @@ internal sealed class Painter
                     alpha *= group.Alpha;
                     break;
                 case StageGraphic { Enabled: true } graphic:
-                    _onStage.Add(new(graphic, above, alpha, (Array.IndexOf(Stage.Layers, graphic.Layer), graphic.Order, -graphic.Rect.Z, _onStage.Count)));
+                    _onStage.Add(new(graphic, above, alpha, (Array.IndexOf(Stage.Layers, graphic.Layer), graphic.Order, -depth, _onStage.Count)));
                     break;
             }
         }
@@ -295,7 +296,7 @@ internal sealed class Painter
             return;
         var toWorld = at.Rect.ToParent * above;
         foreach (var child in at.Children)
-            CollectStage(child, toWorld, alpha);
+            CollectStage(child, toWorld, depth, alpha);
     }
 
     private void ShowStage(Camera camera, Vector2 corner, Vector2 size, List<DisplayList.Entry> into)

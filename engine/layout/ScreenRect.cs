@@ -72,7 +72,7 @@ public sealed class ScreenRect
     /// <summary>A negative x mirrors.</summary>
     public Vector2 Scale { get => _scale; set => Move(ref _scale, value); }
 
-    /// <summary>Depth on the stage: larger is farther away.</summary>
+    /// <summary>Depth on the stage, counted from the parent's: larger is farther away.</summary>
     public float Z { get => _z; set => Move(ref _z, value); }
 
     /// <summary>The real size. Setting it keeps anchors and pivot.</summary>

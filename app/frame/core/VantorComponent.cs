@@ -61,6 +61,24 @@ internal abstract class VantorComponent : Component
         return made;
     }
 
+    /// <summary>The one component of this type in the scene. The first to ask makes it, on an object of its own that ends with the scene.</summary>
+    protected static T InScene<T>() where T : VantorComponent, new()
+    {
+        if (Services.Find<T>() is { } living)
+            return living;
+        var made = new T();
+        Services.Set(made);
+        return AddToScene(made);
+    }
+
+    /// <summary>Gives a component an object of its own in the scene.</summary>
+    protected static T AddToScene<T>(T component) where T : VantorComponent
+    {
+        var scene = Scenes.ActiveName == null ? Scenes.Instance.Survivors : Scenes.Active;
+        scene.Add(new SceneObject(typeof(T).Name) { Components = { component } });
+        return component;
+    }
+
     /// <summary>For the creation of a component that there is one of: the first takes the place, a later one ends its object.</summary>
     /// <returns>Whether it has the place.</returns>
     protected static bool KeepOnlyFirst<T>(T component) where T : VantorComponent

@@ -1,0 +1,3 @@
+namespace Corvelle;
+
+internal enum MissingAssetType { CHARACTER, BACKGROUND, FOREGROUND, SOUND, TEXTURE, SECRET_SCENE, SPEAKING_CHARACTER }

@@ -1,0 +1,59 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What a line shows besides its words.</summary>
+internal sealed partial class HistoireGoogleFU
+{
+    /// <summary>Ends when all that is on the stage has arrived, or is known to be missing.</summary>
+    public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
+    {
+        yield return Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
+        yield return Wait.Until(static () => SoundsController.Instance.IsAllLoaded);
+        yield return Wait.Until(static () => CharactersController.Instance.isAllLoaded);
+    }
+
+    internal static IEnumerator<Wait> LoadScenery(HistoireDBRow row)
+    {
+        var characters = CharactersController.Instance;
+        yield return Wait.For(row._PNJSPEAKING is { } speakers
+            ? characters.LoadCharacters(row.GetCharactersParameters(), speakers)
+            : characters.LoadCharacters(row.GetCharactersParameters(), row._PNJ_BASE));
+        BackgroundsController.Instance.CharactersController = characters;
+        BackgroundsController.Instance.LoadBackgrounds(row.GetBackgroundsParameters());
+        ForegroundsController.Instance.LoadForegrounds(row.GetForegroundsParameters());
+        yield return Wait.For(SoundsController.Instance.LoadSounds(row.GetSoundsParameters()));
+    }
+
+    internal static void LaunchScenery(HistoireDBRow row)
+    {
+        if (row._VIBRATIONIMAGE)
+            Camera.Main?.Owner.Get<CameraShake>()?.Shake(1);
+        if (row._VIBRATIONTEL)
+            SpriteController.Vibrate();
+        MoveCamera(row);
+        if (row._LOOKS != "")
+            LooksController.Instance.Load(row._LOOKS);
+        CharactersController.Instance.Launch();
+        BackgroundsController.Instance.Launch();
+        ForegroundsController.Instance.Launch();
+        SoundsController.Instance.Launch();
+        FXController.Instance.LoadEffects(row._FX);
+    }
+
+    private static void MoveCamera(HistoireDBRow row)
+    {
+        if (CameraFX.GetInstance() is not { } camera)
+            return;
+        if (row._CAMERA_ZOOM != "")
+        {
+            camera.orthographicSize = MathAndConversions.FloatParse(row._CAMERA_ZOOM);
+            camera.MustZoom = true;
+        }
+        if (row._CAMERA_TRANSLATE.Split('|') is [var x, var y, ..])
+        {
+            camera.TranslateFinish = new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
+            camera.MustTranslate = true;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>Lies over the stage and colours its edges.</summary>
+internal sealed class UI_Vignetting : VantorUI
+{
+    private const int Width = 384, Height = 216;
+
+    internal Picture? _image;
+    private Color _targetColor = Color.Clear;
+    private float _targetTime;
+
+    public static UI_Vignetting? Instance => Services.Find<UI_Vignetting>();
+
+    public static SceneObject Template()
+    {
+        var image = new Picture { Sprite = new Sprite(Texture.Paint("vignette", Width, Height, PaintEdges)), CatchesPointer = false };
+        return new SceneObject(nameof(UI_Vignetting)) { Components = { image, new UI_Vignetting { _image = image } } }.Filling();
+    }
+
+    public void SetVignetting(Color color, float time)
+    {
+        (_targetColor, _targetTime) = (color, time);
+        ManualUpdate();
+    }
+
+    public void SetVignettingAlpha(float alpha, float time) => SetVignetting(_targetColor.WithAlpha(alpha), time);
+
+    /// <summary>Goes to the colour that is wanted now.</summary>
+    public override void ManualUpdate()
+    {
+        if (_image is not { } image)
+            return;
+        StopRoutine(nameof(TweenVignetting));
+        if (_targetTime > 0)
+            StartRoutine(nameof(TweenVignetting), TweenVignetting(image));
+        else
+            image.Color = _targetColor;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        ManualUpdate();
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    /// <summary>White, to be tinted: nothing in the middle, all in the corners.</summary>
+    private static void PaintEdges(SKCanvas canvas)
+    {
+        canvas.Scale(Width, Height);
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                new(0.5f, 0.5f), 0.72f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(70), SKColors.White], [0.45f, 0.72f, 1], SKShaderTileMode.Clamp),
+        };
+        canvas.DrawRect(0, 0, 1, 1, paint);
+    }
+
+    private IEnumerator<Wait> TweenVignetting(Picture image)
+    {
+        var start = image.Color;
+        for (float t = 0; t < 1; t += Host.FrameLength / _targetTime)
+        {
+            image.Color = Color.Lerp(start, _targetColor, t);
+            yield return Wait.Frame;
+        }
+        image.Color = _targetColor;
+    }
+}

@@ -1,0 +1,269 @@
+using System.Globalization;
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Fades, moves and zooms one object of the stage with all its sprites. Each of the three runs at most once at a time.</summary>
+internal sealed class SpriteController : VantorComponent
+{
+    private static readonly CubicBezierCurve _easing = CubicBezierCurve.EaseInOut;
+
+    private StageSprite[] _spriteRenderers = [];
+    private Vector2? _default;
+    private Vector2 _translationDestination;
+    private bool _fadingIn;
+    private bool _fadingOut;
+    private bool _translating;
+    private bool _zooming;
+
+    public bool ActionInProgress => _fadingIn || _fadingOut || _translating || _zooming;
+
+    /// <summary>Of the first sprite; -1 without one.</summary>
+    public float Alpha
+    {
+        get => Reference?.Color.A ?? -1;
+        set
+        {
+            foreach (var renderer in SpriteRenderers)
+                renderer.Color = renderer.Color.WithAlpha(value);
+        }
+    }
+
+    /// <summary>Of the first sprite, in the world.</summary>
+    public (Vector2 Min, Vector2 Max) Bounds => Reference?.Bounds ?? default;
+
+    public float ZoomValue => Math.Abs(Rect.Scale.X);
+
+    /// <summary>Of the first sprite; -1 without one.</summary>
+    public int SortingOrder
+    {
+        get => Reference?.Order ?? -1;
+        set
+        {
+            foreach (var renderer in SpriteRenderers)
+                renderer.Order = value;
+        }
+    }
+
+    /// <summary>Looked for once: what is added later isn't seen.</summary>
+    private StageSprite[] SpriteRenderers => _spriteRenderers.Length > 0 ? _spriteRenderers : _spriteRenderers = [.. Owner.GetBelow<StageSprite>()];
+
+    private StageSprite? Reference => SpriteRenderers.FirstOrDefault();
+
+    /// <summary>Makes the phone vibrate, if its reader likes that.</summary>
+    public static void Vibrate()
+    {
+        if (!ConfigSettings.Settings.vibrationSettings)
+            return;
+        Vibration.Instance.Vibrate();
+        LogManager.Instance.Log(nameof(SpriteController), LogLevel.DEBUG, "viiiiiibration", "");
+    }
+
+    /// <summary>Sprites on objects named "off" keep theirs.</summary>
+    public void SetSpriteColor(Color color)
+    {
+        foreach (var renderer in SpriteRenderers)
+        {
+            if (renderer.Owner.Name != "off")
+                renderer.Color = color;
+        }
+    }
+
+    /// <summary>Always from transparent, also when all is to be seen already. At once when the time is 0.</summary>
+    public void FadeIn(float time)
+    {
+        if (_fadingIn)
+            return;
+        StopRoutine(nameof(FadeOut));
+        StartRoutine(nameof(FadeIn), FadeInRoutine(time));
+    }
+
+    public void FadeOut(float time)
+    {
+        if (_fadingOut)
+            return;
+        StopRoutine(nameof(FadeIn));
+        StartRoutine(nameof(FadeOut), FadeOutRoutine(time));
+    }
+
+    public IEnumerator<Wait> FadeFromTo(Color color, float begin, float end, float duration) =>
+        Glide(duration, part => SetSpriteColor(color.WithAlpha(begin + (end - begin) * part)));
+
+    /// <summary>A fade that runs is over now.</summary>
+    public void EndEffectNOW()
+    {
+        var (wasFadingIn, wasFadingOut) = (_fadingIn, _fadingOut);
+        StopRoutine(nameof(FadeIn));
+        StopRoutine(nameof(FadeOut));
+        if ((wasFadingIn || wasFadingOut) && Reference is { } reference)
+            SetSpriteColor(reference.Color.WithAlpha(wasFadingOut ? 0 : 1));
+    }
+
+    /// <summary>What moves is at its end now; what zooms stays as it is.</summary>
+    public void StopAllRoutinesRunning()
+    {
+        if (_translating)
+            Rect.LocalPosition = _translationDestination;
+        EndEffectNOW();
+        StopRoutine(nameof(Translation));
+        StopRoutine(nameof(Zoom));
+    }
+
+    public void SaveDefaultXY() => _default ??= Rect.LocalPosition;
+
+    public IEnumerator<Wait> Reset()
+    {
+        EndEffectNOW();
+        SaveDefaultXY();
+        Rect.LocalPosition = _default!.Value;
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Puts the object where its slot says, or moves it there.</summary>
+    public void StartTranslation(in SceneryParameters slot)
+    {
+        if (string.IsNullOrEmpty(slot.translateExpression))
+        {
+            Rect.LocalPosition = new(slot.x, slot.y);
+            return;
+        }
+        string[] parts = slot.translateExpression.Split('|');
+        switch (parts.Length)
+        {
+            case 2:
+                Rect.LocalPosition = Point(parts[0], parts[1]);
+                break;
+            case 3:
+                // Without a start: a whole number is the way's end, from where the object is; anything else begins in the slot.
+                var start = int.TryParse(parts[0], CultureInfo.InvariantCulture, out _) ? Rect.LocalPosition : new(slot.x, slot.y);
+                Translation([start.X.ToString(CultureInfo.InvariantCulture), start.Y.ToString(CultureInfo.InvariantCulture), .. parts]);
+                break;
+            case 5 when parts[0] != "":
+                Translation(parts);
+                break;
+        }
+    }
+
+    /// <param name="parts">"x1|y1|x2|y2|seconds", or "x|y|mode|offset|duration", which takes a third of its duration.</param>
+    public void Translation(string[] parts)
+    {
+        if (parts.Length < 5)
+            return;
+        var place = Point(parts[0], parts[1]);
+        float time = MathAndConversions.FloatParse(parts[4]);
+        if (MathAndConversions.FloatTryParse(parts[2], out float x))
+            Move(place, new(x, MathAndConversions.FloatParse(parts[3])), time);
+        else
+            MoveByMode(parts[2], place, MathAndConversions.FloatParse(parts[3]), time / 3);
+        _default = place;
+    }
+
+    /// <param name="value">The scale to reach; a negative x mirrors.</param>
+    public void Zoom(Vector2 value, float time)
+    {
+        if (!_zooming)
+            StartRoutine(nameof(Zoom), ZoomRoutine(value, time));
+    }
+
+    private static Vector2 Point(string x, string y) => new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
+
+    /// <summary>Tells the part of the way, from 0 on, once a frame. The end is for the caller.</summary>
+    private static IEnumerator<Wait> Glide(float duration, Action<float> step)
+    {
+        if (duration <= 0)
+            yield break;
+        for (float t = 0; t < 1; t += Host.FrameLength / duration)
+        {
+            step(Math.Clamp(_easing.GetPoint(t).Y, 0, 1));
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> FadeInRoutine(float time)
+    {
+        if (Reference is not { } reference)
+            yield break;
+        _fadingIn = true;
+        try
+        {
+            var color = reference.Color;
+            yield return Wait.For(FadeFromTo(color, 0, 1, time));
+            SetSpriteColor(color.WithAlpha(1));
+        }
+        finally
+        {
+            _fadingIn = false;
+        }
+    }
+
+    private IEnumerator<Wait> FadeOutRoutine(float time)
+    {
+        if (Reference is not { } reference)
+            yield break;
+        _fadingOut = true;
+        try
+        {
+            var color = reference.Color;
+            yield return Wait.For(FadeFromTo(color, color.A, 0, time));
+            SetSpriteColor(color.WithAlpha(0));
+        }
+        finally
+        {
+            _fadingOut = false;
+        }
+    }
+
+    private void MoveByMode(string mode, Vector2 place, float offset, float time)
+    {
+        var away = mode.StartsWith("vertical", StringComparison.Ordinal) ? new Vector2(0, offset) : new Vector2(offset, 0);
+        switch (mode)
+        {
+            case "horizontal" or "vertical":
+                Move(place + away, place, time);
+                break;
+            case "horizontalout" or "verticalout":
+                Move(Rect.LocalPosition, place + away, time);
+                break;
+            default:
+                Move(Rect.LocalPosition, place, time);
+                break;
+        }
+    }
+
+    private void Move(Vector2 from, Vector2 to, float time)
+    {
+        _translationDestination = to;
+        StartRoutine(nameof(Translation), TranslationActionRoutine(from, to, time));
+    }
+
+    private IEnumerator<Wait> TranslationActionRoutine(Vector2 from, Vector2 to, float time)
+    {
+        _translating = true;
+        try
+        {
+            Rect.LocalPosition = from;
+            yield return time > 0 ? Wait.For(Glide(time, part => Rect.LocalPosition = Vector2.Lerp(from, to, part))) : Wait.Frame;
+            Rect.LocalPosition = to;
+        }
+        finally
+        {
+            _translating = false;
+        }
+    }
+
+    private IEnumerator<Wait> ZoomRoutine(Vector2 value, float time)
+    {
+        _zooming = true;
+        try
+        {
+            var start = Rect.Scale;
+            yield return Wait.For(Glide(time, part => Rect.Scale = Vector2.Lerp(start, value, part)));
+            Rect.Scale = value;
+        }
+        finally
+        {
+            _zooming = false;
+        }
+    }
+}

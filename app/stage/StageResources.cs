@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the stage finds by name without any file.</summary>
+internal static class StageResources
+{
+    public static void Register()
+    {
+        Stage.Layers = LayerSorting.All;
+        Resources.Instance.Register(SpriteMaterial.Path, static () => new SpriteMaterial());
+        Register("empty", static () => new SceneObject("empty"));
+        Register("background", BackgroundInstance.SharpTemplate);
+        Register("backgroundBlur", BackgroundInstance.BlurredTemplate);
+        Register("secretscene", BackgroundInstance.WonPictureTemplate);
+        Register("fg/camera", ForegroundCameraRecord.Template);
+        Register("sound", SoundInstance.Template);
+        Register("Scenery/FX/dust", EffectTemplates.Dust);
+        Register("Scenery/FX/godrays", EffectTemplates.GodRays);
+        Register("Scenery/FX/rain", EffectTemplates.Rain);
+        Register("Scenery/FX/fog", EffectTemplates.Fog);
+        Register("Scenery/FX/vignette", FXVignetting.Template);
+    }
+
+    private static void Register(string path, Func<SceneObject> make) => Resources.Instance.Register(path, () => new Template(make));
+}

@@ -1,0 +1,22 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The stage of the reading scene: its camera, and who sets it.</summary>
+internal static class StageTemplate
+{
+    /// <summary>Half the height that the camera sees at first: 19.6 by 11 units.</summary>
+    private const float HalfHeight = 5.5f;
+
+    public static SceneObject Build() => new("Stage")
+    {
+        Children =
+        {
+            new SceneObject("MainCamera") { Components = { new Camera { HalfHeight = HalfHeight }, new CameraFX(), new CameraShake() } },
+            Holder(new LooksController()), Holder(new BackgroundsController()), Holder(new CharactersController()),
+            Holder(new ForegroundsController()), Holder(new SoundsController()), Holder(new FXController()),
+        },
+    };
+
+    private static SceneObject Holder(VantorComponent controller) => new(controller.GetType().Name) { Components = { controller } };
+}

@@ -1,0 +1,224 @@
+using System.Drawing;
+using System.Numerics;
+using Corvelle.Engine;
+using Color = Corvelle.Engine.Color;
+
+namespace Corvelle;
+
+/// <summary>One background: a sharp picture, and over it its blurred twin, which is seen while figures stand before it.</summary>
+internal sealed class BackgroundInstance : VantorComponent
+{
+    public const string Black = "noir", White = "blanc";
+
+    /// <summary>Won pictures of this width are shown as they are, narrower ones larger.</summary>
+    private const int SECRETSCENE_REFERENCE_WIDTH = 2048;
+    private const float PlainColorScale = 64;
+    private const float SideMargin = 0.2f;
+    private const float BlurTime = 0.5f;
+    private const float NearerWithFigures = 0.05f;
+    private const float ZoomTime = 0.2f;
+
+    private CrossOver _source;
+    private SpriteController _rootSpriteController = null!;
+    private SpriteController? _normal;
+    private SpriteController? _blurred;
+    private RectangleF _cameraBounds;
+
+    public BackgroundsController? Controller { get; set; }
+
+    public SceneryParameters SceneryParameters { get; set; }
+
+    public string TemplateName => _source.Name;
+
+    /// <summary>The folder of a picture that is borrowed from another game.</summary>
+    public string? Game => _source.Game;
+
+    /// <summary>The folder of a picture that is borrowed from another universe.</summary>
+    public string? Universe => _source.Universe;
+
+    public bool IsBlurOn { get; private set; }
+
+    /// <summary>It has all the pictures that can be had.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public static SceneObject SharpTemplate() => PictureTemplate(scale: 1);
+
+    /// <summary>The blurred picture is a quarter of the sharp one's size.</summary>
+    public static SceneObject BlurredTemplate() => PictureTemplate(scale: 4);
+
+    public static SceneObject WonPictureTemplate() => new() { Children = { PictureTemplate(scale: 1) } };
+
+    /// <param name="key">The picture's name, "?" and the number of its place.</param>
+    public static BackgroundInstance Create(string key, in SceneryParameters record, SceneObject parent)
+    {
+        key = key.Trim();
+        var instance = new BackgroundInstance { SceneryParameters = record, _source = CrossOver.Read(key.Split('?')[0]) };
+        parent.Children.Add(new SceneObject(key) { Components = { instance } });
+        return instance;
+    }
+
+    /// <summary>Fetches what it doesn't have yet.</summary>
+    public void Load() => StartRoutine(nameof(Load), LoadRoutine());
+
+    public void Launch()
+    {
+        UpdateImage();
+        StartZoom();
+        UpdateZ();
+        StartTranslate();
+        ConstraintPositionToViewport();
+    }
+
+    public void Destroy() => Owner.Destroy();
+
+    public void UpdateImage()
+    {
+        var (word, time) = SceneryParameters.ReadFade();
+        if (_blurred != null && Controller?.CharactersController is { } figures)
+        {
+            IsBlurOn = figures.HasCharactersOnScreen;
+            if (IsBlurOn && _blurred.Alpha < 1)
+                _blurred.FadeIn(word == "in" ? time : BlurTime);
+            else if (!IsBlurOn && _blurred.Alpha > 0)
+                _blurred.FadeOut(word == "out" ? time : BlurTime);
+        }
+        if (word == "out")
+            _normal?.FadeOut(time);
+        else
+            _normal?.FadeIn(word == "in" ? time : 0);
+    }
+
+    public void StartZoom()
+    {
+        bool isNearer = Controller?.CharactersController is { HasCharactersZoomedOnScreen: true };
+        if (string.IsNullOrEmpty(SceneryParameters.zoomExpression))
+        {
+            float target = isNearer ? 1 + NearerWithFigures : 1;
+            _rootSpriteController.Zoom(new(target), !isNearer && _rootSpriteController.ZoomValue == 1 ? 0 : ZoomTime);
+            return;
+        }
+        string[] parts = SceneryParameters.zoomExpression.Split('|');
+        if (parts[0] == "")
+            return;
+        float scale = MathAndConversions.FloatParse(parts[0]);
+        if (scale != 0)
+            scale = MathF.CopySign(Math.Max(1, Math.Abs(scale)), scale);
+        float time = parts.Length > 1 ? MathAndConversions.FloatParse(parts[1]) : 0;
+        if (isNearer)
+            (scale, time) = (scale + NearerWithFigures, time == 0 ? ZoomTime : time);
+        _rootSpriteController.Zoom(new(scale, Math.Abs(scale)), time);
+    }
+
+    /// <summary>Later places stand in front; what comes does so before what goes.</summary>
+    public void UpdateZ()
+    {
+        Rect.Z = 10 - SceneryParameters.id;
+        string fade = SceneryParameters.fadeExpression ?? "";
+        int order = fade.Contains("out") ? -1 : fade.Contains("in") ? 2 : 0;
+        _normal?.SortingOrder = order;
+        _blurred?.SortingOrder = order + 1;
+    }
+
+    public void StartTranslate() => _rootSpriteController.StartTranslation(SceneryParameters);
+
+    /// <summary>Whatever moves or zooms, the picture covers the view.</summary>
+    public void ConstraintPositionToViewport()
+    {
+        var (min, max) = _rootSpriteController.Bounds;
+        if (min == max)
+            return;
+        var room = Vector2.Abs((max - min) / 2 - new Vector2(_cameraBounds.Width, _cameraBounds.Height) / 2);
+        var parent = Owner.Parent!.Rect.WorldPosition;
+        float scale = _rootSpriteController.ZoomValue;
+        var low = new Vector2(-(room.X + (parent.X - SideMargin) * scale), -(room.Y - parent.Y * scale));
+        var high = new Vector2(room.X - (parent.X + SideMargin) * scale, room.Y - parent.Y * scale);
+        Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // the maximum wins where nothing fits
+    }
+
+    public IEnumerator<Wait> LoadNormal(Action<SpriteController?>? callback)
+    {
+        if (_normal == null)
+        {
+            yield return Wait.For(EnsureCDNConfigForCrossOver());
+            yield return Wait.For(TextureContentHandler.GetResource($"bg/{TemplateName}", sprite => _normal = MakeTwin("background", sprite, 0), Game, Universe));
+            if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
+                yield return Wait.For(scene.GetSprite(sprite => _normal = MakeTwin("secretscene", sprite, 0)));
+            if (_normal == null)
+                yield return Wait.For(LoadWonPicture(sprite => _normal = MakeTwin("secretscene", sprite, 0)));
+        }
+        callback?.Invoke(_normal);
+    }
+
+    public IEnumerator<Wait> LoadBlurred(Action<SpriteController?>? callback)
+    {
+        if (_blurred == null)
+        {
+            yield return Wait.For(EnsureCDNConfigForCrossOver());
+            yield return Wait.For(TextureContentHandler.GetResource($"bg_flou/{TemplateName}", sprite => _blurred = MakeTwin("backgroundBlur", sprite, 1), Game, Universe));
+            if (_blurred == null)
+                yield return Wait.For(LoadWonPicture(sprite => _blurred = MakeTwin("secretscene", sprite, 1)));
+        }
+        callback?.Invoke(_blurred);
+    }
+
+    /// <summary>Ends when the contents of the game that lends the picture are known.</summary>
+    public IEnumerator<Wait> EnsureCDNConfigForCrossOver()
+    {
+        if (_source.FindOwner() is not { } owner)
+            yield break;
+        _source = _source with { Universe = owner.Universe.MachineName };
+        yield return Wait.For(_source.EnsureCDNConfigForCrossOver());
+    }
+
+    public void OnReloadEvent() => Load();
+
+    protected override void OnCreate()
+    {
+        _cameraBounds = Camera.Main?.OrthographicBounds() ?? default;
+        _rootSpriteController = new SpriteController();
+        Owner.Components.Add(_rootSpriteController);
+        HistoireGoogleFU.Instance?.OnReloadEvent += OnReloadEvent;
+    }
+
+    protected override void OnAfterFrame() => ConstraintPositionToViewport();
+
+    protected override void OnDestroy() => HistoireGoogleFU.Instance?.OnReloadEvent -= OnReloadEvent;
+
+    private static SceneObject PictureTemplate(float scale) =>
+        new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };
+
+    private IEnumerator<Wait> LoadRoutine()
+    {
+        // Books without end save half the memory.
+        if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
+            yield return Wait.For(LoadBlurred(null));
+        yield return Wait.For(LoadNormal(null));
+        IsLoaded = true;
+    }
+
+    /// <summary>The lowest quarter of a won picture holds a small one for elsewhere.</summary>
+    private IEnumerator<Wait> LoadWonPicture(Action<Sprite?> callback) =>
+        TextureContentHandler.GetResource($"gain/{TemplateName}", sprite => callback(SecretScene.SecretSceneSprite.Cut(sprite?.Texture).MainSprite), Game, Universe);
+
+    private SpriteController? MakeTwin(string template, Sprite? sprite, int order)
+    {
+        if (sprite == null || Resources.Instance.Record<Template>(template)?.Make() is not { } twin)
+            return null;
+        var holder = twin.Get<StageSprite>() == null ? twin.Children[0] : twin;
+        if (holder != twin)
+            holder.Rect.Scale = new(SECRETSCENE_REFERENCE_WIDTH / sprite.Texture.Width);
+        if (TemplateName is Black or White)
+            twin.Rect.Scale = new(PlainColorScale);
+        var shown = holder.Get<StageSprite>()!;
+        shown.Sprite = sprite;
+        // The colour stays on the sprite: the mood is shared with all other backgrounds.
+        shown.Color = (TemplateName == Black ? Color.Black : Color.White).WithAlpha(0);
+        shown.Order = order;
+        if (ConfigSettings.Settings.useLooks)
+            shown.Mood = LooksController.Instance.BackgroundMaterial.Mood;
+        var controller = new SpriteController();
+        twin.Components.Add(controller);
+        Owner.Children.Add(twin);
+        return controller;
+    }
+}

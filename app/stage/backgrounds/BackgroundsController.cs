@@ -1,0 +1,77 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The backgrounds of the stage, up to four.</summary>
+internal sealed class BackgroundsController : VantorComponent
+{
+    private readonly StageSlots<BackgroundInstance> _slots = new();
+
+    public static BackgroundsController Instance => InScene<BackgroundsController>();
+
+    /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
+    public CharactersController? CharactersController { get; set; }
+
+    public bool isAllLoaded => _slots.All.All(static background => background.IsLoaded);
+
+    /// <summary>There is nothing to see.</summary>
+    public bool IsBlack
+    {
+        get
+        {
+            var names = _slots.All.Select(static background => background.SceneryParameters.AssetName).ToList();
+            return names.Count == 0 || names.Contains(BackgroundInstance.Black) || names.Count(static name => name == "empty") >= 4;
+        }
+    }
+
+    public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
+
+    /// <summary>A stage of its own, for those who look through the pictures.</summary>
+    public static BackgroundsController CreateInstance() => AddToScene(new BackgroundsController());
+
+    /// <summary>The same picture in another place is another background.</summary>
+    public static string KeyOf(in SceneryParameters parameters) => $"{parameters.AssetName.ToLowerInvariant()}?{parameters.id}";
+
+    public void LoadBackgrounds(IReadOnlyList<SceneryParameters>? parameters)
+    {
+        _slots.BeginLoad();
+        foreach (var slot in parameters ?? [])
+        {
+            if (slot.IsEmpty)
+                continue;
+            string key = KeyOf(slot);
+            if (_slots.Get(key) is { } known)
+            {
+                known.SceneryParameters = slot;
+                _slots.Keep(key, known);
+                known.Load();
+            }
+            else
+            {
+                var created = BackgroundInstance.Create(key, slot, Owner);
+                created.Controller = this;
+                _slots.Add(key, created);
+                created.Load();
+            }
+        }
+        _slots.EndLoad();
+    }
+
+    public void Launch()
+    {
+        foreach (var leaving in _slots.TakeLeaving())
+            leaving.Destroy();
+        foreach (var background in _slots.All)
+            background.Launch();
+    }
+
+    public BackgroundInstance? GetInstance(string key) => _slots.Get(key);
+
+    protected override void OnCreate()
+    {
+        if (Services.Find<BackgroundsController>() == null)
+            Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Moves the camera where a line wants it, within a second. The line writes its wish here; the next frame begins.</summary>
+internal sealed class CameraFX : Component
+{
+    private const float Time = 1;
+
+    /// <summary>Half the height that the camera shall see.</summary>
+    public float orthographicSize { get; set; } = 10;
+
+    public Vector2 TranslateFinish { get; set; }
+
+    public bool MustZoom { get; set; }
+
+    public bool MustTranslate { get; set; }
+
+    public bool MustBoth { get; set; }
+
+    public CameraShake? CS { get; private set; }
+
+    /// <summary>None before its first frame.</summary>
+    public static CameraFX? GetInstance() => Services.Find<CameraFX>();
+
+    public void AnimateCameraZoom(float size) => Camera.Main?.HalfHeight = size;
+
+    public void AnimateCameraTranslate(Vector2 position) => Camera.Main?.Rect.WorldPosition = position;
+
+    protected override void OnFirstFrame() => Services.Set(this);
+
+    protected override void OnFrame()
+    {
+        if (Camera.Main is { } camera && (MustZoom || MustTranslate || MustBoth))
+        {
+            SwitchOffShake();
+            if (MustZoom || MustBoth)
+                StartRoutine(nameof(AnimateCameraZoom), Tween.Value(camera.HalfHeight, orthographicSize, Time, AnimateCameraZoom, Ease.CubicInOut));
+            if (MustTranslate || MustBoth)
+                StartRoutine(nameof(AnimateCameraTranslate), Tween.Value(camera.Rect.WorldPosition, TranslateFinish, Time, AnimateCameraTranslate, Ease.CubicInOut));
+        }
+        MustZoom = MustTranslate = MustBoth = false;
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    /// <summary>It still shakes when it is asked to.</summary>
+    private void SwitchOffShake()
+    {
+        CS = Owner.Get<CameraShake>();
+        CS?.Enabled = false;
+    }
+}

@@ -1,0 +1,27 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Makes the tree of something that comes as data.</summary>
+internal abstract class AbstractTemplateBuilder(string name) : IDisposable
+{
+    protected Action<SceneObject>? _callback;
+
+    public enum BuilderStatus { Idle, Generated, Saved }
+
+    public string Name => name;
+
+    public BuilderStatus Status { get; protected set; }
+
+    /// <summary>Where to save to.</summary>
+    public IReadOnlyList<string> DestinationsList { get; private set; } = [];
+
+    /// <param name="callback">Gets the tree, before this returns; never when it can't be made.</param>
+    public virtual void GenerateTemplate(Action<SceneObject>? callback) => _callback = callback;
+
+    public virtual void Save() { }
+
+    public virtual void Dispose() => Status = BuilderStatus.Idle;
+
+    public void SetDestinations(IReadOnlyList<string> list) => DestinationsList = list;
+}

@@ -1,0 +1,67 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Gets a figure: its layers cut out of the pages they lie on, or the template that is built in.</summary>
+internal static class CharacterContentManager
+{
+    private const string LayerMapExtension = ".layers";
+
+    /// <param name="path">Of the built-in template.</param>
+    /// <param name="callback">Gets the figure's tree, not yet in any scene and the caller's own; or none.</param>
+    public static IEnumerator<Wait> GetResource(string templateName, string path, Action<SceneObject?> callback, string? _, string universName)
+    {
+        yield return Wait.Frame;
+        string folder = $"CH/{universName}/{templateName}";
+        string? places = null, layerMap = null;
+        yield return Wait.For(TextContentHandler.GetResource(folder, text => places = text));
+        yield return Wait.For(TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text));
+        var description = places == null ? Json.None : Json.Parse(places, folder);
+        if (!description.HasValue || layerMap == null)
+        {
+            callback(GetBuiltIn(path));
+            yield break;
+        }
+        var sprites = new Dictionary<string, Sprite>();
+        yield return Wait.For(CutSprites(folder, description, sprites));
+        callback(Build(templateName, universName, sprites, layerMap));
+    }
+
+    private static IEnumerator<Wait> CutSprites(string folder, Json description, Dictionary<string, Sprite> sprites)
+    {
+        var pages = new Dictionary<string, Texture?>();
+        foreach (var (name, place) in description.Members)
+        {
+            var area = new PixelRect(place["x"].Int ?? -1, place["y"].Int ?? -1, place["w"].Int ?? -1, place["h"].Int ?? -1);
+            if (place["txt"].Text is not { } page || area.X < 0 || area.Y < 0 || area.Width < 1 || area.Height < 1)
+                continue;
+            // A page that can't be had is asked for once, not for each of its layers.
+            if (!pages.ContainsKey(page))
+                yield return Wait.For(TextureContentHandler.GetResource($"{folder}_{page}", sprite => pages[page] = sprite?.Texture));
+            if (pages[page] is { } texture)
+                sprites[name] = new Sprite(texture, area);
+        }
+    }
+
+    private static SceneObject? Build(string name, string universe, Dictionary<string, Sprite> sprites, string layerMap)
+    {
+        SceneObject? made = null;
+        try
+        {
+            new CharacterTemplateBuilder(name, universe, sprites, layerMap).GenerateTemplate(result => made = result);
+        }
+        catch (InvalidDataException exception)
+        {
+            LogManager.Instance.Log(nameof(CharacterContentManager), LogLevel.ERROR, $"The layers of {universe}/{name} can't be read.", exception.Message);
+        }
+        return made;
+    }
+
+    private static SceneObject? GetBuiltIn(string path)
+    {
+        var template = Resources.Instance.Record<Template>(path);
+        if (template == null)
+            LogManager.Instance.Log("CharacterContentHandler", LogLevel.ERROR, "Asset can't be found", path);
+        return template?.Make();
+    }
+}

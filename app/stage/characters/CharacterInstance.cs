@@ -1,0 +1,189 @@
+using System.Globalization;
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// One figure. The object above its own scales it by how near it stands; its own has its place and grows a little when it speaks.
+/// </summary>
+internal sealed class CharacterInstance : VantorComponent
+{
+    private const float Edge = 16;
+    private const float ZoomTime = 0.2f;
+
+    private static readonly Vector2 _outOfSight = new(5000);
+
+    private SceneryParameters _sceneryParameters;
+    private ZoomParameters.ZoomMode _zoomMode;
+    private SpriteController? _spriteController;
+
+    /// <summary>It stands as its line says.</summary>
+    private bool _init;
+
+    public SceneryParameters SceneryParameters
+    {
+        get => _sceneryParameters;
+        set
+        {
+            _sceneryParameters = value;
+            _init = false;
+        }
+    }
+
+    public CharacterInstanceDisplay DisplayComponent { get; private set; } = null!;
+
+    public bool IsOnScreen
+    {
+        get
+        {
+            string way = _sceneryParameters.translateExpression ?? "";
+            if (way == "")
+                return Math.Abs(Rect.LocalPosition.X) < Edge;
+            if (way.Contains("out|16") || way.Contains("out|-16"))
+                return false;
+            string[] parts = way.Split('|');
+            return parts.Length < 4 || Math.Abs(MathAndConversions.FloatParse(parts[2])) < Edge;
+        }
+    }
+
+    private ScreenRect Root => Owner.Parent!.Rect;
+
+    /// <param name="name">The figure, "_" and its place; before them perhaps another universe and "/".</param>
+    /// <param name="callback">Gets none when there is no such figure.</param>
+    public static IEnumerator<Wait> Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<CharacterInstance?> callback)
+    {
+        string[] parts = name.Split('/');
+        string objectName = parts[^1].Trim(), templateName = objectName.Split('_')[0].Trim();
+        string universe = Progression.Instance.CurrentGame?.Universe.MachineName ?? "";
+        string pathName = templateName;
+        if (ConfigSettings.Settings.aioBuild)
+        {
+            if (parts.Length > 1 && Progression.Instance.GetUniverse(parts[0]) is { } other)
+                universe = other.MachineName;
+            pathName = $"{universe.ToLowerInvariant()}/{templateName}";
+        }
+        SceneObject? made = null;
+        yield return Wait.For(CharacterContentManager.GetResource(templateName, $"CH/{pathName}", result => made = result, null, universe));
+        if (made == null)
+        {
+            LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR, "No figure was found; its place stays empty.", pathName);
+            callback(null);
+            yield break;
+        }
+        if (made.Get<CharacterInstance>() is not { } instance)
+        {
+            LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR,
+                "CharacterInstance script could not be found", $"{objectName} : searching : {pathName}");
+            made.Components.Add(instance = new CharacterInstance());
+        }
+        made.Name = objectName;
+        made.Rect.LocalPosition = _outOfSight;
+        instance.SceneryParameters = sceneryParameters;
+        parent.Children.Add(new SceneObject($"{objectName}_root") { Children = { made } });
+        callback(instance);
+    }
+
+    public void Load() => _init = false;
+
+    public void Launch()
+    {
+        HistoireGoogleFU.Instance?.OnReloadEvent -= OnReload;
+        Animator().StopAllRoutinesRunning();
+        UpdatePosition();
+        FaceTheMiddle();
+        DisplayComponent.HideAllLayers();
+        StartRoutine(nameof(UpdateZoom), UpdateZoom());
+        DisplayComponent.ShowLayer(_sceneryParameters.AssetName);
+        if (!string.IsNullOrEmpty(_sceneryParameters.translateExpression))
+            Animator().StartTranslation(_sceneryParameters);
+        HistoireGoogleFU.Instance?.OnReloadEvent += OnReload;
+        _init = true;
+    }
+
+    public void Destroy()
+    {
+        HistoireGoogleFU.Instance?.OnReloadEvent -= OnReload;
+        Owner.Parent?.Destroy();
+    }
+
+    /// <summary>Puts the figure where its line begins.</summary>
+    public void UpdatePosition()
+    {
+        string way = _sceneryParameters.translateExpression ?? "";
+        string[] parts = way.Split('|');
+        var slot = new Vector2(_sceneryParameters.x, _sceneryParameters.y);
+        Rect.LocalPosition = parts.Length switch
+        {
+            _ when way == "" || (parts.Length == 3 && Rect.LocalPosition == _outOfSight) => slot,
+            2 or 5 => new(MathAndConversions.FloatParse(parts[0]), MathAndConversions.FloatParse(parts[1])),
+            3 when !int.TryParse(parts[0], CultureInfo.InvariantCulture, out _) => slot,
+            _ => Rect.LocalPosition,
+        };
+    }
+
+    /// <summary>Brings the figure nearer or farther, its head staying at one height.</summary>
+    public IEnumerator<Wait> UpdateZoom()
+    {
+        var zoom = _sceneryParameters.ZoomParameters;
+        if (_init && _zoomMode == zoom.Zoom)
+            yield break;
+        var (startScale, endScale) = (Root.Scale, new Vector2(zoom.ZoomScaleValue));
+        float startY = Root.LocalPosition.Y;
+        var easing = CubicBezierCurve.EaseInOut;
+        for (float t = 0; t < 1; t += Host.FrameLength / ZoomTime)
+        {
+            float part = easing.GetPoint(t).Y;
+            Root.Scale = Vector2.Lerp(startScale, endScale, part);
+            Root.LocalPosition = new(Root.LocalPosition.X, float.Lerp(startY, zoom.ZoomYOffsetValue, part));
+            yield return Wait.Frame;
+        }
+        Root.Scale = endScale;
+        Root.LocalPosition = new(Root.LocalPosition.X, zoom.ZoomYOffsetValue);
+        _zoomMode = zoom.Zoom;
+    }
+
+    protected override void OnCreate()
+    {
+        DisplayComponent = Owner.Children is [{ } only] && only.Name.Contains("psd") ? new CharacterInstanceDisplayPSD() : new CharacterInstanceDisplayLegacy();
+        DisplayComponent.CharacterInstance = this;
+        Owner.Components.Add(DisplayComponent);
+        DisplayComponent.Init();
+        _spriteController = Owner.Get<SpriteController>();
+    }
+
+    /// <summary>Scaling happens around the middle of the stage: this keeps the figure in its place.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (_init)
+            Root.LocalPosition = new(-Rect.LocalPosition.X * (Root.Scale.X - 1), Root.LocalPosition.Y);
+    }
+
+    /// <summary>
+    /// Figures are drawn looking to the left, in light from there. On the left of the stage they are mirrored:
+    /// two who talk look at each other, lit from between them.
+    /// </summary>
+    private void FaceTheMiddle()
+    {
+        foreach (var layers in Owner.Children)
+        {
+            float width = Math.Abs(layers.Rect.Scale.X);
+            layers.Rect.Scale = layers.Rect.Scale with { X = _sceneryParameters.x < 0 ? -width : width };
+        }
+    }
+
+    private SpriteController Animator()
+    {
+        if (_spriteController == null)
+            Owner.Components.Add(_spriteController = new SpriteController());
+        return _spriteController;
+    }
+
+    private void OnReload()
+    {
+        if (!Alive(this))
+            return;
+        UpdatePosition();
+        _init = false;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>In which order the layers of a figure are looked through.</summary>
+internal enum DisplayLayerSortingOrder { Character, Expression, Outfit }
+
+/// <summary>Shows the face that a line gives a figure, and whether it speaks: then it is a little larger, and the others are grey.</summary>
+internal abstract class CharacterInstanceDisplay : VantorComponent
+{
+    private const float WaitTime = 0.01f;
+
+    private static readonly Color _nonSpeakingColor = new(0.7f, 0.7f, 0.7f);
+
+    internal float _displayStateTransitionScale = 1.02f;
+    internal float _displayStateTransitionTime = 0.3f;
+
+    /// <summary>What is recoloured for the speaking state; none before a face was shown.</summary>
+    protected IReadOnlyList<StageSprite>? _currentLayerRenderers;
+
+    /// <summary>The colour that was reached last.</summary>
+    protected Color _currentColor = Color.White;
+
+    private CharacterSpeakingState _speakingState = CharacterSpeakingState.NOT_SPEAKING;
+
+    public CharacterInstance? CharacterInstance { get; set; }
+
+    public SceneryParameters SceneryParameters => CharacterInstance!.SceneryParameters;
+
+    private Color TargetColor => _speakingState == CharacterSpeakingState.NOT_SPEAKING ? _nonSpeakingColor : Color.White;
+
+    private float TargetScale => _speakingState == CharacterSpeakingState.SPEAKING ? _displayStateTransitionScale : 1;
+
+    public abstract void Init();
+
+    public abstract void ShowLayer(string expression);
+
+    public abstract void HideAllLayers();
+
+    /// <returns>None when the figure has no such list.</returns>
+    public virtual List<string>? GetLayersSorted(DisplayLayerSortingOrder sortingOrder) => null;
+
+    public virtual void NextLayer(DisplayLayerSortingOrder sortingOrder) { }
+
+    public virtual void PreviousLayer(DisplayLayerSortingOrder sortingOrder) { }
+
+    public void SetSpeakingState(CharacterSpeakingState state)
+    {
+        _speakingState = state;
+        StartRoutine(nameof(TweenScale), TweenScale());
+        StartRoutine(nameof(TweenColor), TweenColor());
+    }
+
+    protected virtual void UpdateSortingOrder() { }
+
+    protected void SetColor(Color color)
+    {
+        foreach (var renderer in _currentLayerRenderers ?? [])
+            renderer.Color = color;
+    }
+
+    private IEnumerator<Wait> TweenScale()
+    {
+        yield return Wait.Seconds(WaitTime);
+        var (start, target) = (Rect.Scale, new Vector2(TargetScale));
+        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
+        {
+            Rect.Scale = Vector2.Lerp(start, target, t);
+            yield return Wait.Frame;
+        }
+        Rect.Scale = target;
+    }
+
+    private IEnumerator<Wait> TweenColor()
+    {
+        if (_currentLayerRenderers == null)
+            yield break;
+        yield return Wait.Seconds(WaitTime);
+        var (start, target) = (_currentColor, TargetColor);
+        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
+        {
+            SetColor(Color.Lerp(start, target, t));
+            yield return Wait.Frame;
+        }
+        SetColor(target);
+        _currentColor = target;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Corvelle;
+
+/// <summary>
+/// A figure made of layers whose names say when they are seen: "mara_happy_blush" shows Mara with every layer
+/// that answers to "happy" or "blush".
+/// </summary>
+internal sealed partial class CharacterInstanceDisplayPSD : CharacterInstanceDisplay
+{
+    /// <summary>None before <see cref="Init"/>.</summary>
+    public PSDHierarchy? PSD { get; private set; }
+
+    public override void Init()
+    {
+        if (PSD != null)
+            return;
+        var tree = Owner.Children[0];
+        PSD = new PSDHierarchy(this, tree);
+        tree.Active = true;
+        _currentLayerRenderers = PSD.SpriteRenderers;
+    }
+
+    public override void ShowLayer(string expression)
+    {
+        Init();
+        PSD!.LoadExpression(expression);
+    }
+
+    public override void HideAllLayers()
+    {
+        Init();
+        foreach (var item in PSD!.ItemsList)
+            item.HideAllSprites();
+    }
+}

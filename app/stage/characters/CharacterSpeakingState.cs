@@ -1,0 +1,3 @@
+namespace Corvelle;
+
+internal enum CharacterSpeakingState { IDLE, SPEAKING, NOT_SPEAKING }

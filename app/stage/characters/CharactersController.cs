@@ -1,0 +1,155 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The figures on the stage, up to four, and who of them speaks.</summary>
+internal sealed class CharactersController : VantorComponent
+{
+    private const string Device = "telephone", Unnamed = "first";
+
+    private readonly StageSlots<CharacterInstance> _slots = new();
+
+    public static CharactersController Instance => InScene<CharactersController>();
+
+    /// <summary>A load has ended, and no other runs.</summary>
+    public bool isAllLoaded { get; private set; }
+
+    public List<CharacterInstance> ListCharactersInstances => [.. _slots.All];
+
+    public bool HasCharactersOnScreen => _slots.All.Any(static character => character.IsOnScreen);
+
+    public bool HasCharactersZoomedOnScreen => _slots.All.Any(static character =>
+        character is { IsOnScreen: true, SceneryParameters.ZoomParameters.Zoom: ZoomParameters.ZoomMode.ZOOM or ZoomParameters.ZoomMode.CLOSE_UP_SHOT });
+
+    /// <summary>A stage of its own, for those who look through the figures.</summary>
+    public static CharactersController CreateInstance() => AddToScene(new CharactersController());
+
+    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
+    {
+        isAllLoaded = false;
+        _slots.BeginLoad();
+        foreach (var slot in parameters ?? [])
+        {
+            if (!slot.IsEmpty)
+                yield return Wait.For(LoadCharacter(slot));
+        }
+        _slots.EndLoad();
+        isAllLoaded = true;
+    }
+
+    /// <param name="characterSpeakingName">As the line has it; the figures are found by it.</param>
+    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
+    {
+        yield return Wait.For(LoadCharacters(parameters));
+        HighlightCharacter(characterSpeakingName);
+    }
+
+    /// <param name="charactersSpeakingIndexes">Numbers of places.</param>
+    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
+    {
+        yield return Wait.For(LoadCharacters(parameters));
+        HighlightCharacters(charactersSpeakingIndexes);
+    }
+
+    public void Launch()
+    {
+        foreach (var leaving in _slots.TakeLeaving())
+        {
+            LogManager.Instance.Log(nameof(CharactersController), LogLevel.DEBUG, "Destroying char", leaving.Owner.Name);
+            leaving.Destroy();
+        }
+        foreach (var character in _slots.All)
+            character.Launch();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Services.Find<CharactersController>() == null)
+            Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private static string GetCharacterName(string fullname) => fullname.Split('_')[0];
+
+    /// <summary>A name as pictures have it: without accents, and without what follows "-". One with a blank is nobody's.</summary>
+    private static string ExtractCharacterSpeakingName(string rawInput)
+    {
+        string name = rawInput.RemoveDiacritics();
+        if (name.Contains('-'))
+            name = name.Split('-')[0];
+        else if (name.Contains(' '))
+            name = $"unknown : {name}";
+        return name.ToLowerInvariant();
+    }
+
+    private IEnumerator<Wait> LoadCharacter(SceneryParameters slot)
+    {
+        // Whatever the face and the distance: it is the same figure.
+        string key = $"{GetCharacterName(slot.AssetName)}_{slot.id}".ToLowerInvariant();
+        if (GetInstance(key) is { } known)
+        {
+            known.SceneryParameters = slot;
+            _slots.Keep(key, known);
+            known.Load();
+            yield break;
+        }
+        yield return Wait.For(CharacterInstance.Create(key, slot, Owner, created =>
+        {
+            if (created == null)
+                return;
+            _slots.Add(key, created);
+            created.Load();
+        }));
+    }
+
+    private CharacterInstance? GetInstance(string nameChar) => _slots.Get(nameChar);
+
+    private void HighlightCharacter(string rawName)
+    {
+        if (!ConfigSettings.Settings.useHighlightCharacters)
+            return;
+        string name = ExtractCharacterSpeakingName(rawName);
+        bool isHeroine = name == (Progression.Instance.MainCharacter?.Name ?? MainCharacter.DEFAULT_NAME);
+        int matched = 0;
+        foreach (var character in _slots.All)
+        {
+            string asset = character.SceneryParameters.AssetName;
+            var state = asset switch
+            {
+                _ when name == "" || asset.Contains(Device) || asset.Contains(Unnamed) => CharacterSpeakingState.IDLE,
+                _ when asset.Contains(name) => CharacterSpeakingState.SPEAKING,
+                _ when _slots.All.Count > 1 && !isHeroine => CharacterSpeakingState.NOT_SPEAKING,
+                _ => CharacterSpeakingState.IDLE,
+            };
+            if (state == CharacterSpeakingState.SPEAKING)
+                matched++;
+            character.DisplayComponent.SetSpeakingState(state);
+        }
+        if (matched == 0 && name != "" && !isHeroine)
+            ReportMissing(name);
+    }
+
+    /// <summary>Somebody speaks who isn't there: nobody is darkened for that.</summary>
+    private void ReportMissing(string name)
+    {
+        foreach (var character in _slots.All)
+            character.DisplayComponent.SetSpeakingState(CharacterSpeakingState.IDLE);
+        if (_slots.All is not [{ SceneryParameters.AssetName: var only }] || !only.Contains(Device))
+            RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"{name} count: 0", MissingAssetType.SPEAKING_CHARACTER);
+    }
+
+    private void HighlightCharacters(IReadOnlyList<int> speaking)
+    {
+        if (!ConfigSettings.Settings.useHighlightCharacters || speaking is [0])
+            return;
+        foreach (var character in _slots.All)
+        {
+            var (slot, asset) = (character.SceneryParameters.id, character.SceneryParameters.AssetName);
+            character.DisplayComponent.SetSpeakingState(
+                speaking.Contains(slot) ? CharacterSpeakingState.SPEAKING
+                : asset.Contains(Unnamed) ? CharacterSpeakingState.IDLE
+                : CharacterSpeakingState.NOT_SPEAKING);
+        }
+    }
+}

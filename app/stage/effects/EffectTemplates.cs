@@ -1,0 +1,110 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>What flies in each effect. Few and slow ones: a stage at rest is drawn anew only for them.</summary>
+internal static class EffectTemplates
+{
+    private static readonly Vector2 _view = new(20, 11);
+
+    public static SceneObject Dust() => Build(new Particles
+    {
+        Rate = 0.6f,
+        Lifetime = new(6, 10),
+        Speed = new(0.05f, 0.25f),
+        Size = new(0.04f, 0.15f),
+        Sway = 0.2f,
+        Area = _view,
+        Gravity = new(0, 0.015f),
+        Color = Color.Hex("#FFE3B0").WithAlpha(0.6f),
+        IsLight = true,
+        StartsFull = true,
+    });
+
+    public static SceneObject GodRays() => Build(new Particles
+    {
+        Sprite = new Sprite(Texture.Paint("ray", 192, 256, PaintRay)),
+        Rate = 0.25f,
+        Lifetime = new(9, 13),
+        Speed = new(0.05f, 0.12f),
+        Direction = new(0),
+        Size = new(7, 9),
+        Area = new(15, 0.5f),
+        Fade = (0.45f, 0.45f),
+        Color = Color.Hex("#FFE7BE").WithAlpha(0.1f),
+        IsLight = true,
+        StartsFull = true,
+    });
+
+    public static SceneObject Rain()
+    {
+        var rain = Build(new Particles
+        {
+            Sprite = new Sprite(Texture.Paint("drop", 24, 128, PaintDrop)),
+            Rate = 90,
+            Lifetime = new(0.8f, 1),
+            Speed = new(14, 18),
+            Direction = new(259),
+            Size = new(0.12f, 0.2f),
+            Area = new(24, 3),
+            Fade = (0, 0.1f),
+            Color = Color.Hex("#CFE3EE").WithAlpha(0.5f),
+            StartsFull = true,
+        });
+        rain.Children[0].Rect.LocalPosition = new(1.5f, 7.5f);
+        return rain;
+    }
+
+    public static SceneObject Fog()
+    {
+        var fog = Build(new Particles
+        {
+            Rate = 0.4f,
+            Lifetime = new(12, 18),
+            Speed = new(0.15f, 0.4f),
+            Direction = new(-5, 5),
+            Size = new(8, 12),
+            Area = new(18, 3),
+            Fade = (0.4f, 0.4f),
+            Color = Color.Hex("#B9C7D2").WithAlpha(0.22f),
+            StartsFull = true,
+        });
+        fog.Children[0].Rect.LocalPosition = new(-1, -3);
+        return fog;
+    }
+
+    private static SceneObject Build(Particles particles)
+    {
+        particles.Layer = LayerSorting.LayerBgFx;
+        return new SceneObject { Components = { new FXParticles() }, Children = { new SceneObject("particles") { Components = { particles } } } };
+    }
+
+    /// <summary>A beam that falls from the upper left and loses itself.</summary>
+    private static void PaintRay(SKCanvas canvas)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 7),
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 256), [SKColors.White, SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp),
+        };
+        using var beam = new SKPathBuilder();
+        beam.AddPoly([new(24, -20), new(58, -20), new(176, 260), new(92, 260)]);
+        using var path = beam.Detach();
+        canvas.DrawPath(path, paint);
+    }
+
+    private static void PaintDrop(SKCanvas canvas)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            StrokeWidth = 3,
+            StrokeCap = SKStrokeCap.Round,
+            Shader = SKShader.CreateLinearGradient(new(22, 2), new(2, 126), [SKColors.White.WithAlpha(0), SKColors.White], SKShaderTileMode.Clamp),
+        };
+        canvas.DrawLine(21, 4, 3, 124, paint);
+    }
+}

@@ -1,0 +1,130 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Dust, rain, light and the like. A line names what it wants; what the next one names again goes on.</summary>
+internal sealed class FXController : VantorComponent
+{
+    private const string HeavyExpression = "rain(speed=2,density=1);fog(density=2);dust(density=3)";
+
+    /// <summary>Plays a transition whenever it is switched on.</summary>
+    internal SceneObject? _transition;
+
+    private OrderedDictionary<string, FXInstance> _dictFX = [];
+    private string? _currentExpression;
+
+    /// <summary>What plays again after the measurement.</summary>
+    private string? _previousExpression;
+
+    public static FXController Instance => InScene<FXController>();
+
+    public IReadOnlyDictionary<string, FXInstance> FXInstances => _dictFX;
+
+    /// <summary>Heavy effects play to see how fast the device is, whatever its quality says.</summary>
+    public bool IsMeasuring { get; private set; }
+
+    public static string GetDefaultExpression() => "dust(density=15);godrays";
+
+    /// <param name="expression">"name(key=value,key=value);name". An empty one is the default, but nothing on a black stage.</param>
+    public void LoadEffects(string? expression)
+    {
+        _currentExpression = expression;
+        if (!ConfigSettings.Settings.canFX)
+        {
+            DestroyAll(_dictFX.Values);
+            _dictFX = [];
+            return;
+        }
+        if (string.IsNullOrEmpty(expression))
+            expression = BackgroundsController.Instance.IsBlack ? "" : GetDefaultExpression();
+        var (kept, created) = (new OrderedDictionary<string, FXInstance>(), new OrderedDictionary<string, FXInstance>());
+        foreach (string item in expression.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = [.. item.Split('(').Select(static part => part.Trim().ToLowerInvariant())];
+            string name = parts[0];
+            if (kept.ContainsKey(name) || created.ContainsKey(name))
+            {
+                RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"Duplicate FX {name} in {expression}", MissingAssetType.BACKGROUND);
+            }
+            else if (GetInstance(name) is { } known)
+            {
+                if (parts.Length > 1)
+                    known.SetParameters(parts[1]);
+                Log("Keeping fx", known);
+                kept[name] = known;
+            }
+            else if (FXInstance.Create(name, parts.Length == 2 ? parts[1] : "", Owner) is { } made)
+            {
+                Log("Creating fx", made);
+                created[name] = made;
+            }
+        }
+        DestroyAll(_dictFX.Where(entry => !kept.ContainsKey(entry.Key)).Select(static entry => entry.Value));
+        _dictFX = new(kept.Concat(created));
+    }
+
+    /// <summary>Finds out how much the device can draw. Nothing happens, and nobody is told, when effects are off.</summary>
+    public void LaunchBenchmark(Action? callback)
+    {
+        if (!ConfigSettings.Settings.canFX)
+            return;
+        if (!IsMeasuring)
+            _previousExpression = _currentExpression;
+        IsMeasuring = true;
+        Log("Launch FX Benchmark");
+        LoadEffects(HeavyExpression);
+        Performance.Instance.StopFPSCheck();
+        Performance.Instance.StartFPSCheck(quality =>
+        {
+            EndBenchmark();
+            callback?.Invoke();
+            Log("FX Benchmark finished", quality.ToString());
+        });
+    }
+
+    public void StopBenchmark()
+    {
+        Performance.Instance.StopFPSCheck();
+        EndBenchmark();
+    }
+
+    public void StartTransition()
+    {
+        if (!ConfigSettings.Settings.canFX || _transition == null)
+            return;
+        _transition.Active = false;
+        _transition.Active = true;
+    }
+
+    public FXInstance? GetInstance(string name) => _dictFX.GetValueOrDefault(name) is { } known && Alive(known) ? known : null;
+
+    protected override void OnCreate()
+    {
+        if (Services.Find<FXController>() == null)
+            Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private static void DestroyAll(IEnumerable<FXInstance> effects)
+    {
+        foreach (var effect in effects.Where(Alive).ToList())
+        {
+            Log("Destroying fx", effect);
+            effect.Destroy();
+        }
+    }
+
+    private static void Log(string infos, FXInstance effect) => Log(infos, effect.Owner.Name);
+
+    private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(FXController), LogLevel.DEBUG, infos, details);
+
+    private void EndBenchmark()
+    {
+        if (!IsMeasuring)
+            return;
+        IsMeasuring = false;
+        LoadEffects(_previousExpression);
+        _previousExpression = null;
+    }
+}

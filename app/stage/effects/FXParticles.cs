@@ -1,0 +1,103 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>An effect of many small things that fly. When it ends, those that are there fly on to their end.</summary>
+internal sealed class FXParticles : FXInstance
+{
+    private const float ThinOnScreens = 0.15f, ThinOnMediumDevices = 0.35f;
+
+    /// <summary>For effects that play once.</summary>
+    internal bool _deactivateOnFinished;
+
+    private Particles? _particleSystem;
+    private VantorUI? _uiParent;
+    private float _defaultDensity;
+    private Between _defaultSpeed;
+    private Color _defaultColor;
+    private float _qualityMultiplier = 1;
+    private bool _isDetroying;
+
+    public override void ApplyParameters()
+    {
+        if (_particleSystem is not { } particles)
+            return;
+        _qualityMultiplier = Performance.Instance.Quality switch
+        {
+            PerformanceQuality.LOW => _uiParticles ? ThinOnScreens : 0,
+            PerformanceQuality.MEDIUM => ThinOnMediumDevices,
+            _ => 1,
+        };
+        Parameters.density = GetFloatParameter("density", 1);
+        float scaled = Parameters.density * _qualityMultiplier;
+        particles.Rate = _defaultDensity == 0 && scaled != 1 ? scaled : scaled * _defaultDensity;
+        if (_uiParticles)
+            return;
+        Parameters.speed = GetFloatParameter("speed", 1);
+        Parameters.layer = GetStringParameter("layer");
+        Parameters.color = GetColorParameter("color", Color.White);
+        Parameters.position = GetVector3Parameter("position");
+        Rect.LocalPosition = Parameters.position;
+        particles.Speed = _defaultSpeed * Parameters.speed;
+        particles.Color = GetColorParameter("color", _defaultColor);
+        particles.Bursts = [.. particles.Bursts.Select(burst => burst with { Count = (int)particles.Rate })];
+        particles.Layer = GetLayerSorting(Parameters.layer);
+    }
+
+    public override void Destroy()
+    {
+        if (Owner.ActiveInTree)
+            StartRoutine(nameof(Destroy), FadeAway());
+        else
+            Owner.Destroy();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!ConfigSettings.Settings.canFX && !_uiParticles)
+            Owner.Active = false;
+        _uiParent = Owner.GetAbove<VantorUI>();
+        _uiParent?.OnHideEvent += StopEmission;
+        _particleSystem = Owner.GetBelow<Particles>(inactive: true).FirstOrDefault();
+        if (_particleSystem != null)
+            (_defaultDensity, _defaultSpeed, _defaultColor) = (_particleSystem.Rate, _particleSystem.Speed, _particleSystem.Color);
+    }
+
+    protected override void OnActivate()
+    {
+        if (_uiParticles)
+            ApplyParameters();
+        if (_deactivateOnFinished && _particleSystem != null)
+            StartRoutine(nameof(SwitchOffAtEnd), SwitchOffAtEnd(_particleSystem));
+    }
+
+    protected override void OnDeactivate()
+    {
+        if (_isDetroying)
+            Owner.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _uiParent?.OnHideEvent -= StopEmission;
+    }
+
+    private void StopEmission(VantorUI screen) => _particleSystem?.Rate = 0;
+
+    private IEnumerator<Wait> SwitchOffAtEnd(Particles particles)
+    {
+        yield return Wait.Seconds(particles.Duration + particles.Lifetime.Max);
+        if (!_uiParticles)
+            Owner.Active = false;
+    }
+
+    private IEnumerator<Wait> FadeAway()
+    {
+        _isDetroying = true;
+        _particleSystem?.Rate = 0;
+        yield return Wait.Seconds(_particleSystem?.Lifetime.Max ?? 0);
+        Owner.Destroy();
+    }
+}

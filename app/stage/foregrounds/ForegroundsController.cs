@@ -1,0 +1,46 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What passes in front of the figures, up to four pictures or small scenes.</summary>
+internal sealed class ForegroundsController : VantorComponent
+{
+    private readonly StageSlots<ForegroundInstance> _slots = new();
+
+    public static ForegroundsController Instance => InScene<ForegroundsController>();
+
+    public void LoadForegrounds(IReadOnlyList<SceneryParameters>? parameters)
+    {
+        _slots.BeginLoad();
+        foreach (var slot in parameters ?? [])
+        {
+            if (slot.IsEmpty)
+                continue;
+            string key = BackgroundsController.KeyOf(slot);
+            if (_slots.Get(key) is { } known)
+            {
+                known.SceneryParameters = slot;
+                _slots.Keep(key, known);
+            }
+            else if (ForegroundInstance.Create(slot.AssetName.ToLowerInvariant(), slot, Owner) is { } created)
+            {
+                _slots.Add(key, created);
+            }
+        }
+        _slots.EndLoad();
+    }
+
+    public void Launch()
+    {
+        foreach (var leaving in _slots.TakeLeaving())
+            leaving.Destroy();
+        foreach (var foreground in _slots.All)
+            foreground.Launch();
+    }
+
+    public ForegroundInstance? GetInstance(string key) => _slots.Get(key);
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

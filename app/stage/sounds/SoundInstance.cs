@@ -1,0 +1,107 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One playing sound. It comes and goes softly, at half the volume that its line gives.</summary>
+internal sealed class SoundInstance : VantorComponent
+{
+    private const float Loudness = 0.5f;
+
+    internal float _fadePercent = 0.1f;
+    internal float _fadeTimeNoLoop = 1.5f;
+    internal float _fadeTimeLoop = 3;
+    private float _targetVolume = 1;
+
+    public SoundSource? AudioSource { get; private set; }
+
+    public SceneryParameters SceneryParameters { get; set; }
+
+    /// <summary>It is meant to be heard: not yet on its way out.</summary>
+    public bool IsPlaying { get; private set; }
+
+    private float FadeTime => SceneryParameters.soundLoop ? _fadeTimeLoop : _fadeTimeNoLoop;
+
+    public static SceneObject Template() => new("sound") { Components = { new SoundSource { Volume = 0 }, new SoundInstance() } };
+
+    /// <param name="callback">Gets none when there is no such sound.</param>
+    public static IEnumerator<Wait> Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<SoundInstance?> callback)
+    {
+        name = name.Trim();
+        var source = CrossOver.Read(name);
+        yield return Wait.For(source.EnsureCDNConfigForCrossOver());
+        SoundClip? clip = null;
+        yield return Wait.For(AudioClipContentHandler.GetResource($"sounds/{source.Name}", result => clip = result, source.Game, source.Universe));
+        if (clip == null || Resources.Instance.Record<Template>("sound")?.Make() is not { } made || made.Get<SoundInstance>() is not { } instance)
+        {
+            callback(null);
+            yield break;
+        }
+        made.Name = name;
+        made.Get<SoundSource>()?.Clip = clip;
+        instance.SceneryParameters = sceneryParameters;
+        parent.Children.Add(made);
+        callback(instance);
+    }
+
+    public void Play() => Play(SceneryParameters.soundVolume, SceneryParameters.soundLoop);
+
+    /// <summary>Begins to play, or glides to another volume.</summary>
+    public void Play(float volume, bool loop)
+    {
+        if (AudioSource == null)
+            return;
+        AudioSource.Loop = loop;
+        _targetVolume = volume * Loudness;
+        if (!AudioSource.IsPlaying)
+        {
+            AudioSource.Play();
+            IsPlaying = true;
+        }
+        StartRoutine(nameof(FadeIn), FadeIn());
+        if (!SceneryParameters.soundLoop)
+            StartRoutine(nameof(FadeNearEnd), FadeNearEnd(AudioSource));
+    }
+
+    public void Destroy()
+    {
+        IsPlaying = false;
+        StartRoutine(nameof(FadeOut), FadeOut(Owner.Destroy));
+    }
+
+    protected override void OnCreate()
+    {
+        AudioSource = Owner.Get<SoundSource>();
+        AudioSource?.Volume = 0;
+    }
+
+    private IEnumerator<Wait> FadeIn() => Glide(AudioSource!.Volume, _targetVolume, isWanted: true, null);
+
+    private IEnumerator<Wait> FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
+
+    /// <summary>Ends early when the sound is to go the other way meanwhile.</summary>
+    private IEnumerator<Wait> Glide(float from, float to, bool isWanted, Action? done)
+    {
+        for (float t = 0; t < 1; t += Host.FrameLength / FadeTime)
+        {
+            AudioSource?.Volume = float.Lerp(from, to, t);
+            yield return Wait.Frame;
+            if (IsPlaying != isWanted)
+                yield break;
+        }
+        AudioSource?.Volume = to;
+        done?.Invoke();
+    }
+
+    private IEnumerator<Wait> FadeNearEnd(SoundSource source)
+    {
+        while (source.IsPlaying && IsPlaying)
+        {
+            if (source.Clip is { IsReady: true, Length: var length } && source.Position >= length * (1 - _fadePercent))
+            {
+                IsPlaying = false;
+                StartRoutine(nameof(FadeOut), FadeOut(null));
+            }
+            yield return Wait.Frame;
+        }
+    }
+}

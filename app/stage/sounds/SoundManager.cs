@@ -1,0 +1,80 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Fades sounds on any object in and out.</summary>
+internal sealed class SoundManager : VantorComponent
+{
+    private const float VolumeASecond = 0.3f;
+    private const float NextVolume = 0.4f;
+
+    private readonly HashSet<SceneObject> _playing = [];
+    private readonly HashSet<SceneObject> _dying = [];
+
+    public static SoundManager? Instance => Services.Find<SoundManager>();
+
+    public static void PlaySound(SceneObject @object, string file, float volume) =>
+        Instance?.StartRoutine(Instance.FadeIn(@object, file, volume));
+
+    public static void StopSound(SceneObject @object)
+    {
+        if (Instance is not { } manager)
+            return;
+        manager._playing.Remove(@object);
+        manager._dying.Add(@object);
+        manager.StartRoutine(manager.FadeOut(@object));
+    }
+
+    /// <summary>Brings an object's sound in line with what it should be.</summary>
+    public static void LaunchSoundIfNeeded(string? newSound, string? oldSound, SceneObject @object, float volume)
+    {
+        if (Instance is not { } manager)
+            return;
+        if (string.IsNullOrEmpty(newSound))
+        {
+            if (!manager._dying.Contains(@object))
+                StopSound(@object);
+            return;
+        }
+        manager._playing.Add(@object);
+        manager._dying.Remove(@object);
+        if (newSound == oldSound)
+            AjusterVolume(@object, volume);
+        else
+            PlaySound(@object, newSound, volume);
+    }
+
+    public static void AjusterVolume(SceneObject @object, float volume) => @object.Get<SoundSource>()?.Volume = volume;
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private IEnumerator<Wait> FadeIn(SceneObject target, string file, float volume)
+    {
+        SoundClip? clip = null;
+        yield return Wait.For(AudioClipContentHandler.GetResource($"sounds/{file}", result => clip = result));
+        if (clip == null)
+            RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"sounds/{file}", MissingAssetType.SOUND);
+        if (clip == null || !Alive(target) || target.Get<SoundSource>() is not { } source)
+            yield break;
+        source.Clip = clip;
+        source.Volume = 0;
+        source.Play();
+        for (; source.Volume < Math.Min(volume, 1) && Alive(target); source.Volume += VolumeASecond * Host.FrameLength)
+            yield return Wait.Frame;
+        source.Volume = volume;
+    }
+
+    private IEnumerator<Wait> FadeOut(SceneObject target)
+    {
+        if (target.Get<SoundSource>() is not { } source)
+            yield break;
+        for (; source.Volume > 0 && !_playing.Contains(target) && Alive(target); source.Volume -= VolumeASecond * Host.FrameLength)
+            yield return Wait.Frame;
+        if (!_playing.Contains(target))
+            source.Stop();
+        _dying.Remove(target);
+        source.Volume = NextVolume;
+    }
+}
