@@ -95,6 +95,18 @@ public sealed class StartTests : EngineTest
     }
 
     [Test]
+    public void A_preloader_gives_way_to_its_scene()
+    {
+        Scenes.Define("loader", static () => [Preloader.Template("next", null)]);
+        Scenes.Define("next", static () => []);
+        Scenes.Load("loader");
+        Host.AdvanceSeconds(0.4);
+        Assert.That(Scenes.ActiveName, Is.EqualTo("loader"));
+        Host.AdvanceSeconds(0.2);
+        Assert.That(Scenes.ActiveName, Is.EqualTo("next"));
+    }
+
+    [Test]
     public void A_load_that_outlives_its_scene_does_not_uncover_the_next_one()
     {
         var loading = new LoadingManager();

@@ -78,14 +78,12 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     protected override void OnFirstFrame() => StartRoutine(DelayedStart());
 
+    /// <summary>What the app remembers is written by the engine, here and at the end.</summary>
     protected override void OnPause(bool paused)
     {
-        PreferenceStore.Instance.Save();
         if (!paused)
             GetServerTimeStamp();
     }
-
-    protected override void OnQuit() => PreferenceStore.Instance.Save();
 
     protected override void OnDestroy()
     {

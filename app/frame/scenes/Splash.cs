@@ -31,7 +31,7 @@ internal sealed class Splash : Component
         return screens;
     }
 
-    private static SceneObject Credits()
+    public static SceneObject Credits()
     {
         var idea = new Label { Style = Look.Note };
         var authors = new Label { Style = Look.Note };

@@ -7,6 +7,6 @@ internal sealed class SplashScreenCreditsAsset
 {
     public const string Path = "Extras/SplashScreen Credits Settings";
 
-    internal string gameAuthorName = "the Corvelle workshop";
+    internal string gameAuthorName = "Atelier Corvelle";
     internal Sprite[] logos = [];
 }

@@ -1,0 +1,29 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The credits that stand in the splash for a moment, in the longest languages and in a tall window.</summary>
+internal sealed class CreditSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(Splash.Credits());
+
+    public override IEnumerator<Wait> Steps()
+    {
+        var credit = Scenes.First<Credit>()!;
+        credit.ManualStart();
+        yield return Wait.Seconds(0.5);
+        i18n.GetInstance().ChangeLanguage("FR");
+        yield return Wait.Seconds(0.1);
+        yield return Picture("french");
+        i18n.GetInstance().ChangeLanguage("RU");
+        Host.Current.SetScreenSize(720, 1280);
+        yield return Wait.Seconds(0.5);
+        yield return Picture("russian-tall");
+        Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active, "one line of credits, with a name");
+        credit.ManualStop();
+        yield return Wait.Seconds(0.5);
+        Check(Scenes.Find("Words")!.Get<CanvasGroup>()!.Alpha == 0, "the credits are gone");
+        Host.Current.SetScreenSize(1280, 720);
+        i18n.GetInstance().ChangeLanguage("EN");
+    }
+}
