@@ -114,7 +114,9 @@ public sealed class LocalisationTests : AppTest
     }
 
     private static Dictionary<string, string> Table(string language) =>
-        ConfigFilesService.CSVToDictionary(Resources.Instance.Text($"files/loc/localization_{language}")!, VantorLocalization.AcceptLineAndUpdateIt);
+        ConfigFilesService.CSVToDictionary(
+            Resources.Instance.Text($"files/loc/localization_{language}") + Resources.Instance.Text($"files/loc/stories_{language}"),
+            VantorLocalization.AcceptLineAndUpdateIt);
 
     private sealed class Listener : IRemoteConfigListener
     {

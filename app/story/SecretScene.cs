@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -6,29 +5,19 @@ namespace Corvelle;
 /// <summary>A picture that is won while reading.</summary>
 internal sealed class SecretScene : AbstractGraphItem
 {
-    private const int NoInvitation = -1;
     private const int Unseen = 1;
     private const int Seen = 0;
 
-    private readonly int _viralId = NoInvitation;
     private SavesManager.Profile? _currentProfile;
     private string? _notificationPlayerPrefKey;
 
     /// <param name="notify">The reader has just won it.</param>
-    public SecretScene(string name, bool unlocked, Chapter chapter, bool notify) : this(name, chapter) => SetUnlockState(unlocked, notify);
-
-    /// <summary>A scene that is won by inviting friends, not by reading.</summary>
-    public SecretScene(string name, bool unlocked, int viralId, bool notify) : this(name, chapter: null)
-    {
-        _viralId = viralId;
-        SetUnlockState(unlocked, notify);
-    }
-
-    private SecretScene(string name, Chapter? chapter)
+    public SecretScene(string name, bool unlocked, Chapter chapter, bool notify)
     {
         (Name, Chapter) = (name, chapter);
         _displayName = name;
         NotificationsHandler.Name = $"secretscene_{name}";
+        SetUnlockState(unlocked, notify);
         Shared.Instance.All[name] = this;
     }
 
@@ -39,8 +28,7 @@ internal sealed class SecretScene : AbstractGraphItem
     /// <summary>No two scenes of the app share one. The picture has it, too.</summary>
     public string Name { get; }
 
-    /// <summary>None for an invitation.</summary>
-    public Chapter? Chapter { get; }
+    public Chapter Chapter { get; }
 
     public bool Unlocked { get; private set; }
 
@@ -50,28 +38,20 @@ internal sealed class SecretScene : AbstractGraphItem
     {
         get
         {
-            if (Chapter == null)
-                return Translate("IMAGE_INEDITE_X_AMIS").Replace("{X}", _viralId.ToString(CultureInfo.InvariantCulture));
             string title = Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", Chapter.GetLabel());
             return Chapter.Season.SeasonIndex < 2 ? title : $"{title} ({Translate("SAISON")} {Chapter.Season.SeasonIndex})";
         }
     }
 
-    public string HowToGetMainText => (Chapter, Unlocked) switch
-    {
-        (null, true) => Translate("AMIS_INVITE_DESC_OK"),
-        (null, false) => Translate("AMIS_INVITE_DESC"),
-        (_, true) => "",
-        _ => Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", Chapter.GetLabel()),
-    };
+    /// <summary>Empty once it is won.</summary>
+    public string HowToGetMainText => Unlocked ? "" : Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", Chapter.GetLabel());
 
-    /// <summary>Remembers for each reader that the picture is new. None before a reader is known, and for an invitation.</summary>
+    /// <summary>Remembers for each reader that the picture is new. None before a reader is known.</summary>
     private string? NotificationKey
     {
         get
         {
-            var profile = Shared.Instance.CheckCurrentProfile;
-            if (profile == null || Chapter == null)
+            if (Shared.Instance.CheckCurrentProfile is not { } profile)
                 return null;
             if (_currentProfile != profile)
             {
@@ -134,14 +114,14 @@ internal sealed class SecretScene : AbstractGraphItem
     }
 
     public override string ToString() =>
-        $"SecretScene: {Name} Unlocked: {Unlocked}" + (Chapter == null ? $" ViralId: {_viralId}" : $" Chapter: {Chapter.AbsoluteConfigId}");
+        $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
     private IEnumerator<Wait> GetAsyncSprite(string name, Action<SecretSceneSprite> callback)
     {
-        var game = Chapter?.Season.Game;
+        var game = Chapter.Season.Game;
         Texture? texture = null;
         yield return Wait.For(TextureContentHandler.GetResource(
-            $"gain/{name}", sprite => texture = sprite?.Texture, game?.MachineName, game?.Universe.MachineName));
+            $"gain/{name}", sprite => texture = sprite?.Texture, game.MachineName, game.Universe.MachineName));
         callback(SecretSceneSprite.Cut(texture));
     }
 
