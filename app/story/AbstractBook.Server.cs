@@ -64,22 +64,15 @@ internal abstract partial class AbstractBook
         }
         if (string.IsNullOrEmpty(CDNHash))
         {
-            bool? failed = null;
-            GetWWWCrypt.POST(
-                ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG),
-                [],
-                answer =>
-                {
-                    CDNHash = answer["cdnHash"].Text;
-                    failed = false;
-                },
-                () => UI_Alert.StaticDisplay(() => failed = true, Translate("ERROR_OCCURED")));
-            yield return Wait.Until(() => failed != null);
-            if (failed == true)
+            Json? answer = null;
+            yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG), [], result => answer = result));
+            if (answer == null)
             {
+                yield return Wait.For(UI_Alert.Say(Translate("ERROR_OCCURED")));
                 callback(true);
                 yield break;
             }
+            CDNHash = answer["cdnHash"].Text;
         }
         yield return Wait.For(VersionManager.Instance.OnlineSetup(CDNHash, BookGame.MachineName));
         IsCDNHashSet = true;

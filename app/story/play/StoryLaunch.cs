@@ -72,19 +72,9 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         var form = new RequestForm();
         GetWWWCrypt.AddDeviceInfo(form);
         form["id"] = jid;
-        yield return Wait.For(Ask(ConfigSettings.URL.CONNECT, form, callback, book));
-    }
-
-    private static IEnumerator<Wait> Ask(ConfigSettings.URL url, RequestForm form, Action<Json?> callback, AbstractBook? book = null)
-    {
-        bool isDone = false;
-        void Take(Json? answer)
-        {
-            callback(answer);
-            isDone = true;
-        }
-        GetWWWCrypt.POST(ConfigSettings.GetURLFor(url), form, answer => Take(answer), () => Take(null), book: book);
-        yield return Wait.Until(() => isDone);
+        Json? answer = null;
+        yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT), form, result => answer = result, book: book));
+        callback(answer);
     }
 
     private IEnumerator<Wait> Teleport()
@@ -130,7 +120,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
             Json? answer = null;
             UI_Chapters.Instance?.Hide();
-            yield return Wait.For(Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid), result => answer = result));
+            yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CHAPTER_SET), MakeForm(jid), result => answer = result));
             uncover();
             if (answer == null || answer["reload"].Int == 1)
                 Fail();

@@ -29,6 +29,15 @@ internal sealed class UI_Alert : Popup
         callback?.Invoke();
     }
 
+    /// <summary>Says something once no other alert is open, and ends when the reader has read it.</summary>
+    public static IEnumerator<Wait> Say(string confirmText)
+    {
+        bool isRead = false;
+        yield return Wait.Until(() => Instance is { IsShown: false });
+        StaticDisplay(() => isRead = true, confirmText);
+        yield return Wait.Until(() => isRead);
+    }
+
     public void Display(Action? callback, string confirmText)
     {
         if (IsShown)

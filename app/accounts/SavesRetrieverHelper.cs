@@ -1,0 +1,130 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Finds out who reads, and brings the library up to what the game server knows of her.</summary>
+internal sealed class SavesRetrieverHelper
+{
+    private Action<bool>? _callback;
+    private bool _connectOrRegisterInProgress;
+    private bool _askToLinkNetwork = true;
+    private bool _continueWillCreateNewId = true;
+    private bool _cancelWillTryAgain = true;
+
+    /// <summary>The library shows this reader's progress.</summary>
+    public event Action? OnPlayerConnectedEvent;
+
+    /// <param name="callback">Gets whether a game's own server failed.</param>
+    /// <param name="askToLinkNetwork">A reader whom nobody knows is asked whether she wants to sign in.</param>
+    /// <param name="continueWillCreateNewId">Going on without signing in gets her an id.</param>
+    /// <param name="cancelWillTryAgain">She is asked again until she has decided.</param>
+    public void RetrieveSaveId(Action<bool>? callback, bool askToLinkNetwork, bool continueWillCreateNewId, bool cancelWillTryAgain)
+    {
+        (_callback, _askToLinkNetwork) = (callback, askToLinkNetwork);
+        (_continueWillCreateNewId, _cancelWillTryAgain) = (continueWillCreateNewId, cancelWillTryAgain);
+        RetrieveSaveId();
+    }
+
+    private static void TellErrorAndGoHome() => UI_Alert.StaticDisplay(
+        () => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+
+    private void RetrieveSaveId()
+    {
+        if (VantorPlatformMain.Instance is not { IsInit: true })
+            return;
+        if (SavesManager.Instance.GetSaveId() != "")
+            ConnectOrRegister();
+        else if (!_askToLinkNetwork || MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN))
+            CheckPlayerIdOnServer();
+        else
+        {
+            UI_FirstLaunch.Instance?.Display(
+                _continueWillCreateNewId ? CheckPlayerIdOnServer : null, null, null, _cancelWillTryAgain ? RetrieveSaveId : null);
+        }
+    }
+
+    private void CheckPlayerIdOnServer()
+    {
+        var uncover = LoadingManager.Instance.BeginLoading();
+        SavesManager.Instance.GetSaveId(id =>
+        {
+            uncover();
+            if (string.IsNullOrEmpty(id))
+                TellErrorAndGoHome();
+            else
+                RetrieveSaveId();
+        });
+    }
+
+    private void ConnectOrRegister()
+    {
+        if (_connectOrRegisterInProgress)
+            return;
+        _connectOrRegisterInProgress = true;
+        string id = SavesManager.Instance.GetSaveId();
+        var known = Services.Get<Tracked>();
+        if (known.PlayerId != id)
+            TrackingSpooler.Instance.TrackCustomEvent("player.connect", new() { ["playerIDVantor"] = id });
+        known.PlayerId = id;
+
+        var form = new RequestForm();
+        GetWWWCrypt.AddDeviceInfo(form);
+        form["id"] = id;
+        var uncover = LoadingManager.Instance.BeginLoading();
+        GetWWWCrypt.POST(
+            ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
+            form,
+            answer => VantorRoutineHost.Start(Apply(answer, uncover)),
+            () =>
+            {
+                uncover();
+                TellErrorAndGoHome();
+            });
+    }
+
+    private IEnumerator<Wait> Apply(Json answer, Action uncover)
+    {
+        if (answer.Count < 2 || answer["error"].HasValue)
+        {
+            uncover();
+            TellErrorAndGoHome();
+            yield break;
+        }
+        var (saves, progression) = (SavesManager.Instance, Progression.Instance);
+        if (answer["fusion_id"].Text is { } fusionId)
+            saves.DoFusion(fusionId);
+        Energie._instance?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
+        CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
+        progression.ClearClassicProgress();
+        if (answer["progress"].HasValue)
+        {
+            var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
+            yield return Wait.For(progression.CallbackProgressFromConnectRequest(progress));
+        }
+        var profile = saves.GetCurrentActiveProfile();
+        if (answer["games"].HasValue)
+            profile?.LoadGamesFromJSON(Json.Parse(answer["games"].Text, "The answer to connect, games"), sendChangeEvent: true);
+        if (answer["ab_grp"].HasValue)
+        {
+            profile?.abGroup = answer["ab_grp"].Text;
+            TrackingSpooler.Instance.TrackCustomEvent("mobile.start", new() { ["abtest"] = answer["ab_grp"].Text });
+        }
+        SecretScene.UnlockSecretScenes(answer["image"].Text?.Split(','));
+        progression.RetrieveAllProgression(End);
+        uncover();
+    }
+
+    private void End(bool error)
+    {
+        _connectOrRegisterInProgress = false;
+        if (!error)
+            OnPlayerConnectedEvent?.Invoke();
+        _callback?.Invoke(error);
+    }
+
+    /// <summary>Each reader is counted once a run.</summary>
+    private sealed class Tracked
+    {
+        public string? PlayerId { get; set; }
+    }
+}
