@@ -62,6 +62,31 @@ public sealed class PainterTests : EngineTest
         Assert.That(Host.Painter.Hit(new(500, 500)), Is.Null);
     }
 
+    [Test]
+    public void What_changes_on_a_canvas_that_is_off_is_drawn_with_its_switch()
+    {
+        var box = MakeBox(_red, new(100, 100), new(200, 200));
+        var canvas = new Canvas();
+        var sheet = new SceneObject("sheet") { Components = { canvas }, Children = { box } };
+        var card = new SceneObject("card") { Components = { new Baked() }, Children = { sheet } };
+        sheet.Rect.Fill();
+        card.Rect.Fill();
+        Show(new SceneObject("root") { Components = { new Canvas() }, Children = { card } });
+        Assert.That(Seen(), Is.EqualTo((SKColor)_red));
+        canvas.Enabled = false;
+        Assert.That(Seen(), Is.EqualTo(SKColors.Black));
+        box.Get<Box>()!.Color = _blue;
+        Assert.That(Host.Painter.IsTouched, Is.False, "nothing that is seen has changed");
+        canvas.Enabled = true;
+        Assert.That(Seen(), Is.EqualTo((SKColor)_blue));
+
+        SKColor Seen()
+        {
+            using var picture = Host.Picture();
+            return picture.PeekPixels().GetPixelColor(100, 620);
+        }
+    }
+
     private static SceneObject MakeBox(Color color, Vector2 position, Vector2 size)
     {
         var box = new SceneObject("box") { Components = { new Box { Color = color } } };

@@ -14,7 +14,7 @@ public sealed class ColorMood
                 return;
             _matrix = value;
             Version++;
-            Host.Current.Painter.Touched();
+            Host.Current.Painter.IsTouched = true;
         }
     }
 

@@ -16,7 +16,6 @@ internal sealed class Painter
     private readonly List<List<DisplayList.Entry>> _spare = [];
     private readonly List<OnStage> _onStage = [];
     private long _epoch = 1;
-    private bool _isTouched = true;
     private bool _isNewPicture = true;
     private bool _isPainted;
 
@@ -31,7 +30,8 @@ internal sealed class Painter
     /// <summary>What lies behind everything.</summary>
     public Color Ground { get; set; } = Color.Black;
 
-    public void Touched() => _isTouched = true;
+    /// <summary>Something that can be seen has changed.</summary>
+    public bool IsTouched { get; set; } = true;
 
     public void Track(Baked baked) => _baked.Add(baked);
 
@@ -41,14 +41,14 @@ internal sealed class Painter
     public void Reset()
     {
         _isNewPicture = true;
-        _isTouched = true;
+        IsTouched = true;
     }
 
     /// <summary>Paints what changed and tells where.</summary>
     public IReadOnlyList<SKRectI> Paint(SKCanvas canvas, int width, int height)
     {
         Services.Get<ScaledPictures>().Tidy();
-        if (_isTouched)
+        if (IsTouched)
             Update();
         else if (_isPainted)
             _damage.Clear();
@@ -67,14 +67,14 @@ internal sealed class Painter
     /// <summary>The topmost graphic at a place of the screen that stops the pointer; pixels from the lower left corner.</summary>
     public Graphic? Hit(Vector2 position)
     {
-        if (_isTouched)
+        if (IsTouched)
             Update();
         return _list.Hit(new(position.X, Host.Current.ScreenSize.Y - position.Y));
     }
 
     public Texture PaintScreen()
     {
-        if (_isTouched)
+        if (IsTouched)
             Update();
         var size = Host.Current.ScreenSize;
         return PaintApart("screen", _list, (int)size.X, (int)size.Y, Ground);
@@ -123,7 +123,7 @@ internal sealed class Painter
         if (_isPainted)
             _damage.Clear();
         _isPainted = false;
-        _isTouched = false;
+        IsTouched = false;
         _list.Begin();
         Collect();
         _list.Compare(_damage);
@@ -143,7 +143,7 @@ internal sealed class Painter
             else
                 CollectStage(root, Matrix3x2.Identity, 0, 1);
         }
-        if (Camera.Main is { } camera)
+        if (_onStage.Count > 0 && Camera.Main is { } camera)
         {
             var (corner, size) = Camera.View();
             ShowStage(camera, corner, size, _list.Entries);

@@ -38,6 +38,19 @@ public sealed class Canvas : Component
 
     protected override void OnCreate() => Fit();
 
+    protected override void OnActivate() => Switched();
+
+    protected override void OnDeactivate() => Switched();
+
+    /// <summary>What lies on a canvas that is off can't ask to be drawn: its switch does.</summary>
+    private void Switched()
+    {
+        if (Owner.Parent is { } parent)
+            parent.Touch();
+        else
+            Host.Current.Painter.IsTouched = true;
+    }
+
     private void Set<T>(ref T field, T value)
     {
         field = value;

@@ -170,15 +170,21 @@ public sealed class SceneObject
         return started;
     }
 
-    /// <summary>Says that something here looks different, so that it is drawn again.</summary>
+    /// <summary>Says that something here looks different, so that it is drawn again. On a canvas that is off nothing needs drawing.</summary>
     internal void Touch()
     {
         if (Scene == null)
             return;
-        Host.Current.Painter.Touched();
-        long epoch = Painter.Epoch;
-        for (var at = this; at != null && at.TouchedAt != epoch; at = at.Parent)
-            at.TouchedAt = epoch;
+        var painter = Host.Current.Painter;
+        for (var at = this; at != null; at = at.Parent)
+        {
+            if (painter.IsTouched && at.TouchedAt == Painter.Epoch)
+                return;
+            at.TouchedAt = Painter.Epoch;
+            if (at.Get<Canvas>() is { Enabled: false })
+                return;
+        }
+        painter.IsTouched = true;
     }
 
     /// <summary>Brings this object and all below in line with the switches above them.</summary>
