@@ -36,6 +36,8 @@ public sealed class ToolkitTests
         {
             Assert.That(" a <split>b<split> ".CorvelleSplit(), Is.EqualTo(new[] { "a", "b", "" }));
             Assert.That("".CorvelleSplit(), Is.Null);
+            Assert.That("a<br/> b\nc".HTMLSplit(), Is.EqualTo(new[] { "a", " b", "c" }));
+            Assert.That(("lamp".ContainsAny("sea|am"), "lamp".ContainsAny("sea|sky")), Is.EqualTo((true, false)));
             Assert.That("one\\ntwo\r\nthree\n".StringToList(), Is.EqualTo(new[] { "one\ntwo", "three" }));
             Assert.That("A;x\nmore\n#B;y\nC;z".ToCSVDictionary(), Is.EqualTo(new Dictionary<string, string> { ["A"] = "x<br/>more", ["C"] = "z" }));
             Assert.That("crème brûlée".RemoveDiacritics(), Is.EqualTo("creme brulee"));
@@ -67,6 +69,8 @@ public sealed class ToolkitTests
             Assert.That(curves[2].GetPoint(0.5f).Y, Is.EqualTo(0.55625f).Within(1e-6));
             Assert.That(curves[3].GetPoint(0.5f).Y, Is.EqualTo(0.5f).Within(1e-6));
             Assert.That(curves[0].GetPoint(1.2f).Y, Is.GreaterThan(1), "not clamped");
+            Assert.That(curves[3].GetTangent(0).Y, Is.Zero, "it starts level");
+            Assert.That(curves[0].GetClosestParam(curves[0].GetPoint(0.3f), 0.001f), Is.EqualTo(0.3f).Within(0.001f));
         });
     }
 

@@ -50,6 +50,7 @@ internal static class App
         resources.Register(ConfigSettingsAsset.Path, () => settings);
         foreach (string path in new[] { UISpriteLinkerAsset.AioPath, UISpriteLinkerAsset.StdPath })
             resources.Register(path, UISpriteLinkerAsset.ForUniverses);
+        resources.Register(AIOSectionsLinkerAsset.Path, () => new AIOSectionsLinkerAsset());
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));

@@ -8,4 +8,6 @@ internal sealed class AppService
     public static AppService Instance => Services.Get<AppService>();
 
     public AppVersion Version { get; } = new();
+
+    public AppChangeLog ChangeLog { get; } = new();
 }

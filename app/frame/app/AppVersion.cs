@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -7,15 +8,29 @@ internal sealed class AppVersion
 {
     private const double SecondsBetweenLooks = 0.2;
 
+    private readonly (int Major, int Minor, int Build) _version = Read(ConfigSettings.Settings.bundleVersion);
     private bool _outOfDatePopupAlreadyDisplayed;
 
     public enum VersionStatusType { OK, UPDATE_READY, UPDATE_FORCE }
+
+    public int MajorVersion => _version.Major;
+
+    public int MinorVersion => _version.Minor;
+
+    public int BuildVersion => _version.Build;
 
     public VersionStatusType VersionStatus { get; private set; }
 
     public bool VersionOK => VersionStatus != VersionStatusType.UPDATE_FORCE;
 
     private static string StorePage => $"{ConfigSettings.Settings.storeHost}/store/apps/details?id={ConfigSettings.Settings.bundleID}";
+
+    /// <summary>All 0 unless there are three numbers.</summary>
+    public static (int Major, int Minor, int Build) Read(string bundleVersion) =>
+        bundleVersion.Split('.') is [var first, var second, var third]
+        && int.TryParse(first, CultureInfo.InvariantCulture, out int major)
+        && int.TryParse(second, CultureInfo.InvariantCulture, out int minor)
+        && int.TryParse(third, CultureInfo.InvariantCulture, out int build) ? (major, minor, build) : default;
 
     public void CallbackCheckVersion(Json answer)
     {

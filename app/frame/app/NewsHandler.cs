@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes news out of server answers. Each counts as seen when it arrives.</summary>
+/// <summary>Takes news out of server answers, and shows each once. It counts as seen when it arrives.</summary>
 internal sealed class NewsHandler : VantorComponent
 {
     public static NewsHandler Instance => Lasting<NewsHandler>();
 
+    /// <summary>There is news that wasn't shown yet.</summary>
     public bool IsReadyToShowNews { get; private set; }
 
     public void DeserializeNewsJSON(Json answer)
@@ -17,4 +18,14 @@ internal sealed class NewsHandler : VantorComponent
         IsReadyToShowNews = true;
         MyPrefs.SetInt(VantorPrefs.SHOP_LAST_ACTU, id);
     }
+
+    public void DisplayNews()
+    {
+        if (!IsReadyToShowNews || UI_Actus.Instance is not { } screen)
+            return;
+        IsReadyToShowNews = false;
+        screen.Show();
+    }
+
+    protected override void OnCreate() => KeepOnlyFirst(this);
 }

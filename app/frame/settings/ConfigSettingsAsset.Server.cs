@@ -11,6 +11,7 @@ internal sealed partial class ConfigSettingsAsset
     /// <summary>Asks the game server and applies its answer. The callback comes when that has been done, however many tries it takes.</summary>
     public void Init(Action callback, int retry)
     {
+        Resources.Instance.Drop<UISpriteLinkerAsset>(SpriteLinkerPath);
         LoadingManager.Instance.StartLoading();
         GetWWWCrypt.POST(
             ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG),

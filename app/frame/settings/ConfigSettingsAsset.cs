@@ -72,8 +72,12 @@ internal sealed partial class ConfigSettingsAsset
     }
 
     /// <summary>The pictures of the interface that change with the flavour and the universe.</summary>
-    public UISpriteLinkerAsset uiSpriteLinker =>
-        Resources.Instance.Record<UISpriteLinkerAsset>(aioBuild ? UISpriteLinkerAsset.AioPath : UISpriteLinkerAsset.StdPath)!;
+    public UISpriteLinkerAsset uiSpriteLinker => Resources.Instance.Record<UISpriteLinkerAsset>(SpriteLinkerPath)!;
+
+    /// <summary>What the lists of the menus are made of.</summary>
+    public AIOSectionsLinkerAsset aioSectionsLinker => Resources.Instance.Record<AIOSectionsLinkerAsset>(AIOSectionsLinkerAsset.Path)!;
+
+    public SplashScreenCreditsAsset splashscreenCredits => Resources.Instance.Record<SplashScreenCreditsAsset>(SplashScreenCreditsAsset.Path)!;
 
     public bool PreviewBuild => previewBuild;
 
@@ -91,7 +95,20 @@ internal sealed partial class ConfigSettingsAsset
     /// <summary>The server of the multi-story app, ending in "/".</summary>
     public string AIOHost { get; internal set; } = "";
 
-    public SplashScreenCreditsAsset splashscreenCredits => Resources.Instance.Record<SplashScreenCreditsAsset>(SplashScreenCreditsAsset.Path)!;
+    /// <summary>Ids to be used instead of the device's and the accounts' own; this app has none.</summary>
+    public string? CustomID => null;
+
+    public string? CustomFacebookID => null;
+
+    public string? CustomAppleID => null;
+
+    public bool AdsEnabled => true;
+
+    public void SwitchToPROD() => SwitchBuild(isTest: false);
+
+    public void SwitchToTest() => SwitchBuild(isTest: true);
+
+    private string SpriteLinkerPath => aioBuild ? UISpriteLinkerAsset.AioPath : UISpriteLinkerAsset.StdPath;
 
     /// <summary>The app with the whole library.</summary>
     public static ConfigSettingsAsset MultiStory() => new()
@@ -109,4 +126,13 @@ internal sealed partial class ConfigSettingsAsset
         appDisplayName = "The Lantern Keeper",
         bundleID = "app.corvelle.saltlight.lantern",
     };
+
+    /// <summary>The other servers know other players, so everything that was remembered goes.</summary>
+    private void SwitchBuild(bool isTest)
+    {
+        testBuild = isTest;
+        PreferenceStore.Instance.Clear();
+        SceneService.Instance.LoadScene(SceneType.HOME, null);
+        SavesManager.Instance.ReInit();
+    }
 }

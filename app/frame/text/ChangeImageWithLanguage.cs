@@ -19,5 +19,7 @@ internal sealed class ChangeImageWithLanguage : VantorComponent
             return;
         LogManager.Instance.Log(nameof(ChangeImageWithLanguage), LogLevel.WARNING, $"LANG {language}", "");
         img.Sprite = sprite_lg[index];
+        sprite_lg = [];
+        Texture.FreeUnused();
     }
 }

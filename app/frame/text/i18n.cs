@@ -7,6 +7,9 @@ internal sealed class i18n : IStartable
 {
     private const string FallbackLanguage = "EN";
 
+    /// <summary>The panel over a story hides the change.</summary>
+    private const float SecondsCovered = 1;
+
     private static readonly (string Code, string Name)[] _languages =
     [
         ("FR", "French"), ("EN", "English"), ("ES", "Spanish"), ("IT", "Italian"),
@@ -65,6 +68,7 @@ internal sealed class i18n : IStartable
     {
         if (GetSavedLanguage() == language)
             return;
+        UI_TransitionPanel.Instance?.FadeInAndOut(SecondsCovered, null);
         SaveLanguageToPrefs(language);
         SetLocalLanguage(language);
         OnLanguageChangeEvent?.Invoke();

@@ -23,4 +23,30 @@ internal sealed class CubicBezierCurve(params ReadOnlySpan<Vector3> points)
             + 3 * left * t * t * _controlVerts[2]
             + t * t * t * _controlVerts[3];
     }
+
+    /// <summary>Where the curve is heading: a third of its speed.</summary>
+    public Vector3 GetTangent(float t)
+    {
+        var a = Vector3.Lerp(_controlVerts[0], _controlVerts[1], t);
+        var b = Vector3.Lerp(_controlVerts[1], _controlVerts[2], t);
+        var c = Vector3.Lerp(_controlVerts[2], _controlVerts[3], t);
+        return Vector3.Lerp(b, c, t) - Vector3.Lerp(a, b, t);
+    }
+
+    /// <summary>The time at which the curve comes nearest to a place, found by halves. A curve that comes back may hide the nearest half.</summary>
+    public float GetClosestParam(Vector3 position, float paramThreshold)
+    {
+        float begin = 0, end = 1;
+        while (end - begin >= paramThreshold)
+        {
+            float middle = (begin + end) / 2;
+            if (DistanceAt((begin + middle) / 2) < DistanceAt((middle + end) / 2))
+                end = middle;
+            else
+                begin = middle;
+        }
+        return (begin + end) / 2;
+
+        float DistanceAt(float t) => Vector3.DistanceSquared(position, GetPoint(t));
+    }
 }

@@ -36,6 +36,13 @@ internal static partial class ExtensionMethods
     public static string[]? CorvelleSplit(this string? text) =>
         string.IsNullOrEmpty(text) ? null : text.Split(Split, StringSplitOptions.TrimEntries);
 
+    /// <summary>The lines of a text, whether they are broken as in a page or as in a file; none for an empty text.</summary>
+    public static string[]? HTMLSplit(this string? text) =>
+        string.IsNullOrEmpty(text) ? null : text.ReplaceAll("<br/>", Split).ReplaceAll("\n", Split).Split(Split);
+
+    /// <param name="pattern">What to look for, between "|" signs. One is enough.</param>
+    public static bool ContainsAny(this string text, string pattern) => Array.Exists(pattern.Split('|'), text.Contains);
+
     public static string RemoveDiacritics(this string text)
     {
         var letters = text.Normalize(NormalizationForm.FormD).Where(letter => char.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark);
@@ -61,6 +68,9 @@ internal static partial class ExtensionMethods
             lines.Add(line.Replace(@"\n", "\n", StringComparison.Ordinal));
         return lines;
     }
+
+    /// <summary>The lines of a text that is built in.</summary>
+    public static List<string> TextAssetToList(string path) => (Resources.Instance.Text(path) ?? "").StringToList();
 
     /// <summary>Reads lines of "key;text". The last line of a key counts.</summary>
     public static Dictionary<string, string> ToLocalizationDictionary(this string text)

@@ -1,0 +1,46 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>What the app knows of its own version, and what the game server has to say.</summary>
+public sealed class VersionTests : AppTest
+{
+    [TestCase("1.10.0", "1.10 1.9")]
+    [TestCase("1.11.2", "1.11.2 1.10 1.9", Description = "there are no notes on this one")]
+    [TestCase("1.10", "", Description = "two fields say nothing: all notes are later ones")]
+    public void Notes_stand_newest_first_up_to_this_version(string version, string expected)
+    {
+        var notes = new Dictionary<string, string> { ["1.9"] = "Nine<split>Old", ["1.10"] = "Ten", ["1.12"] = "Twelve", ["later"] = "?" };
+        Assert.That(string.Join(' ', AppChangeLog.Read(notes, version).Select(static item => item.appVersion)), Is.EqualTo(expected));
+    }
+
+    [TestCase("UPDATE_READY", false, "A new version is ready. Update now?")]
+    [TestCase("UPDATE_FORCE", true, "This version no longer works. Please update.")]
+    public void An_update_is_asked_for_once_or_each_time(string status, bool again, string question)
+    {
+        Show(UI_Confirm.Template());
+        Host.Advance();
+        var answer = new Json { ["version_status"] = status };
+        AppService.Instance.Version.CallbackCheckVersion(answer);
+        Assert.That((UI_Confirm.Instance!.IsShown, UI_Confirm.Instance._mainTextLabel.Text), Is.EqualTo((true, question)));
+        UI_Confirm.Instance.No();
+        AppService.Instance.Version.CallbackCheckVersion(answer);
+        Assert.That(UI_Confirm.Instance.IsShown, Is.EqualTo(again));
+    }
+
+    [Test]
+    public void News_is_shown_once_also_after_a_restart()
+    {
+        var answer = new Json { ["actu_id"] = "7", ["actu_text"] = "The lamp is lit." };
+        bool Receive()
+        {
+            Show(UI_Actus.Template());
+            NewsHandler.Instance.DeserializeNewsJSON(answer);
+            NewsHandler.Instance.DisplayNews();
+            return UI_Actus.Instance!.IsShown;
+        }
+        Assert.That((Receive(), UI_Actus.Instance!.Text), Is.EqualTo((true, "The lamp is lit.")));
+        RestartApp();
+        Assert.That(Receive(), Is.False);
+    }
+}
