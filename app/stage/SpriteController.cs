@@ -30,6 +30,9 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
+    /// <summary>Its sprites can be shown without delay. If not, that is worked at: ask again.</summary>
+    public bool IsPrepared => SpriteRenderers.All(static renderer => renderer.Prepare());
+
     /// <summary>Of the first sprite, in the world.</summary>
     public (Vector2 Min, Vector2 Max) Bounds => Reference?.Bounds ?? default;
 

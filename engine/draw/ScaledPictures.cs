@@ -8,14 +8,17 @@ internal sealed class ScaledPictures : IStartable
     private const long Room = 96_000_000;       // bytes
     private const int EpochsToKeep = 600, EpochsBetweenSweeps = 60;
     private const int PixelsToSettleAtOnce = 600_000;
+    private const int SmallEnoughToMakeNow = 10_000;            // pixels
 
     private readonly Dictionary<Key, ScaledPicture> _all = [];
     private readonly HashSet<SpriteDrawer> _drawers = [];
     private readonly List<SpriteDrawer> _settling = [];
     private readonly List<Key> _leaving = [];
+    private readonly Dictionary<Key, Action?> _making = [];
     private ScaledPicture? _scratch, _opaqueScratch;
     private long _bytes;
     private long _sweptAt;
+    private long _hurriedAt = -2;
 
     public void Start() => MemoryNotice.Instance.Low += FreeUnseen;
 
@@ -31,12 +34,35 @@ internal sealed class ScaledPictures : IStartable
     {
         if (_all.TryGetValue(key, out var found))
             return found;
-        var made = new ScaledPicture(key.Width, key.Height, image.AlphaType == SKAlphaType.Opaque && key.Shape == SpriteShape.Simple);
-        using var source = image.PeekPixels();
-        SpriteShapes.Paint(source, key, made.Pixmap);
-        _all[key] = made;
-        _bytes += made.Bytes;
+        var made = Allocate(key, image);
+        Paint(made, key, image);
+        Keep(key, made);
         return made;
+    }
+
+    /// <summary>Whether the sprite is there in this size, or could be at once. If not, another thread makes it.</summary>
+    /// <param name="then">Told when it is there.</param>
+    public bool IsMade(Key key, SKImage image, Action? then)
+    {
+        if (_all.ContainsKey(key) || key.Width * key.Height < SmallEnoughToMakeNow || Painter.Epoch <= _hurriedAt + 1)
+            return true;
+        if (_making.TryGetValue(key, out var waiting))
+        {
+            _making[key] = waiting + then;
+            return false;
+        }
+        _making[key] = then;
+        var made = Allocate(key, image);
+        MainThread.Run(() => Paint(made, key, image), _ =>
+        {
+            _making.Remove(key, out var told);
+            if (_all.ContainsKey(key))
+                made.Free();                     // somebody couldn't wait
+            else
+                Keep(key, made);
+            told?.Invoke();
+        });
+        return false;
     }
 
     /// <summary>A picture to work in, at least this large. The next one who asks gets the same.</summary>
@@ -65,6 +91,8 @@ internal sealed class ScaledPictures : IStartable
     /// <param name="now">Settles also what still changes its size.</param>
     public void Tidy(bool now = false)
     {
+        if (now)
+            _hurriedAt = Painter.Epoch;
         int pixels = 0;
         for (int i = _settling.Count - 1; i >= 0 && (now || pixels < PixelsToSettleAtOnce); i--)
         {
@@ -75,6 +103,23 @@ internal sealed class ScaledPictures : IStartable
         }
         if (Painter.Epoch - _sweptAt >= EpochsBetweenSweeps || _bytes > Room)
             Sweep();
+    }
+
+    private static ScaledPicture Allocate(in Key key, SKImage image) =>
+        new(key.Width, key.Height, image.AlphaType == SKAlphaType.Opaque && key.Shape == SpriteShape.Simple);
+
+    private static ScaledPicture Paint(ScaledPicture picture, in Key key, SKImage image)
+    {
+        using var source = image.PeekPixels();
+        SpriteShapes.Paint(source, key, picture.Pixmap);
+        return picture;
+    }
+
+    private void Keep(in Key key, ScaledPicture made)
+    {
+        made.SeenAt = Painter.Epoch;
+        _all[key] = made;
+        _bytes += made.Bytes;
     }
 
     private void Sweep()

@@ -11,6 +11,7 @@ public sealed class SpriteDrawer(Graphic graphic)
 {
     private const int FramesToSettle = 4;
     private const float MostPixels = 6_000_000;
+    private const float MostMagnified = 8;
 
     private readonly SKPaint _paint = new();
     private bool _isApart;
@@ -74,6 +75,18 @@ public sealed class SpriteDrawer(Graphic graphic)
         canvas.Restore();
     }
 
+    /// <summary>Whether the sprite could be drawn with this matrix without being scaled first. If not, another thread scales it.</summary>
+    internal bool Prepare(Sprite sprite, SKRect box, in SpriteLook look, in SKMatrix matrix)
+    {
+        if (sprite.Texture.Image is not { } image)
+            return sprite.Texture.IsReady;
+        var scale = new Vector2(Math.Abs(matrix.ScaleX), Math.Abs(matrix.ScaleY));
+        var key = Describe(sprite, image, look, matrix, scale.X);
+        box = Part(box, sprite.Area, key.Area);
+        return box.Width <= 0 || box.Height <= 0 || scale.X == 0 || scale.Y == 0
+            || Services.Get<ScaledPictures>().IsMade(Fit(key, new Vector2(box.Width, box.Height) * scale).Key, image, null);
+    }
+
     /// <summary>Draws the graphic anew in its final size. Tells how many pixels that takes.</summary>
     internal int Settle()
     {
@@ -109,13 +122,21 @@ public sealed class SpriteDrawer(Graphic graphic)
         };
     }
 
+    /// <summary>The size of the picture for a place of this size, and how much smaller it is: too large a one, or one of very few pixels, is stretched.</summary>
+    private static (ScaledPictures.Key Key, float Factor) Fit(ScaledPictures.Key key, Vector2 size)
+    {
+        float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
+        if (key.Shape == SpriteShape.Simple)
+            factor = Math.Min(factor, MostMagnified * Math.Max(key.Area.Width / size.X, key.Area.Height / size.Y));
+        int width = Math.Max(1, (int)MathF.Ceiling(size.X * factor - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * factor - 0.01f));
+        return (key with { Width = width, Height = height, Scale = key.Scale * factor }, factor);
+    }
+
     /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
     private bool Choose(ScaledPictures.Key key, SKImage image, Vector2 size)
     {
-        // Too large a picture is made smaller and stretched.
-        float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
-        int width = Math.Max(1, (int)MathF.Ceiling(size.X * factor - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * factor - 0.01f));
-        key = key with { Width = width, Height = height, Scale = key.Scale * factor };
+        (key, float factor) = Fit(key, size);
+        var (width, height) = (key.Width, key.Height);
         var pictures = Services.Get<ScaledPictures>();
         bool isNew = _scaled is not { IsFreed: false };
         if (_wanted != new SKSizeI(width, height))
@@ -125,10 +146,12 @@ public sealed class SpriteDrawer(Graphic graphic)
         }
         if (!isNew && key == _key)
             return factor == 1;
-        if (!isNew && key.Shape == SpriteShape.Simple && !HasSettled && key == _key with { Width = width, Height = height })
+        if (!isNew && key.Shape == SpriteShape.Simple && key == _key with { Width = width, Height = height })
         {
-            pictures.Settle(this);
-            return false;
+            if (!HasSettled)
+                pictures.Settle(this);
+            if (!HasSettled || !pictures.IsMade(key, image, graphic.Redraw))
+                return false;
         }
         _key = key;
         _scaled = pictures.Get(key, image);

@@ -43,6 +43,22 @@ public sealed class StageSprite : StageGraphic
 
     protected internal override bool IsOpaque => !_isLight && Color.A >= 1 && _sprite?.Texture.Image is { AlphaType: SKAlphaType.Opaque };
 
+    /// <summary>
+    /// Whether it could be shown now without being scaled to its size first. If not, another thread begins to:
+    /// ask until it is done, and no frame is late when the sprite comes into view.
+    /// </summary>
+    public bool Prepare()
+    {
+        if (_sprite == null || Camera.Main is not { } camera)
+            return true;
+        var (size, toParent) = Box();
+        var (corner, view) = Camera.View();
+        var toPixels = toParent * (Owner.Parent?.Rect.ToWorld ?? Matrix3x2.Identity) * camera.ToPixels(corner, view);
+        return _drawer.Prepare(
+            _sprite, new SKRect(0, 0, size.X, size.Y), new SpriteLook(Color, Mood: _mood),
+            new SKMatrix(toPixels.M11, toPixels.M21, toPixels.M31, toPixels.M12, toPixels.M22, toPixels.M32, 0, 0, 1));
+    }
+
     internal override (Vector2 Size, Matrix3x2 ToParent) Box()
     {
         var size = Size;

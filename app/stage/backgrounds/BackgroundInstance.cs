@@ -193,6 +193,7 @@ internal sealed class BackgroundInstance : VantorComponent
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
             yield return Wait.For(LoadBlurred(null));
         yield return Wait.For(LoadNormal(null));
+        yield return Wait.Until(() => _blurred is null or { IsPrepared: true } && _normal is null or { IsPrepared: true });
         IsLoaded = true;
     }
 

@@ -81,6 +81,9 @@ internal sealed class CharacterInstance : VantorComponent
         made.Rect.LocalPosition = _outOfSight;
         instance.SceneryParameters = sceneryParameters;
         parent.Children.Add(new SceneObject($"{objectName}_root") { Children = { made } });
+        instance.FaceTheMiddle();
+        var layers = made.GetBelow<StageSprite>(inactive: true).ToList();
+        yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
         callback(instance);
     }
 
