@@ -5,8 +5,11 @@ namespace Corvelle;
 /// <summary>What a reader can earn.</summary>
 internal sealed class RewardsManager
 {
+    private readonly DailyAdsBonusController _dailyAdsBonus = new();
     private readonly DailyLoginBonusController _dailyLoginBonus = new();
     private readonly AchievementsChallengesController _challenges = new();
+
+    public static DailyAdsBonusController DailyAdsBonusController => Services.Get<RewardsManager>()._dailyAdsBonus;
 
     public static DailyLoginBonusController DailyLoginBonusController => Services.Get<RewardsManager>()._dailyLoginBonus;
 

@@ -49,7 +49,7 @@ internal static class App
             resources.AddFolder(Path.Join(packed, "resources"));
         resources.Register(ConfigSettingsAsset.Path, () => settings);
         foreach (string path in new[] { UISpriteLinkerAsset.AioPath, UISpriteLinkerAsset.StdPath })
-            resources.Register(path, UISpriteLinkerAsset.ForUniverses);
+            resources.Register(path, static () => new UISpriteLinkerAsset());
         resources.Register(AIOSectionsLinkerAsset.Path, () => new AIOSectionsLinkerAsset());
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());

@@ -8,19 +8,7 @@ internal sealed class UISpriteLinkerAsset
     public const string AioPath = "StaticExtras/UI Sprite Linker Settings AIO";
     public const string StdPath = "StaticExtras/UI Sprite Linker Settings STD";
 
-    internal UISpriteLinkerItem[] _sprites = [];
-
-    /// <summary>The frames that a universe lends to the reading screen; they are empty until one is open.</summary>
-    public static UISpriteLinkerAsset ForUniverses() => new()
-    {
-        _sprites =
-        [
-            new() { itemID = UISprite.AiO_Universe_Jewel_Choice },
-            new() { itemID = UISprite.AiO_Universe_Jewel_Choice_Border },
-            new() { itemID = UISprite.AiO_Universe_Jewel_Name },
-            new() { itemID = UISprite.AiO_Universe_Jewel_Name_border },
-        ],
-    };
+    internal UISpriteLinkerItem[] _sprites = InterfaceSprites.All();
 
     public UISpriteLinkerItem? GetSprite(UISprite itemID) => Array.Find(_sprites, item => item.itemID == itemID);
 

@@ -14,17 +14,17 @@ internal sealed class Shapes
 
     private readonly Dictionary<object, Sprite> _all = [];
 
-    /// <summary>A white rectangle with round corners.</summary>
-    public static Sprite Round(float corner) => Get(("round", corner), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
+    /// <summary>A rectangle with round corners, white unless it has a colour.</summary>
+    public static Sprite Round(float corner, Color? color = null) => Get(("round", corner, color), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
     {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        using var paint = new SKPaint { Color = color ?? Color.White, IsAntialias = true };
         canvas.DrawRoundRect(box, corner, corner, paint);
     });
 
     /// <summary>Only the edge of such a rectangle.</summary>
-    public static Sprite Edge(float corner, float width) => Get(("edge", corner, width), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
+    public static Sprite Edge(float corner, float width, Color? color = null) => Get(("edge", corner, width, color), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
     {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = width };
+        using var paint = new SKPaint { Color = color ?? Color.White, IsAntialias = true, IsStroke = true, StrokeWidth = width };
         box.Inflate(-width / 2, -width / 2);
         canvas.DrawRoundRect(box, corner - width / 2, corner - width / 2, paint);
     });
@@ -82,6 +82,10 @@ internal sealed class Shapes
         using var dot = new SKPaint { IsAntialias = true, Color = Look.Ink };
         canvas.DrawCircle(point, 7, dot);
     });
+
+    /// <summary>A picture of one size.</summary>
+    /// <param name="key">Tells it from all others.</param>
+    public static Sprite Drawing(object key, float width, float height, Action<SKCanvas, SKRect> draw) => Get(key, width, height, 0, draw);
 
     public static SKShader Down(SKRect box, params ReadOnlySpan<(float At, Color Color)> stops)
     {

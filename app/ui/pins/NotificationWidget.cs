@@ -1,0 +1,159 @@
+using System.Text;
+
+namespace Corvelle;
+
+/// <summary>Where a pin hears of new things without being told by its owner.</summary>
+internal enum SourceNotificationsHandler { Custom, Progression, Rewards, Rewards_Bonus, Rewards_Challenges }
+
+/// <summary>The pin on a tab, a button or a picture behind which something new waits. It listens to places of the app and to other pins.</summary>
+internal sealed class NotificationWidget : VantorUI
+{
+    internal SourceNotificationsHandler _sourceNotificationsHandler;
+    internal List<NotificationWidget> _notificationsWidgetsList = [];
+
+    /// <summary>Shown while another pin that it listens to has something new.</summary>
+    internal NotificationUILinker _defaultUILinker;
+
+    internal NotificationIndexLinker[] _notificationMap = [];
+
+    private readonly List<NotificationsHandler> _notificationsHandlerList = [];
+    private bool _hasNotifications;
+
+    /// <summary>It may have changed.</summary>
+    public event Action? OnNotificationStatusChange;
+
+    public bool HasNotifications =>
+        _hasNotifications
+        || _notificationsHandlerList.Exists(static handler => handler.GetNotificationsCount() > 0)
+        || _notificationsWidgetsList.Exists(static widget => Alive(widget) && widget.HasNotifications);
+
+    public void AddNotificationsHandler(NotificationsHandler handler)
+    {
+        if (_notificationsHandlerList.Contains(handler))
+            return;
+        _notificationsHandlerList.Add(handler);
+        handler.OnNotificationUpdateStatus += OnNotificationsChangeEventHandler;
+        OnNotificationsChangeEventHandler(handler);
+    }
+
+    public void AddWidgetToListen(NotificationWidget? widget)
+    {
+        if (widget == null)
+            return;
+        _notificationsWidgetsList.Add(widget);
+        widget.OnNotificationStatusChange += UpdateNotificationStatusBasedOnListeners;
+        UpdateNotificationStatusBasedOnListeners();
+    }
+
+    public override void ManualUpdate()
+    {
+        base.ManualUpdate();
+        foreach (var handler in _notificationsHandlerList)
+            OnNotificationsChangeEventHandler(handler);
+    }
+
+    public void PlayDefault() => SetDefault(true);
+
+    public void StopDefault() => SetDefault(false);
+
+    /// <summary>The reader has seen it all.</summary>
+    public void UI_ClearNotifications()
+    {
+        foreach (var entry in _notificationMap)
+        {
+            foreach (var handler in _notificationsHandlerList)
+                handler.RemoveNotification(entry._nameNotification);
+        }
+        foreach (var handler in _notificationsHandlerList)
+            handler.ClearNotifications(notifyListeners: true);
+    }
+
+    public void LogToConsole()
+    {
+        if (_notificationsHandlerList.Count == 0)
+            Log("No notifications found");
+        foreach (var handler in _notificationsHandlerList)
+        {
+            string head = string.IsNullOrEmpty(handler.Name) ? "" : $"name: {handler.Name}\n";
+            var notifications = handler.GetNotifications();
+            if (notifications.Count == 0)
+            {
+                Log($"No notifications found for: {head}");
+                continue;
+            }
+            var text = new StringBuilder($"{head}Notifications count: {notifications.Count}\n");
+            foreach (var notification in notifications)
+                text.Append($"{notification.Name}{(GetNotificationIndexLinker(notification.Name) == null ? " --- no linker" : " --- linker found")}\n");
+            Log(text.ToString());
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var widget in _notificationsWidgetsList)
+            widget.OnNotificationStatusChange += UpdateNotificationStatusBasedOnListeners;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        foreach (var handler in OwnSources())
+            AddNotificationsHandler(handler);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var handler in _notificationsHandlerList)
+            handler.OnNotificationUpdateStatus -= OnNotificationsChangeEventHandler;
+        foreach (var widget in _notificationsWidgetsList)
+            widget.OnNotificationStatusChange -= UpdateNotificationStatusBasedOnListeners;
+        base.OnDestroy();
+    }
+
+    private static void Log(string infos) => LogManager.Instance.Log(nameof(NotificationWidget), LogLevel.DEBUG, infos, "");
+
+    private IEnumerable<NotificationsHandler> OwnSources()
+    {
+        var (ads, login, challenges) = (RewardsManager.DailyAdsBonusController, RewardsManager.DailyLoginBonusController, RewardsManager.AchievementsChallengesController);
+        return _sourceNotificationsHandler switch
+        {
+            SourceNotificationsHandler.Progression => [Progression.Instance.NotificationsHandler],
+            SourceNotificationsHandler.Rewards => [ads.NotificationsHandler, login.NotificationsHandler, challenges.NotificationsHandler],
+            SourceNotificationsHandler.Rewards_Bonus => [ads.NotificationsHandler, login.NotificationsHandler],
+            SourceNotificationsHandler.Rewards_Challenges => [challenges.NotificationsHandler],
+            _ => [],
+        };
+    }
+
+    /// <summary>Only this handler counts: it puts out what the others have lit.</summary>
+    private void OnNotificationsChangeEventHandler(NotificationsHandler handler)
+    {
+        _hasNotifications = false;
+        foreach (var entry in _notificationMap)
+            entry._uiLinker.Stop();
+        foreach (var notification in handler.GetNotifications())
+        {
+            if (GetNotificationIndexLinker(notification.Name) is not { } entry)
+                continue;
+            _hasNotifications = true;
+            entry._uiLinker.Play();
+        }
+        OnNotificationStatusChange?.Invoke();
+    }
+
+    private void UpdateNotificationStatusBasedOnListeners() =>
+        SetDefault(_notificationsWidgetsList.Exists(static widget => Alive(widget) && widget.HasNotifications));
+
+    private void SetDefault(bool on)
+    {
+        _hasNotifications = on;
+        if (on)
+            _defaultUILinker.Play();
+        else
+            _defaultUILinker.Stop();
+        OnNotificationStatusChange?.Invoke();
+    }
+
+    private NotificationIndexLinker? GetNotificationIndexLinker(string name) =>
+        Array.Find(_notificationMap, entry => entry._nameNotification == name);
+}
