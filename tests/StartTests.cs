@@ -51,11 +51,13 @@ public sealed class StartTests : EngineTest
     [Test]
     public void The_server_time_is_asked_when_the_window_comes_back()
     {
-        OpenHome();
+        Begin();
+        Host.Advance();
         Host.SetPaused(true);
         Host.SetPaused(false);
         Assert.That(VantorPlatformMain.Instance!.GettingServerTimeStamp, Is.False, "nobody plays yet");
-        SavesManager.Instance.SetId("p-1");
+        WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
+        Host.AdvanceSeconds(1.5);
         Host.SetPaused(true);
         Host.SetPaused(false);
         Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, true)));
@@ -67,7 +69,6 @@ public sealed class StartTests : EngineTest
     public void A_server_that_is_gone_is_asked_twice_and_then_the_reader()
     {
         OpenHome();
-        SavesManager.Instance.SetId("p-1");
         Services.Find<GameServer>()!.Dispose();
         VantorPlatformMain.Instance!.GetServerTimeStamp();
         WaitUntil(() => UI_Alert.Instance!.IsShown);
@@ -130,7 +131,7 @@ public sealed class StartTests : EngineTest
     private void OpenHome()
     {
         Begin();
-        WaitUntil(() => Scenes.ActiveName == "AIO_0_Home" && VantorPlatformMain.Instance!.IsInit);
+        WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Host.AdvanceSeconds(1.5);
     }
 }

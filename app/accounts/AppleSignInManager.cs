@@ -9,7 +9,16 @@ internal sealed class AppleSignInManager : VantorComponent
 
     public static AppleSignInManager Instance => Lasting<AppleSignInManager>();
 
+    /// <summary>The next sign-in joins the account to the current save.</summary>
+    public bool isLinkedConnection { get; set; }
+
+    public string userId => "";
+
     public bool IsInitialized() => false;
 
     public bool IsSupported() => false;
+
+    public bool IsLogged() => false;
+
+    public string GetUserAccessToken() => "";
 }

@@ -12,7 +12,11 @@ internal sealed class SavesRetrieverHelper
     private bool _cancelWillTryAgain = true;
 
     /// <summary>The library shows this reader's progress.</summary>
-    public event Action? OnPlayerConnectedEvent;
+    public static event Action OnPlayerConnectedEvent
+    {
+        add => Services.Get<Shared>().Connected += value;
+        remove => Services.Get<Shared>().Connected -= value;
+    }
 
     /// <param name="callback">Gets whether a game's own server failed.</param>
     /// <param name="askToLinkNetwork">A reader whom nobody knows is asked whether she wants to sign in.</param>
@@ -62,10 +66,10 @@ internal sealed class SavesRetrieverHelper
             return;
         _connectOrRegisterInProgress = true;
         string id = SavesManager.Instance.GetSaveId();
-        var known = Services.Get<Tracked>();
-        if (known.PlayerId != id)
+        var shared = Services.Get<Shared>();
+        if (shared.TrackedPlayerId != id)
             TrackingSpooler.Instance.TrackCustomEvent("player.connect", new() { ["playerIDVantor"] = id });
-        known.PlayerId = id;
+        shared.TrackedPlayerId = id;
 
         var form = new RequestForm();
         GetWWWCrypt.AddDeviceInfo(form);
@@ -118,13 +122,16 @@ internal sealed class SavesRetrieverHelper
     {
         _connectOrRegisterInProgress = false;
         if (!error)
-            OnPlayerConnectedEvent?.Invoke();
+            Services.Get<Shared>().Connected?.Invoke();
         _callback?.Invoke(error);
     }
 
-    /// <summary>Each reader is counted once a run.</summary>
-    private sealed class Tracked
+    /// <summary>What all flows have in common.</summary>
+    private sealed class Shared
     {
-        public string? PlayerId { get; set; }
+        public Action? Connected;
+
+        /// <summary>Each reader is counted once a run.</summary>
+        public string? TrackedPlayerId { get; set; }
     }
 }

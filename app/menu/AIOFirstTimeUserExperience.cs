@@ -7,6 +7,9 @@ internal sealed class AIOFirstTimeUserExperience : VantorUI
 {
     public static AIOFirstTimeUserExperience? Instance => Services.Find<AIOFirstTimeUserExperience>();
 
+    /// <summary>The reader is no new one any more.</summary>
+    public static bool AlreadyLaunched => MyPrefs.GetInt(VantorPrefs.FTUE_VISITED) != 0;
+
     public void TrackFTUEData(string input, int step) =>
         TrackingSpooler.Instance.TrackCustomEvent("ftue.step", new() { ["step"] = step, ["ftue_choice"] = input });
 

@@ -21,10 +21,10 @@ internal sealed class CacheHandler
     }
 
     /// <param name="whenOver">Called when the clear is over, whether or not it went well.</param>
-    public void ClearCache(Action whenOver)
+    public void ClearCache(Action? whenOver = null)
     {
         MyPrefs.SetInt(VantorPrefs.CLEARCACHE_LAST_ID, _id);
         _id = None;
-        whenOver();
+        whenOver?.Invoke();
     }
 }

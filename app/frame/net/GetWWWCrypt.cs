@@ -51,6 +51,20 @@ internal static class GetWWWCrypt
         form.Add("timezone", DateParser.GetTimeZoneInHoursOffset().ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>Says which accounts the reader has signed in with.</summary>
+    public static void AddNetwork(RequestForm form, bool addFB, bool addApple)
+    {
+        var (apple, facebook) = (AppleSignInManager.Instance, FBLinker.Instance);
+        if (addApple && apple.IsLogged())
+        {
+            form["appleid"] = apple.userId;
+            if (apple.GetUserAccessToken() is { Length: > 0 } token)
+                form["appleid_token"] = token;
+        }
+        if (addFB && facebook.IsLogged())
+            form["fbid"] = facebook.GetUserId();
+    }
+
     /// <summary>The digest of a form, or of an answer's own members: what lies inside them takes no part.</summary>
     public static string GetCheckSum(IEnumerable<KeyValuePair<string, string>> pairs)
     {

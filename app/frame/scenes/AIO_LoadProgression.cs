@@ -4,47 +4,89 @@ namespace Corvelle;
 
 /// <summary>
 /// Brings the home of the multi-story app to life once the app is ready: the library from the app's own list and the game server,
-/// then this reader's progress in it.
+/// then this reader's progress in it, then the first menu. While the home stays, it follows changes of the reader.
 /// </summary>
 internal sealed class AIO_LoadProgression : VantorComponent
 {
     private const double MaxHoursBetween2ConnectCount = 2;
     private const double SecondsAppInBackgroundBeforeRefreshingUI = 300;
-    private const double SecondsToFirstMenu = 0.3;
+
+    // Seconds on the way to the first menu
+    private const double BeforeUncovering = 0.3;
+    private const double BeforeLibrary = 0.1;
+    private const double BeforeNews = 1;
+
+    private const int ReminderHour = 11;
+    private const int VariantsOfReminders = 3;
+
+    private static readonly (string Preference, int Days, string Text)[] _reminders =
+    [
+        ("localnotif_nrj", 1, "AIO_ENERGY_DAILY_REFILL"),
+        ("localnotif_15j", 15, "NOTIF_ABSENT_MAIN"),
+        ("localnotif_30j", 30, "NOTIF_ABSENT_MAIN"),
+    ];
 
     private readonly SavesRetrieverHelper _savesRetriever = new();
-    private double? _pausedAt;
+    private bool _firstLaunch = true;
+    private DateTime? _pausedAt;
     private DateTime _lastConnect;
 
-    /// <summary>The library shows this reader's progress.</summary>
+    /// <summary>The library shows this reader's progress, or will in a moment: pages look at it anew.</summary>
     public event Callback? OnPlayerConnectedEvent;
 
     public static AIO_LoadProgression? Instance => Services.Find<AIO_LoadProgression>();
 
     /// <summary>The first menu is open.</summary>
-    public bool IsDoneInitializing { get; private set; }
+    public bool IsDoneInitializing => !_firstLaunch;
 
-    /// <summary>Shows what is new; asks the server only when somebody else reads now, or after hours.</summary>
+    /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
+    public static void ClearCurrentProfile() => Services.Get<Shown>().Profile = null;
+
+    /// <summary>Shows what is new. The server is asked when somebody else reads now, or after hours.</summary>
     public override void ManualStart()
     {
         base.ManualStart();
+        var uncover = LoadingManager.Instance.BeginLoading();
         var progression = Progression.Instance;
         progression.Reset();
         SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
         if (progression.GetAllUniverses() == null)
         {
-            StartRoutine(nameof(LoadLibrary), LoadLibrary());
+            ConfigFilesService.Instance.GetConfigJSON("graph", graph =>
+            {
+                if (Alive(this))
+                    StartRoutine(LoadLibrary(graph));
+                uncover();
+            });
             return;
         }
-        var shown = Services.Get<Shown>();
-        if (shown.Profile != SavesManager.Instance.GetCurrentActiveProfile() || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
-            Connect();
+        var profile = SavesManager.Instance.GetCurrentActiveProfile();
+        if (profile != Services.Get<Shown>().Profile || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
+        {
+            Services.Get<Shown>().Profile = profile;
+            Connect(askToLinkNetwork: true);
+            if (!_firstLaunch)
+                OnPlayerConnectedEvent?.Invoke();
+        }
         else
+        {
+            SavesManager.Instance.onSwitchActiveProfile += ManualStart;
             LaunchGameScreen(false);
+        }
+        uncover();
     }
 
-    /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
-    public static void ClearCurrentProfile() => Services.Get<Shown>().Profile = null;
+    /// <summary>The reader's progress is there, or a game's own server has failed: then the home begins anew, without asking again.</summary>
+    public void LaunchGameScreen(bool error)
+    {
+        if (!Alive(this))
+            return;
+        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
+        if (error)
+            StartRoutine(nameof(Open), Open());
+        else if (_firstLaunch)
+            StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
+    }
 
     protected override void OnCreate() => Services.Set(this);
 
@@ -53,47 +95,29 @@ internal sealed class AIO_LoadProgression : VantorComponent
     protected override void OnPause(bool paused)
     {
         if (paused)
-            _pausedAt = Clock.Seconds;
-        else if (_pausedAt is { } time && Clock.Seconds - time > SecondsAppInBackgroundBeforeRefreshingUI && IsDoneInitializing)
+            _pausedAt = Clock.UtcNow;
+        else if (IsDoneInitializing && AIOFirstTimeUserExperience.AlreadyLaunched && (Clock.UtcNow - _pausedAt)?.TotalSeconds > SecondsAppInBackgroundBeforeRefreshingUI)
             ManualStart();
     }
 
     protected override void OnDestroy()
     {
-        SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
         Services.Remove(this);
+        SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
+        SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
+        AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;
     }
 
-    private IEnumerator<Wait> Open()
+    private static void ScheduleReminders()
     {
-        IsDoneInitializing = false;
-        ConfigSettings.Settings.Host = null;
-        var loading = LoadingManager.Instance;
-        if (loading.GetLoadingType() != LoadingManager.LoadingType.Loading)
+        var texts = i18n.GetInstance();
+        foreach (var (preference, days, text) in _reminders)
         {
-            loading.SetLoadingType(LoadingManager.LoadingType.Loading);
-            loading.ClearLoading();
+            VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
+                true, preference, (int)NotificationServices.GetSecondsUntilNotification(days, ReminderHour),
+                texts.getTranslation($"{text}{Random.Shared.Next(VariantsOfReminders) + 1}"),
+                NotificationServices.Channel.APP, true, texts.getTranslation("AIO_NOTIF_TITLE")));
         }
-        var uncover = loading.BeginLoading();
-        yield return Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
-        yield return Wait.Until(() => SavesManager.Instance.IsInitialized);
-        ManualStart();
-        uncover();
-    }
-
-    /// <summary>Once in a run of the app.</summary>
-    private IEnumerator<Wait> LoadLibrary()
-    {
-        var uncover = LoadingManager.Instance.BeginLoading();
-        var graph = Json.None;
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
-        if (!graph.HasValue)
-            LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
-        yield return Wait.For(LoadServerGraph());
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("characters", AddCharacters));
-        uncover();
-        Connect();
     }
 
     /// <summary>There is no library without it: the reader decides when to try again.</summary>
@@ -122,38 +146,93 @@ internal sealed class AIO_LoadProgression : VantorComponent
         }
     }
 
-    private void Connect()
+    private IEnumerator<Wait> Open()
     {
-        _lastConnect = Clock.UtcNow;
-        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
-        // A new reader isn't asked to sign in before she has read a line.
-        bool isNew = SavesManager.Instance.GetSaveId() == "" && MyPrefs.GetInt(VantorPrefs.FTUE_VISITED) != 1;
-        MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
-        _savesRetriever.RetrieveSaveId(LaunchGameScreen, askToLinkNetwork: !isNew, continueWillCreateNewId: true, cancelWillTryAgain: true);
-        if (IsDoneInitializing)
-            OnPlayerConnectedEvent?.Invoke();
+        _firstLaunch = true;
+        ConfigSettings.Settings.Host = null;
+        Texture.FreeUnused();
+        var loading = LoadingManager.Instance;
+        if (loading.GetLoadingType() != LoadingManager.LoadingType.Loading)
+        {
+            loading.SetLoadingType(LoadingManager.LoadingType.Loading);
+            loading.ClearLoading();
+        }
+        var uncover = loading.BeginLoading();
+        yield return Wait.Frame;
+        yield return Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
+        yield return Wait.Until(() => SavesManager.Instance.IsInitialized);
+        ManualStart();
+        uncover();
     }
 
-    private void LaunchGameScreen(bool error)
+    /// <summary>Once in a run of the app.</summary>
+    private IEnumerator<Wait> LoadLibrary(Json graph)
     {
-        if (!Alive(this))
-            return;
-        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
-        SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
-        SavesManager.Instance.onSwitchActiveProfile += ManualStart;
-        if (error)
-            StartRoutine(nameof(Open), Open());
-        else if (!IsDoneInitializing)
-            StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
+        var uncover = LoadingManager.Instance.BeginLoading();
+        if (!graph.HasValue)
+            LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
+        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        yield return Wait.For(LoadServerGraph());
+        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("characters", AddCharacters));
+        ScheduleReminders();
+        Welcome();
+        uncover();
     }
+
+    /// <summary>Who is known goes on to the library; who is new is first led to a story, where the app has a way to do that.</summary>
+    private void Welcome()
+    {
+        if (AppleSignInManager.Instance.IsLogged() || FBLinker.Instance.IsLogged())
+            MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
+        if (SavesManager.Instance._currentSaveId != "" || AIOFirstTimeUserExperience.AlreadyLaunched)
+            Connect(askToLinkNetwork: true);
+        else if (AIOFirstTimeUserExperience.Instance is { } experience)
+        {
+            experience.Show();
+            experience.OnHideEvent += OnHideFTUEEventHandler;
+            SavesRetrieverHelper.OnPlayerConnectedEvent += OnFTUEPlayerReceivedSaveIDProfile;
+            LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+            _firstLaunch = false;
+        }
+        else
+        {
+            MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
+            Connect(askToLinkNetwork: false);
+        }
+    }
+
+    private void Connect(bool askToLinkNetwork)
+    {
+        _lastConnect = Clock.UtcNow;
+        SavesManager.Instance.onSwitchActiveProfile += ManualStart;
+        _savesRetriever.RetrieveSaveId(LaunchGameScreen, askToLinkNetwork, continueWillCreateNewId: true, cancelWillTryAgain: true);
+    }
+
+    private void OnFTUEPlayerReceivedSaveIDProfile()
+    {
+        SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
+        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
+    }
+
+    private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += ManualStart;
 
     private IEnumerator<Wait> ShowFirstMenu()
     {
-        IsDoneInitializing = true;
+        var loading = LoadingManager.Instance;
+        var uncover = loading.BeginLoading();
+        _firstLaunch = false;
         NavigationService.Instance.Reset();
         OnPlayerConnectedEvent?.Invoke();
-        yield return Wait.Seconds(SecondsToFirstMenu);
-        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        yield return Wait.Seconds(BeforeUncovering);
+        uncover();
+        loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        yield return Wait.Seconds(BeforeLibrary);
+        bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
+        yield return Wait.Seconds(BeforeNews);
+        if (isCacheOld)
+            CacheHandler.Instance.ClearCache();
+        else
+            NewsHandler.Instance.DisplayNews();
     }
 
     /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>

@@ -11,7 +11,7 @@ internal static class AppScenes
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
             Holder(new AIO_LoadProgression()),
-            UI_FirstLaunch.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
