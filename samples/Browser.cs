@@ -1,29 +1,28 @@
-using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A list of all samples over the one that is open. Its own keys are some that no reader uses.</summary>
+/// <summary>A list of all samples, and beside it the one that is open. Its own keys are some that no reader uses.</summary>
 internal sealed class Browser : Component
 {
     private const float Row = 56;
-    private const float Width = 440;
+    private const float Width = 400;
+    private const float KeysHeight = 160;
 
-    private static readonly TextStyle _text = new() { Size = 28, Color = Color.Hex("#F7EEDD"), Alignment = new(VerticalAlignment.Middle, HorizontalAlignment.Left) };
+    private static readonly TextStyle _name = Look.Note with { Color = Look.Ink };
 
     private readonly Dictionary<string, Label> _names = [];
     private Sample _open = null!;
 
-    public required SceneObject List { get; init; }
+    internal required SceneObject _list;
 
-    /// <summary>Opens a sample, with the list over it if one wants to choose.</summary>
+    /// <summary>Opens a sample, with the list beside it if one wants to choose.</summary>
     public static void Show(string name, bool isListOpen)
     {
-        var list = new SceneObject("List") { Components = { new Picture { Color = Color.Hex("#0A1322").WithAlpha(0.9f) } }, Active = isListOpen };
-        Place(list, 0, 0, Width, 0);
-        list.Rect.AnchorMin = Vector2.Zero;
-        var browser = new Browser { List = list };
-        browser.Fill();
+        var list = new SceneObject("List") { Components = { new Picture { Color = Look.Saltlight.Paper } }, Active = isListOpen }.At(0, 0, Width, 0);
+        list.Rect.AnchorMin = new(0, 0);
+        var browser = new Browser { _list = list };
+        list.Children.AddRange([browser.Names(), Keys()]);
         Scenes.Instance.Survivors.Add(new SceneObject("Browser")
         {
             Components = { new Canvas { Order = 30000 }, new HitTester(), new CanvasScaler(), browser },
@@ -32,48 +31,39 @@ internal sealed class Browser : Component
         browser.Open(name);
     }
 
+    protected override void OnCreate() => Host.Current.Resized += MakeRoom;
+
+    protected override void OnDestroy() => Host.Current.Resized -= MakeRoom;
+
     protected override void OnFrame()
     {
         if (Input.WasPressed(Key.F1))
-            List.Active = !List.Active;
+            ShowList(!_list.Active);
         if (Input.WasPressed(Key.F5))
-            StartRoutine("steps", _open.Steps());
+            StartRoutine("sample", Play());
         if (Input.WasPressed(Key.PageDown))
             Step(1);
         if (Input.WasPressed(Key.PageUp))
             Step(-1);
     }
 
-    private static void Place(SceneObject item, float x, float y, float width, float height)
-    {
-        item.Rect.Anchor = new(0, 1);
-        item.Rect.Pivot = new(0, 1);
-        item.Rect.AnchoredPosition = new(x, -y);
-        item.Rect.SizeDelta = new(width, height);
-    }
+    private static SceneObject Keys() =>
+        Look.Text("F1  this list\nF5  play the steps\nPage up, down  the next one", Look.Small).At(Look.Groups, 1242 - KeysHeight, Width, KeysHeight - Look.Between);
 
-    private void Fill()
+    private SceneObject Names()
     {
-        var samples = Sample.All;
         var rows = new SceneObject("Rows");
-        Place(rows, 0, 0, Width, samples.Count * Row);
-        foreach (var sample in samples)
+        foreach (string name in Sample.All.Select(static sample => sample.Name))
         {
-            var label = new Label { Text = sample.Name, Style = _text };
-            var name = new SceneObject(sample.Name) { Components = { label, new Button { Clicked = () => Open(sample.Name) } } };
-            Place(name, 40, rows.Children.Count * Row, Width - 40, Row);
-            rows.Children.Add(name);
-            _names[sample.Name] = label;
+            var label = _names[name] = new Label { Text = name, Style = _name };
+            var row = new SceneObject(name) { Components = { label, new Button { Clicked = () => Open(name) } } };
+            rows.Children.Add(row.At(Look.Groups, rows.Children.Count * Row, Width - Look.Groups, Row));
         }
-        var view = new SceneObject("View") { Components = { new Mask(), new ScrollView { Content = rows } }, Children = { rows } };
-        view.Rect.Fill(top: 24, bottom: 200);
-        var keys = new SceneObject("Keys") { Components = { new Label { Text = "F1  this list\nF5  plays the steps\nPage up, down  the next one", Style = _text with { Size = 24 } } } };
-        keys.Rect.Fill(left: 40);
-        keys.Rect.AnchorMax = new(1, 0);
-        keys.Rect.SizeDelta = new(-40, 180);
-        keys.Rect.AnchoredPosition = new(20, 90);
-        List.Children.Add(view);
-        List.Children.Add(keys);
+        return new SceneObject("Names")
+        {
+            Components = { new Mask(), new ScrollView { Content = rows.At(0, 0, Width, rows.Children.Count * Row) } },
+            Children = { rows },
+        }.Filling(top: Look.Between, bottom: KeysHeight + Look.Between);
     }
 
     private void Step(int by)
@@ -82,13 +72,46 @@ internal sealed class Browser : Component
         Open(names[(names.IndexOf(_open.Name) + by + names.Count) % names.Count]);
     }
 
-    private void Open(string name)
+    private void Open(string name) => StartRoutine("sample", Load(name));
+
+    private IEnumerator<Wait> Load(string name)
     {
-        StopRoutine("steps");
         _open = Sample.All.First(sample => sample.Name == name);    // a new one: a sample is played once
         foreach (var (other, label) in _names)
-            label.Color = Color.Hex(other == name ? "#FFC46B" : "#F7EEDD");
+            label.Color = other == name ? Look.Saltlight.Accent : Look.Ink;
         Scenes.Define(name, () => [_open.Build()]);
-        Scenes.Load(name);
+        var load = Scenes.Load(name);
+        yield return Wait.Until(() => load.IsDone);
+        MakeRoom();
+    }
+
+    /// <summary>Steps count on the whole window, and on a sample that nobody has touched.</summary>
+    private IEnumerator<Wait> Play()
+    {
+        ShowList(false);
+        yield return Wait.For(Load(_open.Name));
+        yield return Wait.Frame;
+        yield return Wait.For(_open.Steps());
+    }
+
+    private void ShowList(bool isOpen)
+    {
+        _list.Active = isOpen;
+        MakeRoom();
+    }
+
+    /// <summary>Makes the screens of the sample smaller while the list is open, so that nothing lies under it. A stage always fills the window.</summary>
+    private void MakeRoom()
+    {
+        var window = Host.Current.ScreenSize;
+        float left = _list.Active && Camera.Main == null ? _list.Rect.WorldExtent.X : 0, scale = 1 - left / window.X;
+        foreach (var root in Scenes.Active.Roots)
+        {
+            if (root.Get<Canvas>() is not { } canvas)
+                continue;
+            canvas.Fit();
+            root.Rect.Scale *= scale;
+            root.Rect.AnchoredPosition = new System.Numerics.Vector2(left, window.Y * (1 - scale) / 2) + window * scale * root.Rect.Pivot;
+        }
     }
 }
