@@ -123,7 +123,8 @@ internal static partial class Look
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {
-            Components = { new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
+            // Kept as a picture: lists move many cards at once.
+            Components = { new Baked { Room = CastLight.Room }, new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
             Children = { face },
         };
     }

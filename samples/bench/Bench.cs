@@ -16,6 +16,7 @@ internal static class Bench
         Print(new("next-line", "ms", NextLine()));
         Print(new("stage", "ms", Stage()));
         Print(new("cards", "ms", Cards()));
+        Print(new("page", "ms", Page()));
         Print(new("rest", "%", StartedApp.Rest(app)));
         Print(new("memory", "MB", Memory()));
     }
@@ -63,6 +64,15 @@ internal static class Bench
         using var screen = new BenchScreen();
         screen.Show(CardList.Build(out var view));
         return screen.TimeFrames(1200, _ => view.Scrolled += new System.Numerics.Vector2(0, 14));
+    }
+
+    /// <summary>The same, on a page of the app under the hand of a reader: with a header, in rows, and drawn as the app draws them.</summary>
+    private static List<double> Page()
+    {
+        using var screen = new BenchScreen();
+        App.Prepare(new Options { DataFolder = Path.Join(DataFolder.Instance.Root, "samples") });
+        screen.Show(PageSample.Whole(out var list));
+        return screen.TimeFrames(1200, frame => list.SetVerticalPosition(14 * frame));
     }
 
     /// <summary>An hour of reading, with a new line every four seconds; each of its last minutes is compared with the first.</summary>

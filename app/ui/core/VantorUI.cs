@@ -145,6 +145,15 @@ internal class VantorUI : VantorComponent
         input.Text = text;
     }
 
+    /// <summary>Lets what is frozen take another size, such as that of a window that was pulled.</summary>
+    internal void RefreshLayoutGroups()
+    {
+        if (!_layoutGroupOptimizations.Exists(static pair => Alive(pair.layoutGroup) && !pair.layoutGroup.Enabled))
+            return;
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
+    }
+
     protected override void OnCreate()
     {
         _tweeners = [.. Owner.Components.OfType<TweenUIBase>()];

@@ -49,7 +49,12 @@ internal sealed class VantorUIRoot : VantorComponent
         UnregisterOnAccessibilityChangeEvent();
     }
 
-    protected override void OnAccessibilityChangeEventHandler() => Measure();
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        Measure();
+        foreach (var screen in Owner.GetBelow<VantorUI>(inactive: true))
+            screen.RefreshLayoutGroups();
+    }
 
     private void FollowWindow() => StartRoutine(nameof(FollowWindow), TurnWhenStill());
 

@@ -8,6 +8,9 @@ internal sealed class CastLight : Graphic
 {
     public const float AtRest = 0.5f;
 
+    /// <summary>How far it reaches over the picture.</summary>
+    public const float Room = Height / 2 + Reach;
+
     private const float Height = 70, Reach = 64;
 
     private readonly SpriteDrawer _drawer;
@@ -18,7 +21,7 @@ internal sealed class CastLight : Graphic
         CatchesPointer = false;
     }
 
-    protected override float Bleed => Height / 2 + Reach;
+    protected override float Bleed => Room;
 
     protected override void Draw(in DrawContext context)
     {

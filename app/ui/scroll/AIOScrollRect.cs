@@ -1,0 +1,285 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal enum DragVerticalDirection { None, Up, Down }
+
+internal enum DragHorizontalDirection { None, Left, Right }
+
+/// <summary>
+/// A list under the reader's hand: it follows a drag, glides on when it is thrown, and brings what the keys reach into view.
+/// Its content hangs at the upper left corner of the view. Positive steps move it up or to the right.
+/// </summary>
+internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPointerUp, IDrag, IEndDrag, IWheel
+{
+    /// <summary>How much of a step that came all at once is walked in one frame.</summary>
+    private const float Stride = 0.35f;
+
+    internal required ScreenRect viewport;
+    internal required ScreenRect content;
+
+    /// <summary>The speed of a throw is what the last so many steps make on average.</summary>
+    internal int offsetsAveraged = 4;
+
+    /// <summary>The part of its speed that a gliding list loses in a frame.</summary>
+    internal float decelration = 0.05f;
+
+    /// <summary>Pixels that a notch of the wheel moves.</summary>
+    internal float scrollSensitivity = 100;
+
+    private readonly Queue<float> _offsets = [];
+    private ScreenRect _canvasRect = null!;
+    private (Vector2 View, Vector2 Content) _sizes;
+    private Vector2? _lastSample;
+    private bool _isFirstStep;
+    private bool _hasStepped;
+    private float _ahead;
+    private SceneObject? _selected;
+    private bool _isSelectedAway;
+
+    /// <summary>It moved, tried to move, or has another size.</summary>
+    public event Action? onValueChanged;
+
+    public event Action? onPointerStateChanged;
+
+    /// <summary>From a press to the end of the drag. A press without a drag leaves it on until the next drag has ended.</summary>
+    public bool pointerState { get; private set; }
+
+    /// <summary>Canvas units a frame.</summary>
+    public float Velocity { get; set; }
+
+    public DragVerticalDirection DraggingVerticalDirection { get; protected set; }
+
+    public DragHorizontalDirection DraggingHorizontalDirection { get; protected set; }
+
+    /// <summary>How far it can be scrolled.</summary>
+    public float ScrollRange => MathF.Max(0, content.Size[axis] - viewport.Size[axis]);
+
+    /// <summary>How far it is scrolled, in canvas units.</summary>
+    public float Scrolled => MathF.Abs(Position);
+
+    /// <summary>1 at the start of the list, 0 at its end and when there is nothing to scroll.</summary>
+    protected float NormalizedPosition => ScrollRange is > 0 and var range ? 1 - Scrolled / range : 0;
+
+    /// <summary>Where the content stands on the axis of this list.</summary>
+    protected float Position
+    {
+        get => content.AnchoredPosition[axis];
+        set
+        {
+            var place = content.AnchoredPosition;
+            place[axis] = value;
+            content.AnchoredPosition = place;
+        }
+    }
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        Rest();
+        _offsets.Clear();
+        (_lastSample, _isFirstStep) = (ToCanvas(e.Position), true);
+        pointerState = true;
+        onPointerStateChanged?.Invoke();
+    }
+
+    public virtual void OnPointerUp(PointerEvent e) { }
+
+    public virtual void OnDrag(PointerEvent e) => StepBy(TakeSample(e));
+
+    public virtual void OnEndDrag(PointerEvent e)
+    {
+        var step = TakeSample(e);
+        (DraggingVerticalDirection, DraggingHorizontalDirection) = (default, default);
+        StepBy(step);
+        LetGo();
+    }
+
+    public virtual void OnWheel(PointerEvent e)
+    {
+        Velocity = 0;
+        // A positive turn leads to the end of the list: up with a column, to the left with a row.
+        float notches = axis == 0 ? -(e.Wheel.X != 0 ? e.Wheel.X : e.Wheel.Y) : e.Wheel.Y;
+        Walk(notches * scrollSensitivity * ToCanvas(Vector2.One).Y);
+    }
+
+    /// <summary>Ends a drag where the list stands; it glides on with the speed of its last steps.</summary>
+    public void LetGo()
+    {
+        (DraggingVerticalDirection, DraggingHorizontalDirection) = (default, default);
+        Velocity = _offsets.Sum() / offsetsAveraged;
+        if (Within(Position + MathF.Sign(Velocity)) == Position)
+            Velocity = 0;
+        _offsets.Clear();
+        _lastSample = null;
+        pointerState = false;
+        onPointerStateChanged?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var root = Owner;
+        while (root.Parent != null)
+            root = root.Parent;
+        _canvasRect = root.Rect;
+    }
+
+    protected override void OnDeactivate() => Rest();
+
+    protected override void OnAfterFrame()
+    {
+        if (_lastSample != null && !_hasStepped)
+            Note(0);                             // who holds a list still doesn't throw it
+        _hasStepped = false;
+        var sizes = (viewport.Size, content.Size);
+        bool isDue = sizes != _sizes || Velocity != 0;
+        _sizes = sizes;
+        Velocity = MathF.Sign(Velocity) * MathF.Floor(MathF.Abs(Velocity) * (1 - decelration));
+        if (isDue)
+            OffsetContent(Velocity);
+        FollowSelection();
+        if (_ahead != 0)
+            Walk();
+    }
+
+    /// <summary>Moves the content by a step, as far as there is content.</summary>
+    protected virtual void OffsetContent(float step)
+    {
+        Position = Within(Position + step);
+        onValueChanged?.Invoke();
+    }
+
+    /// <summary>Something else is on its way and the list has to wait for it.</summary>
+    protected virtual bool MustWait(float step) => false;
+
+    protected void SetPosition(float position)
+    {
+        Position = Within(position);
+        onValueChanged?.Invoke();
+    }
+
+    /// <summary>Glides to a position. Meanwhile the list hears nothing.</summary>
+    /// <param name="speedFactor">1 takes a second.</param>
+    protected void AutoScroll(float end, float speedFactor, bool resetPositionBeforeScroll) =>
+        StartRoutine(nameof(ScrollRoutine), ScrollRoutine(end, speedFactor, resetPositionBeforeScroll));
+
+    /// <summary>The way since the last sample, and where it leads.</summary>
+    protected Vector2 TakeSample(PointerEvent e)
+    {
+        var now = ToCanvas(e.Position);
+        var before = _lastSample;
+        _lastSample = now;
+        if (before == null)
+            return Vector2.Zero;
+        var step = now - before.Value;
+        DraggingVerticalDirection = step.Y < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
+        DraggingHorizontalDirection = step.X < 0 ? DragHorizontalDirection.Left : DragHorizontalDirection.Right;
+        return step;
+    }
+
+    protected void StepBy(Vector2 way)
+    {
+        float step = way[axis];
+        Note(step);
+        // A press becomes a drag only after some way: that is caught up softly.
+        if (_isFirstStep)
+            Walk(step);
+        else
+            OffsetContent(step);
+        _isFirstStep = false;
+    }
+
+    /// <summary>Forgets what is left to walk.</summary>
+    protected void StandStill() => _ahead = 0;
+
+    private void Rest()
+    {
+        Velocity = 0;
+        StandStill();
+    }
+
+    private Vector2 ToCanvas(Vector2 pixels) => pixels * _canvasRect.Size / Host.Current.ScreenSize;
+
+    private float Within(float position) => axis == 0 ? Math.Clamp(position, -ScrollRange, 0) : Math.Clamp(position, 0, ScrollRange);
+
+    private void Note(float step)
+    {
+        _hasStepped = true;
+        _offsets.Enqueue(step);
+        if (_offsets.Count > offsetsAveraged)
+            _offsets.Dequeue();
+    }
+
+    private void Walk(float step)
+    {
+        _ahead += step;
+        Walk();
+    }
+
+    private void Walk()
+    {
+        if (MustWait(_ahead))
+            return;
+        float step = MathF.Abs(_ahead) < 3 ? _ahead : MathF.Round(_ahead * Stride);
+        _ahead -= step;
+        var direction = DraggingVerticalDirection;
+        DraggingVerticalDirection = step < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
+        OffsetContent(step);
+        DraggingVerticalDirection = direction;
+    }
+
+    private void FollowSelection()
+    {
+        var selected = Selection.IsByKeys ? Selection.Current : null;
+        if (selected != _selected)
+        {
+            _selected = selected;
+            _isSelectedAway = selected != null && IsInContent(selected);
+        }
+        if (!_isSelectedAway)
+            return;
+        _ahead = WayTo(selected!.Rect);
+        _isSelectedAway = _ahead != 0;
+    }
+
+    private bool IsInContent(SceneObject item)
+    {
+        for (var at = item.Parent; at != null; at = at.Parent)
+        {
+            if (at == content.Owner)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>The step that brings an item into view with some room around it.</summary>
+    private float WayTo(ScreenRect item)
+    {
+        float view = viewport.Size[axis], room = Math.Min(Look.Sections, view / 4);
+        float middle = viewport.FromWorld(item.WorldCenter)[axis];
+        float half = Math.Min(item.WorldExtent[axis] / viewport.WorldScale[axis], view - 2 * room) / 2;
+        float step = Math.Max(0, room - (middle - half)) + Math.Min(0, view - room - (middle + half));
+        return Within(Position + step) - Position;
+    }
+
+    private IEnumerator<Wait> ScrollRoutine(float end, float speedFactor, bool startsAtZero)
+    {
+        var curve = CubicBezierCurve.EaseOut;
+        float start = startsAtZero ? 0 : Position;
+        Enabled = false;
+        try
+        {
+            for (float time = 0; time <= 1; time += Host.FrameLength * speedFactor)
+            {
+                SetPosition(float.Lerp(start, end, curve.GetPoint(time).Y));
+                yield return Wait.Frame;
+            }
+            SetPosition(end);
+        }
+        finally
+        {
+            Enabled = true;                      // also when its page is hidden half-way
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>An item of a list that grows when it is chosen. Its heights are those of a header, folded and open.</summary>
+internal class AIOVerticalScrollRectButtonItem : AiOAutoResizableHeader, IPointerClick
+{
+    protected bool _selected;
+
+    public event Action<AIOVerticalScrollRectButtonItem>? OnClickEvent;
+
+    protected override float StartHeight => _targetHeight.Folded;
+
+    public virtual void Select()
+    {
+        _selected = true;
+        _targetHeightValue = _targetHeight.Unfolded;
+    }
+
+    public void UnSelect()
+    {
+        _selected = false;
+        _targetHeightValue = _targetHeight.Folded;
+    }
+
+    /// <summary>The choice alone decides about its height: what is told here is how far it has grown.</summary>
+    public override void UpdateHeight(float value) { }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (!_selected)
+            Select();
+        OnClickEvent?.Invoke(this);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _scrollRect = Owner.GetAbove<AIOVerticalScrollRect>();
+        _targetHeightValue = _targetHeight.Folded;
+    }
+
+    protected override void OnFrame()
+    {
+        var (low, high) = _targetHeight;
+        if (_layoutElement is not { PreferredHeight: { } height } element || height == _targetHeightValue || low == high)
+            return;
+        element.PreferredHeight = height = Approach(height, _targetHeightValue);
+        OnDragValueChangeInvoke((height - low) / (high - low));
+    }
+}

@@ -1,0 +1,19 @@
+namespace Corvelle;
+
+/// <summary>What a list can fold and open while it is dragged: 0 is folded, 1 is open.</summary>
+internal abstract class AiOAbstractAutoDrag : VantorUI
+{
+    private event Action<float>? _onDragValueChange;
+
+    public virtual bool IsFold() => false;
+
+    public virtual bool IsUnfold() => true;
+
+    public virtual void SetDragCurveValue(float value) => OnDragValueChangeInvoke(Math.Max(value, 0));
+
+    public void AddDragListener(Action<float> listener) => _onDragValueChange += listener;
+
+    public void RemoveDragListener(Action<float> listener) => _onDragValueChange -= listener;
+
+    protected void OnDragValueChangeInvoke(float value) => _onDragValueChange?.Invoke(value);
+}

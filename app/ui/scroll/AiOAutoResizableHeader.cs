@@ -1,0 +1,199 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Whether the list may fold and open its header.</summary>
+internal enum ScrollRectInteraction
+{
+    Free,
+    /// <summary>The next drag decides.</summary>
+    Waiting,
+    Locked,
+}
+
+/// <summary>
+/// The tall header of a page. It folds to a band when the list below is scrolled, and opens again at its top.
+/// Under the hand it is a part of that list.
+/// </summary>
+internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPointerUp, IDrag, IEndDrag, IWheel
+{
+    /// <summary>As near to a height as to count as there.</summary>
+    private const float Tolerance = 5;
+
+    internal (float Folded, float Unfolded) _targetHeight = (200, 500);
+
+    /// <summary>How far the list is scrolled when the header is folded whole.</summary>
+    internal float _threshold = 100;
+
+    internal AIOVerticalScrollRect? _scrollRect;
+    internal ScreenRect? _backgroundImageRect;
+
+    /// <summary>How far the picture stands above its place.</summary>
+    internal (float Folded, float Unfolded) _targetBackgroundPos = (70, 0);
+
+    internal AspectFitter? _aspectRatioFitter;
+
+    /// <summary>The part of the way left that is gone in a frame.</summary>
+    internal float _lerpSpeed = 0.2f;
+
+    internal CubicBezierCurve _curve = CubicBezierCurve.EaseInOut;
+    protected LayoutElement? _layoutElement;
+    protected float _targetHeightValue;
+
+    private ScrollRectInteraction _scrollRectInteraction;
+    private float _targetBackgroundPosValue;
+    private float _dragValue;
+    private float _lastPlace;
+
+    /// <summary>On its way to the band.</summary>
+    public bool IsFolding => IsToFold && !IsFold();
+
+    protected virtual float StartHeight => _targetHeight.Unfolded;
+
+    /// <summary>None while it scrolls by itself.</summary>
+    private AIOVerticalScrollRect? ListUnderHand => _scrollRect is { IsRunning: true } ? _scrollRect : null;
+
+    private bool IsToFold => _targetHeightValue == _targetHeight.Folded;
+
+    /// <summary>How far the list is scrolled from its top.</summary>
+    private float Distance => _scrollRect is { ScrollRange: > 0 } list ? list.content.Height * (1 - list.verticalNormalizedPosition) : 0;
+
+    public override bool IsFold() => IsNear(_targetHeight.Folded);
+
+    public override bool IsUnfold() => IsNear(_targetHeight.Unfolded);
+
+    /// <summary>A list that is hardly longer than its view isn't worth it.</summary>
+    public bool CanFold() => _scrollRect != null && _scrollRect.content.Height >= 1.5f * _threshold;
+
+    public void Fold()
+    {
+        if (CanFold())
+            SetDragCurveValue(0);
+    }
+
+    public void Unfold() => SetDragCurveValue(1);
+
+    public virtual void UpdateHeight(float value)
+    {
+        _dragValue = Math.Clamp(value, 0, 1);
+        float open = Math.Clamp(_curve.GetPoint(_dragValue).Y, 0, 1);
+        _targetHeightValue = float.Lerp(_targetHeight.Folded, _targetHeight.Unfolded, open);
+        _targetBackgroundPosValue = float.Lerp(_targetBackgroundPos.Folded, _targetBackgroundPos.Unfolded, open);
+        if (_dragValue == 0)
+            _scrollRectInteraction = ScrollRectInteraction.Locked;
+    }
+
+    public void OnScrollRectValueChangedHandler()
+    {
+        bool isNearingTop = _scrollRect!.Scrolled < _lastPlace;
+        _lastPlace = _scrollRect.Scrolled;
+        if (_threshold <= 0 || !CanFold())
+            return;
+        if (_scrollRectInteraction == ScrollRectInteraction.Waiting && IsToFold)
+        {
+            _scrollRectInteraction = _scrollRect.DraggingVerticalDirection switch
+            {
+                DragVerticalDirection.Up => ScrollRectInteraction.Free,
+                DragVerticalDirection.Down => ScrollRectInteraction.Locked,
+                _ => ScrollRectInteraction.Waiting,
+            };
+        }
+        if (_scrollRectInteraction != ScrollRectInteraction.Free)
+            return;
+        float value = Math.Max(0, 1 - Distance / _threshold);
+        // A list that leaves its top, or only has another size, doesn't open what was folded.
+        if (value <= _dragValue || isNearingTop)
+            SetDragCurveValue(value);
+    }
+
+    public void OnScrollRectPointerStateChangedHandler() => StartRoutine(nameof(FollowPointer), FollowPointer());
+
+    public void OnPointerDown(PointerEvent e) => ListUnderHand?.OnPointerDown(e);
+
+    public void OnPointerUp(PointerEvent e) => ListUnderHand?.OnPointerUp(e);
+
+    public void OnDrag(PointerEvent e) => ListUnderHand?.OnDrag(e);
+
+    public void OnEndDrag(PointerEvent e) => ListUnderHand?.OnEndDrag(e);
+
+    public void OnWheel(PointerEvent e) => ListUnderHand?.OnWheel(e);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AddDragListener(UpdateHeight);
+        _layoutElement = Owner.Get<LayoutElement>();
+        if (_layoutElement != null)
+        {
+            (_layoutElement.MinHeight, _layoutElement.FlexibleHeight) = (_targetHeight.Folded, 0);
+            _layoutElement.PreferredHeight ??= StartHeight;
+        }
+        FitBackground();
+        SetDragCurveValue(1);
+        if (_scrollRect == null)
+            return;
+        _scrollRect._header = this;
+        _scrollRect.onValueChanged += OnScrollRectValueChangedHandler;
+        _scrollRect.onPointerStateChanged += OnScrollRectPointerStateChangedHandler;
+    }
+
+    protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
+
+    protected override void OnFrame()
+    {
+        float height = _layoutElement?.PreferredHeight ?? 0;
+        if (_layoutElement != null && height != _targetHeightValue)
+            _layoutElement.PreferredHeight = Approach(height, _targetHeightValue);
+        if (_backgroundImageRect is { } background && background.AnchoredPosition is var place && place.Y != _targetBackgroundPosValue)
+            background.AnchoredPosition = place with { Y = Approach(place.Y, _targetBackgroundPosValue) };
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterOnAccessibilityChangeEvent();
+        if (_scrollRect == null)
+            return;
+        _scrollRect.onValueChanged -= OnScrollRectValueChangedHandler;
+        _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler;
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => FitBackground();
+
+    /// <summary>The next value on a way that ends softly, and does end.</summary>
+    protected float Approach(float from, float to) => Math.Abs(to - from) < 0.2f ? to : float.Lerp(from, to, _lerpSpeed);
+
+    private bool IsNear(float height) => _layoutElement != null && Math.Abs((_layoutElement.PreferredHeight ?? 0) - height) < Tolerance;
+
+    private void FitBackground() => StartRoutine(nameof(FitToWidth), FitToWidth());
+
+    /// <summary>Gives the background its height once; from then on it hangs at the top, and the header covers more or less of it.</summary>
+    private IEnumerator<Wait> FitToWidth()
+    {
+        if (_aspectRatioFitter == null || _backgroundImageRect is not { } background)
+            yield break;
+        _aspectRatioFitter.Enabled = true;
+        yield return Wait.Frame;
+        _aspectRatioFitter.Enabled = false;
+        float height = background.Height;
+        background.AnchorMin = background.AnchorMin with { Y = 1 };
+        background.AnchorMax = background.AnchorMax with { Y = 1 };
+        background.Height = height;
+    }
+
+    private IEnumerator<Wait> FollowPointer()
+    {
+        if (!_scrollRect!.pointerState)
+        {
+            yield return Wait.Frame;
+            _scrollRectInteraction = ScrollRectInteraction.Free;
+        }
+        else if (Distance > _threshold)
+        {
+            _scrollRectInteraction = ScrollRectInteraction.Locked;
+        }
+        else if (IsToFold)
+        {
+            _scrollRectInteraction = ScrollRectInteraction.Waiting;
+        }
+    }
+}

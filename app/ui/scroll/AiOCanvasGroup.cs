@@ -1,0 +1,76 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Fades what it holds with the header of a page or with the place of a list: a title that appears in the folded band.</summary>
+internal sealed class AiOCanvasGroup : VantorUI
+{
+    /// <summary>Fainter than this it is dead to the pointer.</summary>
+    private const float Faintest = 0.01f;
+
+    internal bool _inverseBehaviour;
+    internal AiOAbstractAutoDrag? _header;
+    internal AIOVerticalScrollRect? _verticalScrollRect;
+    internal AIOAbstractPage? _page;
+
+    /// <summary>How far a list is scrolled when the change is complete.</summary>
+    internal float _scrollRectUnitThreshold = 100;
+
+    internal float _lerpValue = 0.2f;
+
+    private CanvasGroup _canvasGroup = null!;
+    private AIOVerticalScrollRect? _pageVerticalScrollRect;
+    private float _targetAlpha;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _canvasGroup = Owner.Get<CanvasGroup>()!;
+        _targetAlpha = _canvasGroup.Alpha;
+        _header ??= Owner.GetAbove<AiOAbstractAutoDrag>();
+        if (_verticalScrollRect != null)
+            _verticalScrollRect.onValueChanged += OnScrollRectValueChanged;
+        else
+            _header?.AddDragListener(AimAt);
+        if (_page == null)
+            return;
+        _page.OnCurrentSubPageChanged += OnCurrentSubPageChanged;
+        OnCurrentSubPageChanged();
+    }
+
+    protected override void OnFrame()
+    {
+        float target = Math.Clamp(_targetAlpha, 0, 1), alpha = _canvasGroup.Alpha;
+        if (alpha == target)
+            return;
+        alpha = float.Lerp(alpha, target, _lerpValue);
+        _canvasGroup.Alpha = MathF.Abs(target - alpha) < 0.05f ? target : alpha;
+        _canvasGroup.Interactable = _canvasGroup.CatchesPointer = target >= Faintest;
+    }
+
+    protected override void OnDestroy()
+    {
+        _header?.RemoveDragListener(AimAt);
+        _verticalScrollRect?.onValueChanged -= OnScrollRectValueChanged;
+        _pageVerticalScrollRect?.onValueChanged -= OnPageScrollRectValueChanged;
+        _page?.OnCurrentSubPageChanged -= OnCurrentSubPageChanged;
+    }
+
+    private void OnScrollRectValueChanged() => Follow(_verticalScrollRect!);
+
+    private void OnPageScrollRectValueChanged() => Follow(_pageVerticalScrollRect!);
+
+    private void OnCurrentSubPageChanged()
+    {
+        if (_page!.CurrentScrollRect is not { } list)
+            return;
+        _pageVerticalScrollRect?.onValueChanged -= OnPageScrollRectValueChanged;
+        _pageVerticalScrollRect = list;
+        list.onValueChanged += OnPageScrollRectValueChanged;
+        Follow(list);
+    }
+
+    private void Follow(AIOVerticalScrollRect list) => AimAt(list.verticalUnitPosition / _scrollRectUnitThreshold);
+
+    private void AimAt(float value) => _targetAlpha = _inverseBehaviour ? 1 - value : value;
+}

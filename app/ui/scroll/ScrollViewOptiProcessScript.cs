@@ -1,0 +1,117 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Draws only those children of a list that are near its view. A child needs a canvas of its own for that; others are always drawn.</summary>
+internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
+{
+    /// <summary>Children looked at in one frame.</summary>
+    private const int Batch = 3;
+
+    /// <summary>Around the view, on a canvas of the usual height.</summary>
+    private const float Margin = 500, UsualHeight = 2208;
+
+    internal required AIOScrollRect _scrollRect;
+
+    /// <summary>Whose children are meant, if not the content's own.</summary>
+    internal ScreenRect? _parentTr;
+
+    private List<ScrollViewChildReferences> _childrenCanvases = [];
+    private Routine? _scan;
+    private (float View, float Content) _measuredFor;
+    private float _viewportSize;
+    private float _threshold;
+
+    /// <summary>The children were looked at, or are at present.</summary>
+    public bool Launched { get; private set; }
+
+    private (float View, float Content) Sizes => (_scrollRect.viewport.Size[axis], _scrollRect.content.Size[axis]);
+
+    public override void LaunchProcess()
+    {
+        if (Launched)
+        {
+            Refresh();
+            return;
+        }
+        Launched = true;
+        _scan?.Stop();
+        _scan = VantorRoutineHost.Start(Scan());
+    }
+
+    /// <summary>The next launch looks for the children again.</summary>
+    public void Reset() => Launched = false;
+
+    /// <summary>Measures everything again.</summary>
+    public void Refresh()
+    {
+        UpdateViewportSize();
+        UpdateThresholdValueBasedOnAccessibility();
+        RefreshCalculateVisibility();
+        RefreshCanvases();
+    }
+
+    /// <summary>Switches every child by its place.</summary>
+    public void RefreshCanvases()
+    {
+        if (_childrenCanvases.Count == 0)
+            return;
+        if (_measuredFor != Sizes)
+        {
+            _measuredFor = Sizes;
+            Refresh();
+            return;
+        }
+        float scrolled = _scrollRect.Scrolled;
+        foreach (var child in _childrenCanvases)
+        {
+            if (Alive(child.Rect.Owner))
+                child.Show(child.Start < scrolled + _viewportSize + _threshold && child.Start + child.Size > scrolled - _threshold);
+        }
+    }
+
+    public void RefreshCalculateVisibility()
+    {
+        foreach (var child in _childrenCanvases)
+            child.Measure(axis);
+    }
+
+    public void UpdateViewportSize() => _viewportSize = _scrollRect.viewport.Size[axis];
+
+    public void UpdateThresholdValueBasedOnAccessibility() =>
+        _threshold = (VantorUIRoot.Instance?.CanvasScaler?.Reference.Y ?? UsualHeight) / UsualHeight * Margin;
+
+    protected override void OnCreate() => _scrollRect.onValueChanged += RefreshCanvases;
+
+    protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
+
+    protected override void OnDestroy()
+    {
+        _scan?.Stop();
+        _scrollRect.onValueChanged -= RefreshCanvases;
+        UnregisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => _measuredFor = default;
+
+    private IEnumerator<Wait> Scan()
+    {
+        yield return Wait.Seconds(0.01);
+        var parent = (_parentTr ?? _scrollRect.content).Owner;
+        var found = new List<ScrollViewChildReferences>();
+        for (int i = 0; i < parent.Children.Count; i++)
+        {
+            found.Add(new ScrollViewChildReferences(parent.Children[i]));
+            if (found.Count % Batch == 0)
+                yield return Wait.Frame;
+        }
+        _childrenCanvases = found;
+        Refresh();
+    }
+}
+
+/// <summary>For the sections of a page.</summary>
+internal sealed class ScrollViewVerticalOptiProcessScript() : ScrollViewOptiProcessScript(axis: 1);
+
+/// <summary>For the items of a row.</summary>
+internal sealed class ScrollViewHorizontalOptiProcessScript() : ScrollViewOptiProcessScript(axis: 0);

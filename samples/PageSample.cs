@@ -1,0 +1,185 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A page of sixty sections under a tall header. Every third one is a row, and together they hold 300 cards.</summary>
+internal sealed class PageSample : Sample
+{
+    private const int Sections = 60;
+    private const int CardsInRow = 15;
+
+    private static readonly string[] _covers = ["lantern1", "vesper", "ninetides", "cometyear", "lantern2", "lantern3"];
+
+    private static readonly Color[] _lights = [Look.Saltlight.AccentDeep, Look.FarOrbit.Main, Look.Diamonds, Look.Saltlight.Accent, Look.Saltlight.AccentDeep, Look.Diamonds];
+
+    private readonly List<Canvas> _sections = [];
+    private readonly Sprite[] _pictures = [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
+    private AIOVerticalScrollRect _list = null!;
+    private AIOHorizontalScrollRect _row = null!;
+    private AiOAutoResizableHeader _header = null!;
+    private int _pressed;
+
+    private int DrawnSections => _sections.Count(static section => section.Enabled);
+
+    /// <summary>The whole page, for those who only want to look how fast it is.</summary>
+    public static SceneObject Whole(out AIOVerticalScrollRect list)
+    {
+        var sample = new PageSample();
+        var root = sample.Build();
+        list = sample._list;
+        return root;
+    }
+
+    public override SceneObject Build()
+    {
+        var column = Look.Column("Sections", Look.Sections);
+        column.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Groups, Look.Sections);
+        for (int i = 0; i < Sections; i++)
+            column.Children.Add(i % 3 == 0 ? Row(i) : Chapter(i));
+        var list = AIOVerticalScrollRect.Template("List", column);
+        _list = list.Get<AIOVerticalScrollRect>()!;
+        list.Components.Add(new LayoutElement { PreferredHeight = 0 });
+        var page = new SceneObject("Page")
+        {
+            Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Children = { Header(), list },
+        }.Filling();
+        _list._processScripts[0]!._launchOnEnabled = true;
+        _list.Show();
+        _header.Show();
+        return Screens.Root(page);
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.Seconds(1);
+        Check(DrawnSections is > 2 and < 10, $"only what is near is drawn: {DrawnSections} of {Sections}");
+        yield return Picture("top");
+
+        var middle = new Vector2(640, 60);
+        yield return Drag(middle, middle + new Vector2(0, 60));
+        Check(_list.Scrolled == 0, "the header folds first");
+        yield return Wait.Seconds(0.6);
+        Check(_header.IsFold(), "and stays folded");
+        yield return Drag(middle, middle + new Vector2(0, 200));
+        Check(_list.Scrolled > 300, "then the list scrolls");
+        yield return Wait.Seconds(2);
+        yield return Picture("scrolled");
+
+        _list.SetVerticalPosition(0);
+        var band = _header.Rect.WorldCenter;
+        yield return Drag(band, band - new Vector2(0, 100));
+        yield return Wait.Seconds(1);
+        Check(_header.IsUnfold(), "pulling at the top opens it, also by the header itself");
+
+        var row = _row.Rect.WorldCenter;
+        yield return Drag(row, row - new Vector2(80, 0), frames: 40);
+        float slow = _row.Scrolled;
+        Check(slow > 100 && _list.Scrolled == 0 && _header.IsUnfold(), "a slow drag to the side moves the row alone");
+        yield return Drag(row, row - new Vector2(200, 0), frames: 4);
+        yield return Wait.Seconds(1);
+        Check(_row.Scrolled > slow + 400, "a quick one throws it");
+        yield return Picture("row");
+        Check(_pressed == 0, "no drag was a click");
+        yield return Tap(row);
+        Check(_pressed > 0, "a card can be pressed");
+
+        yield return Wheel(row, 1);
+        Check(!_header.IsUnfold() && _list.Scrolled == 0, "the wheel folds the header too, also over a row");
+        yield return Wheel(row, 3);
+        yield return Wait.Seconds(0.5);
+        float notches = _list.Scrolled;
+        Check(notches is > 500 and < 530, "and scrolls the page");
+
+        for (int i = 0; i < 12; i++)
+            yield return Press(Key.Tab);
+        yield return Wait.Seconds(1);
+        Check(Selection.Current is { } selected && IsSeen(selected.Rect), "the list follows the keys");
+        yield return Picture("keys");
+
+        Host.Current.SetScreenSize(1600, 900);
+        yield return Wait.Seconds(1);
+        yield return Picture("larger");
+        Host.Current.SetScreenSize(720, 1280);
+        yield return Wait.Seconds(1);
+        yield return Picture("tall");
+        _list.verticalNormalizedPosition = 0;
+        yield return Wait.Seconds(0.2);
+        Check(_sections[^1].Enabled && !_sections[0].Enabled, "the end of the list is drawn");
+        yield return Picture("end");
+    }
+
+    private static Wait Wheel(Vector2 place, int notches)
+    {
+        Host.Current.Tell(new InputEvent.PointerMoved(place));
+        Host.Current.Tell(new InputEvent.Wheel(new(0, notches)));
+        return Wait.Seconds(0.5);
+    }
+
+    private bool IsSeen(ScreenRect item)
+    {
+        var view = _list.viewport;
+        float place = view.FromWorld(item.WorldCenter).Y, half = item.Height / 2;
+        return place - half >= 0 && place + half <= view.Height;
+    }
+
+    private SceneObject Header()
+    {
+        var picture = new SceneObject("Background") { Components = { new Picture { Sprite = _pictures[0], Color = new(0.6f, 0.6f, 0.6f), CatchesPointer = false }, new AspectFitter { Ratio = 1.6f } } };
+        picture.Rect.AnchorMin = new(0, 1);
+        picture.Rect.AnchorMax = picture.Rect.Pivot = new(1, 1);
+        picture.Rect.SizeDelta = new(0, 500);
+        _header = new AiOAutoResizableHeader { _scrollRect = _list, _backgroundImageRect = picture.Rect, _aspectRatioFitter = picture.Get<AspectFitter>() };
+        var title = Look.Text("The Lantern Keeper", Look.StoryName, "Title");
+        title.Rect.AnchorMin = default;
+        title.Rect.AnchorMax = title.Rect.Pivot = new(1, 0);
+        title.Rect.SizeDelta = new(-2 * Look.Margin, 120);
+        title.Rect.AnchoredPosition = new(-Look.Margin, Look.Groups);
+        return new SceneObject("Header")
+        {
+            Components = { new Mask(), new HitArea(), new LayoutElement(), _header },
+            Children = { picture, title },
+        };
+    }
+
+    private SceneObject Chapter(int number)
+    {
+        var section = Section(number, Look.Button($"Chapter {number}", () => _pressed = number));
+        section.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        return section;
+    }
+
+    private SceneObject Row(int number)
+    {
+        var cards = Look.Row("Cards", Look.Between);
+        cards.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        for (int i = 0; i < CardsInRow; i++)
+            cards.Children.Add(Card(number / 3 * CardsInRow + i));
+        var row = AIOHorizontalScrollRect.Template($"Row {number}", cards);
+        row.Sized(height: 464);
+        if (_row == null)
+            _row = row.Get<AIOHorizontalScrollRect>()!;
+        var title = Look.Row("Title", 0, Look.Text($"Shelf {number / 3 + 1}", Look.SectionTitle));
+        title.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        return Section(number, title, row);
+    }
+
+    private SceneObject Card(int number)
+    {
+        int story = number % _pictures.Length;
+        var picture = new SceneObject("Cover") { Components = { new Picture { Sprite = _pictures[story], CatchesPointer = false } } }.Filling();
+        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
+        return Look.Card($"Card {number}", () => _pressed = number, _lights[story], picture, shade, Look.Text($"Story {number}", Look.CardTitle).Filling(32, 32, 380, 24))
+            .Sized(352, 464);
+    }
+
+    private SceneObject Section(int number, params SceneObject[] content)
+    {
+        var canvas = new Canvas();
+        _sections.Add(canvas);
+        var section = new SceneObject($"Section {number}") { Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit } } };
+        section.Children.AddRange(content);
+        return section;
+    }
+}
