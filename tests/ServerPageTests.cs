@@ -1,12 +1,11 @@
 using System.Net;
-using System.Text.RegularExpressions;
 
 namespace Corvelle.Tests;
 
 /// <summary>The page that sets what a reader has, used like a browser does.</summary>
 public sealed class ServerPageTests
 {
-    private readonly HttpClient _browser = new();
+    private readonly TestBrowser _browser = new();
     private TestReader _reader = null!;
     private string _id = "";
 
@@ -59,19 +58,8 @@ public sealed class ServerPageTests
 
     [TestCase("elsewhere.example", HttpStatusCode.Forbidden)]
     [TestCase("localhost", HttpStatusCode.OK)]
-    public void It_answers_only_under_an_address_of_this_machine(string host, HttpStatusCode expected)
-    {
-        using var request = new HttpRequestMessage(HttpMethod.Get, _reader.Address) { Headers = { Host = host } };
-        using var response = _browser.Send(request);
-        Assert.That(response.StatusCode, Is.EqualTo(expected));
-    }
+    public void It_answers_only_under_an_address_of_this_machine(string host, HttpStatusCode expected) =>
+        Assert.That(_browser.Get(_reader.Address, host), Is.EqualTo(expected));
 
-    private HttpStatusCode Send(string path, string form, string? ticket = null)
-    {
-        var page = _browser.GetStringAsync(_reader.Address).GetAwaiter().GetResult();
-        ticket ??= Regex.Match(page, "name=\"ticket\" value=\"(.+?)\"").Groups[1].Value;
-        var fields = $"{form}&ticket={ticket}".Split('&').Select(field => field.Split('=', 2)).Select(field => KeyValuePair.Create(field[0], field[1]));
-        using var response = _browser.PostAsync(new Uri(new Uri(_reader.Address), path), new FormUrlEncodedContent(fields)).GetAwaiter().GetResult();
-        return response.StatusCode;
-    }
+    private HttpStatusCode Send(string path, string form, string? ticket = null) => _browser.Send(_reader.Address, path, form, ticket);
 }

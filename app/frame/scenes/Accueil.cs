@@ -2,24 +2,185 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The home of an app with one game.</summary>
+/// <summary>The home of an app with one game. Its play button leads to the story as soon as reader and library are known.</summary>
 internal sealed class Accueil : VantorComponent
 {
-    /// <summary>Covers the home until the app is ready.</summary>
+    private const double BeforeIncentive = 0.1;
+
+    // After a sign-in, the save that comes with it is awaited for a while.
+    private const int LooksForSave = 10;
+    private const double SecondsBetweenLooks = 0.2;
+
+    /// <summary>Covers the home until the story opens.</summary>
+    internal required VantorUI _loadingUI;
+
+    /// <summary>Covers it until the app is ready.</summary>
     internal VantorUI? _startAppLoadingUI;
+    internal VantorUI? _playButton;
+    internal VantorUI? _fbButton;
+
+    private bool _needLaunch;
+    private bool _progressionGraphReady;
 
     public static Accueil? Instance => Services.Find<Accueil>();
 
+    public static SceneObject Template()
+    {
+        var start = new VantorUI();
+        var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
+        var play = Look.Button("Play", home.LaunchGame, ButtonKind.Lit, IconName.Play).Saying("ACCUEIL_PLAY");
+        var signIn = Look.Button("SignIn", home.ConnectFacebook).Saying("ACCUEIL_SIGN_IN");
+        (home._playButton, home._fbButton) = (Arriving(play), Arriving(signIn));
+        return new SceneObject(nameof(Accueil))
+        {
+            Components = { home },
+            Children =
+            {
+                GameFront.Template(Look.Row("Buttons", Look.Between, play, signIn)),
+                Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
+                Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),
+            },
+        }.Filling();
+    }
+
+    /// <summary>The reader wants to read. Who isn't known yet is first asked how to go on.</summary>
+    public void LaunchGame()
+    {
+        ForgetSignIn();
+        if (VantorPlatformMain.Instance is not { IsInit: true })
+            return;
+        TrackingSpooler.Instance.TrackCustomEvent("player.start", new()
+        {
+            ["Language"] = i18n.GetInstance().GetCurrentAppLanguage(),
+            ["playerProgress"] = "",
+            ["abtesting"] = SavesManager.Instance.GetCurrentActiveProfile()?.abGroup ?? "",
+        });
+        if (SavesManager.Instance._currentSaveId != "")
+        {
+            if (UI_FirstLaunch.Instance is { IsShown: true } question)
+                question.Hide();
+            DisplayLoading();
+            _needLaunch = true;
+        }
+        else if (FBLinker.Instance.IsLogged() || AppleSignInManager.Instance.IsLogged()
+            || MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN))
+        {
+            GetPlayerId();
+        }
+        else
+            UI_FirstLaunch.Instance?.Display(GetPlayerId, ConnectApple, ConnectFacebook, null);
+    }
+
+    public override void ManualStart()
+    {
+        base.ManualStart();
+        if (MaintenanceWidget.Instance is null or { Status: MaintenanceWidget.MaintenanceStatus.None })
+            _playButton?.Show();
+        _fbButton?.Show();
+    }
+
+    public void DisplayLoading() => _loadingUI.Show();
+
+    public void NetworkCallback() => StartRoutine(nameof(TryAgain), TryAgain());
+
+    public void NetworkCallback(bool isLinkedConnection) => NetworkCallback();
+
+    public void ConnectApple()
+    {
+        AppleSignInManager.Instance.onLogIn += NetworkCallback;
+        AppleSignInManager.Instance.onLogOut += NetworkCallback;
+        AppleSignInManager.Instance.isLinkedConnection = true;
+    }
+
+    public void ConnectFacebook()
+    {
+        FBLinker.Instance.onLogIn += NetworkCallback;
+        FBLinker.Instance.onLogOut += NetworkCallback;
+        FBLinker.Instance.LogIn(true);
+    }
+
     protected override void OnCreate() => Services.Set(this);
 
-    protected override void OnFirstFrame() => StartRoutine(Open());
+    protected override void OnFirstFrame()
+    {
+        StartRoutine(LoadLibrary());
+        StartRoutine(Open());
+    }
 
-    protected override void OnDestroy() => Services.Remove(this);
+    protected override void OnFrame()
+    {
+        if (!_needLaunch || !_progressionGraphReady)
+            return;
+        _needLaunch = false;
+        NavigationService.Instance.Reset();
+        SceneService.Instance.LoadScene(SceneType.GAME, null);
+    }
+
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        ForgetSignIn();
+    }
+
+    private static VantorUI Arriving(SceneObject button)
+    {
+        var screen = new VantorUI();
+        button.Active = false;
+        button.Components.Add(new CanvasGroup { Alpha = 0 });
+        button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
+        button.Components.Add(screen);
+        return screen;
+    }
+
+    private void ForgetSignIn()
+    {
+        FBLinker.Instance.onLogIn -= NetworkCallback;
+        FBLinker.Instance.onLogOut -= NetworkCallback;
+        AppleSignInManager.Instance.onLogIn -= NetworkCallback;
+        AppleSignInManager.Instance.onLogOut -= NetworkCallback;
+    }
+
+    private void GetPlayerId() => SavesManager.Instance.GetSaveId(id =>
+    {
+        if (Alive(this) && !string.IsNullOrEmpty(id))
+            LaunchGame();
+    });
+
+    private IEnumerator<Wait> TryAgain()
+    {
+        for (int look = 0; look < LooksForSave && SavesManager.Instance._currentSaveId == ""; look++)
+            yield return Wait.Seconds(SecondsBetweenLooks);
+        LaunchGame();
+    }
+
+    /// <summary>Once in a run of the app: who comes back from the story finds it as she left it.</summary>
+    private IEnumerator<Wait> LoadLibrary()
+    {
+        if (Progression.Instance.GetAllUniverses() != null)
+        {
+            Progression.Instance.SetCurrentGame(ConfigSettings.Settings.appName);
+            _progressionGraphReady = true;
+            yield break;
+        }
+        var graph = Json.None;
+        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
+        if (!graph.HasValue)
+        {
+            LogManager.Instance.Log(nameof(Accueil), LogLevel.ERROR, "couldnt find file for key : graph", "");
+            yield break;
+        }
+        LogManager.Instance.Log(nameof(Accueil), LogLevel.DEBUG, "file found key : graph", "");
+        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        _progressionGraphReady = true;
+    }
 
     private IEnumerator<Wait> Open()
     {
         yield return Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         ManualStart();
         _startAppLoadingUI?.Hide();
+        yield return Wait.Seconds(BeforeIncentive);
+        if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
+            UI_PopupStoriesIncentive.Instance?.Show();
     }
 }

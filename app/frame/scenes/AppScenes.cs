@@ -17,7 +17,10 @@ internal static class AppScenes
         [
             UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
-        Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () => [.. SingleHome(), UI_FirstLaunch.Template(), UI_GDPRConsentPopup.Template()]);
+        Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
+        [
+            Accueil.Template(), UI_FirstLaunch.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
+        ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
             UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
@@ -52,12 +55,6 @@ internal static class AppScenes
             UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         ]),
     ]);
-
-    private static SceneObject[] SingleHome()
-    {
-        var cover = new VantorUI();
-        return [Holder(new Accueil { _startAppLoadingUI = cover }), Cover.Build(cover, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner())];
-    }
 
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
 }

@@ -61,13 +61,19 @@ internal abstract class Popup : VantorUI
 
     protected void Ask(string text)
     {
+        Remember();
+        _mainTextLabel.Text = text;
+        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, $"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text);
+        Show();
+    }
+
+    /// <summary>The back key finds it, over whatever pages are open.</summary>
+    protected void Remember()
+    {
         var navigation = NavigationService.Instance;
         if (navigation.CurrentFrame == null)
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         navigation.AddHistory(this, Parameters);
-        _mainTextLabel.Text = text;
-        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, $"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text);
-        Show();
     }
 
     /// <summary>Closes it. The callback comes last, as it may ask the next question.</summary>

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>What a reader meets at the start, in both flavours, against the real game server.</summary>
+public sealed class HomeTests : EngineTest
+{
+    private readonly ConcurrentQueue<string> _asked = [];
+    private readonly TestBrowser _page = new();
+    private GameServer _server = null!;
+
+    [OneTimeTearDown]
+    public void ClosePage() => _page.Dispose();
+
+    [Test]
+    public void A_new_reader_gets_a_save_without_a_question_and_a_known_one_keeps_it()
+    {
+        OpenLibrary();
+        string id = SavesManager.Instance._currentSaveId;
+        Assert.That((Asked(), UI_FirstLaunch.Instance!.IsShown), Is.EqualTo(("config graph getid connect", false)));
+        Assert.That(LogManager.Instance.GetLogs().Where(static entry => entry.infos.StartsWith("localnotif", StringComparison.Ordinal)), Has.Exactly(3).Items);
+        Restart();
+        OpenLibrary();
+        Assert.That((Asked(), SavesManager.Instance._currentSaveId), Is.EqualTo(("config graph connect", id)));
+    }
+
+    [Test]
+    public void Pages_are_told_once_at_the_start_and_at_once_when_somebody_else_reads()
+    {
+        Begin(isSingle: false);
+        WaitUntil(static () => AIO_LoadProgression.Instance != null);
+        int told = 0;
+        AIO_LoadProgression.Instance!.OnPlayerConnectedEvent += () => told++;
+        WaitForMenu();
+        Assert.That(told, Is.EqualTo(1));
+        _asked.Clear();
+        SavesManager.Instance.SetId("0123456789abcdef0123456789abcdef");
+        Assert.That(told, Is.EqualTo(2));
+        WaitUntil(static () => !LoadingManager.Instance.IsLoading());
+        Assert.That((Asked(), told), Is.EqualTo(("connect", 2)));
+    }
+
+    [TestCase(299, 0, "ts")]
+    [TestCase(301, 0, "ts")]
+    [TestCase(301, 2, "ts connect")]
+    public void Who_comes_back_after_hours_is_connected_again(int secondsAway, int hoursBefore, string expected)
+    {
+        OpenLibrary();
+        _asked.Clear();
+        Host.Clock.Advance(hoursBefore * 3600);
+        Host.SetPaused(true);
+        Host.Clock.Advance(secondsAway);
+        Host.SetPaused(false);
+        WaitUntil(static () => !LoadingManager.Instance.IsLoading());
+        Assert.That(Asked().Split(' '), Is.EquivalentTo(expected.Split(' ')));
+    }
+
+    [Test]
+    public void Without_an_answer_the_reader_decides_when_the_library_is_asked_for_again()
+    {
+        Begin(isSingle: false);
+        WaitUntil(static () => ConfigSettings.Instance.IsInit);
+        string key = ConfigSettings.Settings.signingKey;
+        ConfigSettings.Settings.signingKey = "another key";
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true } && AIO_LoadProgression.Instance != null);
+        ExpectError("Checksum");
+        ConfigSettings.Settings.signingKey = key;
+        UI_Alert.Instance!.Yes();
+        WaitForMenu();
+    }
+
+    [Test]
+    public void News_and_a_new_version_are_told_once_in_the_library()
+    {
+        OpenLibrary();
+        Restart();
+        Begin(isSingle: false);
+        Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit.","version_status":"UPDATE_READY"}""");
+        WaitForMenu();
+        Host.AdvanceSeconds(1.5);
+        Assert.That((UI_Actus.Instance!.IsShown, UI_Actus.Instance.Text, UI_Confirm.Instance!.IsShown), Is.EqualTo((true, "The lamp is lit.", true)));
+        Restart();
+        Begin(isSingle: false);
+        Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit."}""");
+        WaitForMenu();
+        Host.AdvanceSeconds(1.5);
+        Assert.That(UI_Actus.Instance!.IsShown, Is.False);
+    }
+
+    [Test]
+    public void The_play_button_asks_a_new_reader_and_then_opens_the_story()
+    {
+        Begin(isSingle: true);
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        Accueil.Instance!.LaunchGame();
+        Assert.That(UI_FirstLaunch.Instance!.IsShown);
+        UI_FirstLaunch.Instance.Continue();
+        WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
+        Assert.That(Asked(), Does.StartWith("config getid"));
+
+        Restart();
+        Begin(isSingle: true);
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        Accueil.Instance!.LaunchGame();
+        Accueil.Instance.LaunchGame();
+        Assert.That(UI_FirstLaunch.Instance!.IsShown, Is.False);
+        WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
+    }
+
+    private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]));
+
+    /// <summary>The next answer to this action says more.</summary>
+    private void Tell(string action, string members) => _page.Send(_server.Address, "/", $"action={action}&members={members}");
+
+    private void Begin(bool isSingle)
+    {
+        _asked.Clear();
+        _server = GameServer.Start(new ServerOptions { DataFolder = Folder, OnRequest = _asked.Enqueue });
+        App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
+        Services.Set(_server);                   // it stops with the host
+        AppScenes.Define();
+        Scenes.Load(Splash.Name);
+    }
+
+    private void OpenLibrary()
+    {
+        Begin(isSingle: false);
+        WaitForMenu();
+    }
+
+    private void WaitForMenu() => WaitUntil(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && !LoadingManager.Instance.IsLoading());
+}
