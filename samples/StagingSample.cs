@@ -2,11 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The stage of the reading scene, with the lines of a small file on it. Each press brings the next one.</summary>
+/// <summary>The stage of the reading scene with the lines of a small file on it. Each press brings the next line.</summary>
 internal sealed class StagingSample : Sample
 {
     private readonly HistoireDB _rows = new();
-    private readonly Label _words = new() { Style = Look.Said };
+    private readonly Label _words = new() { Style = Look.Said with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
     private int _at = -1;
     private bool _isReady = true;
 
@@ -16,25 +16,43 @@ internal sealed class StagingSample : Sample
     {
         string rows = File.ReadAllText(Path.Join(AppContext.BaseDirectory, "rows", "stage.json"));
         _rows.LoadJSONStory($$"""{"HistoireDB":{{rows}}}""");
-        var page = new SceneObject("Page")
+        return new SceneObject("Page")
         {
-            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Life { Sample = this }, new Button { Clicked = Next } },
-            Children = { UI_Vignetting.Template(), new SceneObject("Words") { Components = { _words } }.Filling(300, 300, 0, 60) },
+            Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Life(), new Button { Clicked = Next } },
+            Children = { StageEdge.Template(), UI_Vignetting.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
         };
-        return page;
     }
 
     public override IEnumerator<Wait> Steps()
     {
         for (int i = 0; i < _rows.Rows.Count; i++)
         {
-            int before = _at;
-            Next();
-            yield return Wait.Until(() => _at > before && _isReady);
-            yield return Wait.Seconds(0.5);
-            yield return Picture($"{_at + 1:00}a");
-            yield return Wait.Seconds(1);
-            yield return Picture($"{_at + 1:00}b");
+            yield return Tap("Page");
+            yield return Wait.Until(() => _isReady);
+            yield return Wait.For(Watch(1.5f));
+            yield return Picture($"{_at + 1:00}");
+        }
+        var (width, height) = ((int)Host.Current.ScreenSize.X, (int)Host.Current.ScreenSize.Y);
+        _at = _rows.Rows.Keys.ToList().IndexOf("PHRASE_0_0_12");
+        Host.Current.SetScreenSize(720, 1280);
+        yield return Tap("Page");
+        yield return Wait.Until(() => _isReady);
+        yield return Wait.Seconds(1);
+        yield return Picture("tall");
+        Host.Current.SetScreenSize(width, height);
+    }
+
+    /// <summary>Whatever moves, the backgrounds cover what the camera saw at first.</summary>
+    private static IEnumerator<Wait> Watch(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += Host.FrameLength)
+        {
+            yield return Wait.EndOfFrame;
+            foreach (var background in BackgroundsController.Instance.ListBackgroundInstances)
+            {
+                var (min, max) = background.Owner.Get<SpriteController>()!.Bounds;
+                Check(min.X < -9.77f && max.X > 9.77f && min.Y < -5.49f && max.Y > 5.49f, $"{background.Owner.Name} fills the view");
+            }
         }
     }
 
@@ -54,11 +72,10 @@ internal sealed class StagingSample : Sample
             VantorRoutineHost.Start(Play());
     }
 
+    /// <summary>The stage stands beside the page, and a book is open whose universe has the pictures.</summary>
     private sealed class Life : Component
     {
         private readonly SceneObject _stage = StageTemplate.Build();
-
-        public required StagingSample Sample { get; init; }
 
         protected override void OnCreate()
         {

@@ -8,6 +8,7 @@ internal static class StageResources
     public static void Register()
     {
         Stage.Layers = LayerSorting.All;
+        Stage.Foot = StageTemplate.Foot;
         Resources.Instance.Register(SpriteMaterial.Path, static () => new SpriteMaterial());
         Register("empty", static () => new SceneObject("empty"));
         Register("background", BackgroundInstance.SharpTemplate);

@@ -21,6 +21,12 @@ public sealed class Resources
     public string? FileOf(string path, ResourceKind kind) =>
         _folders.Select(folder => folder.Result[path].FirstOrDefault(file => KindOf(file) == kind)).FirstOrDefault(file => file != null);
 
+    /// <summary>All paths that begin so and have a file of this kind, in order.</summary>
+    public IEnumerable<string> PathsFrom(string start, ResourceKind kind) => _folders
+        .SelectMany(static folder => folder.Result)
+        .Where(files => files.Key.StartsWith(start, StringComparison.OrdinalIgnoreCase) && files.Any(file => KindOf(file) == kind))
+        .Select(static files => files.Key).Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.Ordinal);
+
     /// <summary>Null when there is no such text.</summary>
     public string? Text(string path) => Read(path, ResourceKind.Text, File.ReadAllText);
 

@@ -4,7 +4,7 @@ namespace Corvelle.Engine;
 
 /// <summary>
 /// Looks at the stage from the front. What it sees is 16:9 and as large as fits into the window,
-/// in the middle of a wide one and at the top of a tall one.
+/// in the middle of a wide one and in the upper part of a tall one.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -30,14 +30,24 @@ public sealed class Camera : Component
     /// <summary>The window, in pixels.</summary>
     public static Vector2 PixelSize => Host.Current.ScreenSize;
 
+    /// <summary>Where in the window the stage is seen.</summary>
+    public static PixelRect OnScreen
+    {
+        get
+        {
+            var (corner, size) = View();
+            return new(corner.X, PixelSize.Y - corner.Y - size.Y, size.X, size.Y);
+        }
+    }
+
     /// <summary>Where the stage is seen, in pixels, y downwards.</summary>
     internal static (Vector2 Corner, Vector2 Size) View()
     {
         var screen = PixelSize;
         float width = Math.Min(screen.X, MathF.Round(screen.Y * Ratio));
         float height = Math.Min(screen.Y, MathF.Round(screen.X / Ratio));
-        bool isTall = screen.Y > screen.X;
-        return (new(MathF.Floor((screen.X - width) / 2), isTall ? 0 : MathF.Floor((screen.Y - height) / 2)), new(width, height));
+        float above = screen.Y > screen.X ? Math.Max(0, MathF.Round(screen.Y * (1 - Stage.Foot)) - height) : MathF.Floor((screen.Y - height) / 2);
+        return (new(MathF.Floor((screen.X - width) / 2), above), new(width, height));
     }
 
     /// <summary>From stage units to pixels of a picture, y downwards.</summary>

@@ -101,8 +101,9 @@ internal sealed class DisplayList
 
     /// <param name="ToPixels">From the graphic's box to the picture that is painted.</param>
     /// <param name="Hits">The pointer reaches this place: a hit tester is on and no group lets it through.</param>
+    /// <param name="IsCut">A part of it lies outside what masks leave visible.</param>
     internal readonly record struct Entry(
-        Graphic Graphic, Matrix3x2 ToPixels, Vector2 Size, float Alpha, Clip Clip, SKRectI Bounds, int Version, bool Hits)
+        Graphic Graphic, Matrix3x2 ToPixels, Vector2 Size, float Alpha, Clip Clip, SKRectI Bounds, int Version, bool Hits, bool IsCut)
     {
         public bool IsVisible => Alpha > 0 && !Bounds.IsEmpty;
 
@@ -115,7 +116,7 @@ internal sealed class DisplayList
         public void Paint(SKCanvas canvas)
         {
             canvas.Save();
-            if (!Clip.Pixels.Contains(Bounds))
+            if (IsCut)
                 canvas.ClipRect(SKRectI.Round(Clip.Pixels));
             Clip.Shape?.Cut(canvas, Bounds);
             canvas.SetMatrix(new SKMatrix(ToPixels.M11, ToPixels.M21, ToPixels.M31, ToPixels.M12, ToPixels.M22, ToPixels.M32, 0, 0, 1));

@@ -245,7 +245,8 @@ internal sealed class Painter
         var outline = Outline(toPixels, size, graphic.Bleed);
         outline.Inflate(2, 2);                   // pictures are drawn on whole pixels
         var bounds = SKRectI.Ceiling(SKRect.Intersect(outline, state.Clip.Pixels), true);
-        into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.LookVersion, state.IsTested && state.CatchesPointer));
+        into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.LookVersion, state.IsTested && state.CatchesPointer,
+            IsCut: !state.Clip.Pixels.Contains(outline)));
     }
 
     private void AddBaked(Baked baked, in State state, List<DisplayList.Entry> into)

@@ -41,6 +41,12 @@ internal sealed class BackgroundInstance : VantorComponent
     /// <summary>It has all the pictures that can be had.</summary>
     public bool IsLoaded { get; private set; }
 
+    /// <summary>It is fading out.</summary>
+    public bool IsLeaving => SceneryParameters.ReadFade().Word == "out";
+
+    /// <summary>None while there is none to be seen.</summary>
+    public Sprite? Picture => _normal?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
+
     public static SceneObject SharpTemplate() => PictureTemplate(scale: 1);
 
     /// <summary>The blurred picture is a quarter of the sharp one's size.</summary>

@@ -24,6 +24,9 @@ internal sealed class BackgroundsController : VantorComponent
         }
     }
 
+    /// <summary>The picture that lights the room; none on a black stage.</summary>
+    public Sprite? Light => IsBlack ? null : _slots.All.LastOrDefault(static background => !background.IsLeaving)?.Picture;
+
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 
     /// <summary>A stage of its own, for those who look through the pictures.</summary>

@@ -14,18 +14,26 @@ internal static class CharacterContentManager
         yield return Wait.Frame;
         string folder = $"CH/{universName}/{templateName}";
         string? places = null, layerMap = null;
-        yield return Wait.For(TextContentHandler.GetResource(folder, text => places = text));
-        yield return Wait.For(TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text));
+        yield return Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
+        // Figures without layers have neither text, which is no fault.
+        if (IsKnown(folder) || IsKnown(folder + LayerMapExtension))
+        {
+            yield return Wait.For(TextContentHandler.GetResource(folder, text => places = text));
+            yield return Wait.For(TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text));
+        }
         var description = places == null ? Json.None : Json.Parse(places, folder);
         if (!description.HasValue || layerMap == null)
         {
-            callback(GetBuiltIn(path));
+            callback(Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder));
             yield break;
         }
         var sprites = new Dictionary<string, Sprite>();
         yield return Wait.For(CutSprites(folder, description, sprites));
         callback(Build(templateName, universName, sprites, layerMap));
     }
+
+    private static bool IsKnown(string path) =>
+        ContentManager.Instance.GetHandler(path, ignoreExtension: true) != null || Resources.Instance.FileOf(path, ResourceKind.Text) != null;
 
     private static IEnumerator<Wait> CutSprites(string folder, Json description, Dictionary<string, Sprite> sprites)
     {
@@ -57,11 +65,22 @@ internal static class CharacterContentManager
         return made;
     }
 
-    private static SceneObject? GetBuiltIn(string path)
+    /// <summary>A figure without layers has a whole picture for each face: "gull_happy".</summary>
+    private static SceneObject? BuildFromPictures(string name, string universe, string folder)
     {
-        var template = Resources.Instance.Record<Template>(path);
-        if (template == null)
-            LogManager.Instance.Log("CharacterContentHandler", LogLevel.ERROR, "Asset can't be found", path);
-        return template?.Make();
+        int order = CharacterTemplateBuilder.GetBaseSortingOrderByUniverse(name, universe);
+        var figure = new SceneObject(name) { Components = { new CharacterInstance(), new SpriteController() } };
+        foreach (string path in Resources.Instance.PathsFrom($"{folder}_", ResourceKind.Picture))
+        {
+            var sprite = new Sprite(Texture.Load(Resources.Instance.FileOf(path, ResourceKind.Picture)!));
+            figure.Children.Add(new SceneObject(Path.GetFileName(path).ToLowerInvariant())
+            {
+                Components = { new StageSprite { Layer = LayerSorting.LayerCh, Order = order, Sprite = sprite } },
+            });
+        }
+        if (figure.Children.Count > 0)
+            return figure;
+        LogManager.Instance.Log("CharacterContentHandler", LogLevel.ERROR, "Asset can't be found", folder);
+        return null;
     }
 }

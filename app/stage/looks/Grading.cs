@@ -11,8 +11,8 @@ namespace Corvelle;
 internal readonly record struct Grading(float _Temperature, float _TintFloat, float _Sepia, float _Contrast)
 {
     // What each number adds to the colours, at 1. As all is added, a change of mood is as even as its numbers.
-    private static readonly ColorMatrix _warmth = new(new(0.75f, 0.35f, 0.1f, 0.04f), new(0.1f, 0.1f, 0, 0.01f), new(-0.1f, -0.1f, -0.75f, -0.03f), 0);
-    private static readonly ColorMatrix _green = new(new(-0.7f, 0, 0, 0), new(0, 0.8f, 0, 0.06f), new(0, 0, -0.5f, 0), 0);
+    private static readonly ColorMatrix _warmth = new(new(0.8f, 0.45f, 0.2f, 0.02f), new(0.05f, 0, 0, 0), new(-0.05f, -0.1f, -0.75f, 0), 0);
+    private static readonly ColorMatrix _green = new(new(-0.45f, 0, 0, 0), new(0, 0.6f, 0, 0.03f), new(0, 0, -0.45f, 0), 0);
     private static readonly ColorMatrix _brown = Add(new(Luma * 1.04f + Light(0.045f), Luma * 0.9f + Light(0.02f), Luma * 0.72f, 0), ColorMatrix.Identity, -1);
     private static readonly ColorMatrix _contrast = new(Vector4.UnitX - Light(0.5f), Vector4.UnitY - Light(0.5f), Vector4.UnitZ - Light(0.5f), 0);
 
