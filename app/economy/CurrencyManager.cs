@@ -5,9 +5,6 @@ namespace Corvelle;
 /// <summary>What the reader has of each currency, as the server said last.</summary>
 internal sealed class CurrencyManager
 {
-    private static readonly (string Key, Currencies.CurrencyTypeEnum Type)[] _keys =
-        [("nrg", Currencies.CurrencyTypeEnum.Energy), ("diam", Currencies.CurrencyTypeEnum.Diamond)];
-
     private readonly Dictionary<Currencies.CurrencyTypeEnum, int> _currencyValues = [];
 
     public event Action<Currencies.CurrencyTypeEnum, int>? OnCurrencyUpdate;
@@ -27,7 +24,7 @@ internal sealed class CurrencyManager
     /// <summary>Takes over the balances that an answer carries.</summary>
     public void SetRequestResultCurrencyValues(Json answer)
     {
-        foreach (var (key, type) in _keys)
+        foreach (var (key, type) in Currencies.CurrencyKeys)
         {
             if (answer[key].HasValue)
                 SetCurrencyAmount(type, answer[key].Int ?? 0);
@@ -36,4 +33,50 @@ internal sealed class CurrencyManager
 
     /// <summary>The reader can pay it. Whether the store's price can be paid, the store knows.</summary>
     public bool HasCost(Cost cost) => cost.IsIAPPurchase || GetCurrencyAmount(cost.costCurrencyType) >= cost.costAmount;
+
+    public void AddCurrencyAmount(Currencies.CurrencyTypeEnum type, int amountToAdd) => SetCurrencyAmount(type, GetCurrencyAmount(type) + amountToAdd);
+
+    public void RemoveCurrencyAmount(Currencies.CurrencyTypeEnum type, int amountToRemove)
+    {
+        int held = GetCurrencyAmount(type);
+        if (amountToRemove < 1)
+            Log(LogLevel.WARNING, "RemoveCurrencyAmount:", $"Trying to remove an amount of {amountToRemove}");
+        else if (held < amountToRemove)
+            Log(LogLevel.ERROR, "RemoveCurrencyAmount:", $"Trying to remove more ({amountToRemove}) {type} than available ({held})");
+        else
+            SetCurrencyAmount(type, held - amountToRemove);
+    }
+
+    /// <summary>Takes the price of something bought off the balance. What was paid in the store costs nothing here.</summary>
+    public void SpendCost(Cost cost)
+    {
+        if (cost.IsIAPPurchase)
+            return;
+        if (HasCost(cost))
+        {
+            RemoveCurrencyAmount(cost.costCurrencyType, cost.costAmount);
+            return;
+        }
+        Log(LogLevel.ERROR, "SpendCost:",
+            $"Can't spend cost because player doesn't have {cost.costAmount} {cost.costCurrencyType}; Currently has {GetCurrencyAmount(cost.costCurrencyType)}");
+    }
+
+    /// <summary>Reads one reward or a list of them. What can't be read is left out.</summary>
+    public static List<Reward> DeserializeRewardsFromJSON(Json json)
+    {
+        var rewards = new List<Reward>();
+        foreach (var item in json.Kind == JsonKind.List ? json.Items : [json])
+        {
+            var reward = new Reward();
+            if (reward.DeserializeFromJSONNode(item))
+                rewards.Add(reward);
+            else
+                Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), $"Could not deserialize reward json. Json was: {item}");
+        }
+        if (rewards.Count == 0)
+            Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), $"Could not deserialize any reward from json. Json was: {json}");
+        return rewards;
+    }
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(CurrencyManager), level, infos, details);
 }

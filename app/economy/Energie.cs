@@ -2,35 +2,230 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The reader's energy. There is none in a scene that doesn't show it.</summary>
+/// <summary>
+/// What pays for reading the current book: today's energy, the book's bonus, and the bonus shared by all books. The game server holds
+/// the balances; this knows the last ones, and asks for each step.
+/// </summary>
 internal sealed class Energie : VantorComponent
 {
-    /// <summary>What pays for a line.</summary>
+    private const int Premium = 2;
+
+    public delegate void CallbackEventHandler(Json answer);
+
+    /// <summary>What paid the last step.</summary>
     public enum EnergySpendingType { Unknown, Daily, GameBonus, AiOBonus, Free, Premium }
 
+    public event Callback? OnEnergyValuesChangedEvent;
+
+    /// <summary>Gets the type before and the new one, which may be the same.</summary>
+    public event Action<EnergySpendingType, EnergySpendingType>? OnEnergySpendingTypeChangedEvent;
+
+    /// <summary>There is none in a scene that doesn't show it.</summary>
     public static Energie? _instance => Services.Find<Energie>();
 
     /// <summary>What is left of today's.</summary>
     public int GameEnergy { get; private set; }
 
-    public int MaxEnergy { get; private set; }
+    public int GameBonusEnergy { get; private set; }
 
     /// <summary>Shared by all books of the multi-story app.</summary>
     public int AiOBonusEnergy { get; private set; }
 
-    public int GameBonusEnergy { get; private set; }
+    /// <summary>Of today's; 0 until the server says it.</summary>
+    public int MaxEnergy { get; set; }
 
+    public EnergySpendingType SpendingType { get; private set; }
+
+    public int TotalEnergy => GameEnergy + GameBonusEnergy + AiOBonusEnergy;
+
+    private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
+
+    private static AbstractBook? Book => Progression.Instance.CurrentBook;
+
+    /// <summary>Asks the server for one step. The callback comes when it was accepted; else the reader is told why not.</summary>
+    /// <param name="adMultiplier">She has watched a video to double her rewards.</param>
+    public void Decrease(bool adMultiplier, CallbackEventHandler callback)
+    {
+        var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
+        var form = new RequestForm
+        {
+            ["chapitre"] = $"{progression.CurrentChapterAbsoluteId}",
+            ["scene"] = $"{place.sceneId}",
+            ["phrase"] = $"{place.phraseId}",
+            ["next"] = HistoireGoogleFU.Instance?.CurrentScreenDBRow?._NEXT,
+            ["lg"] = Book?.StoryTranslation.GetCurrentTranslation() ?? i18n.GetInstance().GetCurrentAppLanguage(),
+            ["id"] = Book?.GetJIDFromSave(),
+        };
+        if (adMultiplier)
+            form["ad"] = "1";
+        if (Progression.GetCurrentStory() is > 0 and var story)
+            form["story"] = $"{story}";
+        Log("sending request");
+        GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.SPEND_ENERGY), form, answer =>
+        {
+            Log("request received");
+            bool hasValues = ParseDecreaseResult(answer);
+            if (answer["ok"].Text == "1")
+                callback(answer);
+            else if (hasValues)
+                Refuse(DisplayAlert);
+            else
+                Refuse(TellError);
+        }, () => Refuse(TellError));
+    }
+
+    /// <summary>Takes over what a step has left.</summary>
+    /// <returns>False when the answer said nothing about energy.</returns>
+    public bool ParseDecreaseResult(Json answer)
+    {
+        // A pool has paid when it changed and wasn't empty before.
+        bool Take(string key, int before, Action<int> keep)
+        {
+            if (answer[key].Int is not { } value || value == before)
+                return false;
+            keep(value);
+            return before != 0;
+        }
+        bool daily = Take("energie", GameEnergy, value => GameEnergy = value);
+        bool gameBonus = Take("energie_bonus", GameBonusEnergy, value => GameBonusEnergy = value);
+        TellHostBook(GameEnergy, GameBonusEnergy);
+        int shared = AiOBonusEnergy;
+        bool aioBonus = Take("nrj", shared, value => AiOBonusEnergy = value);
+        if (AiOBonusEnergy != shared)
+            TrackingSpooler.Instance.TrackCurrencies();
+
+        if (answer["free"].Int is >= 1 and var free)
+        {
+            UpdateSpendingType(true, GetFreeEnum(free));
+        }
+        else
+        {
+            UpdateSpendingType(daily, EnergySpendingType.Daily);
+            UpdateSpendingType(gameBonus, EnergySpendingType.GameBonus);
+            UpdateSpendingType(aioBonus, EnergySpendingType.AiOBonus);
+        }
+        OnEnergyValuesChangedEvent?.Invoke();
+        return new[] { "energie", "energie_bonus", "nrj" }.Any(key => answer[key].Int != null);
+    }
+
+    /// <summary>Says what will pay for the screen that has come.</summary>
+    /// <param name="freeValue">As the server says it: 0 for reading that costs, 1 and 2 for reading that doesn't.</param>
+    public void SetFreeReading(int freeValue)
+    {
+        var before = SpendingType;
+        SpendingType = freeValue switch
+        {
+            >= 1 => GetFreeEnum(freeValue),
+            _ when GameEnergy >= 1 => EnergySpendingType.Daily,
+            _ when GameBonusEnergy >= 1 => EnergySpendingType.GameBonus,
+            _ when AiOBonusEnergy >= 1 => EnergySpendingType.AiOBonus,
+            _ => EnergySpendingType.Daily,
+        };
+        OnEnergySpendingTypeChangedEvent?.Invoke(before, SpendingType);
+    }
+
+    public static EnergySpendingType GetFreeEnum(int freeValue)
+    {
+        if (freeValue < 1)
+            return EnergySpendingType.Unknown;
+        return freeValue == Premium || Progression.GetCurrentStory() > 0 || Book is { IsPurchased: true } ? EnergySpendingType.Premium : EnergySpendingType.Free;
+    }
+
+    public void UpdateSpendingType(bool hasSpent, EnergySpendingType type)
+    {
+        if (!hasSpent || type == SpendingType)
+            return;
+        var before = SpendingType;
+        SpendingType = type;
+        Log($"Changing spending type from {before} to {type}");
+        OnEnergySpendingTypeChangedEvent?.Invoke(before, type);
+    }
+
+    /// <summary>Takes over balances from the server.</summary>
     /// <param name="gameEnergy">Below 0: as much as there can be.</param>
     public void DisplayNRJ(int aioBonusEnergy, int gameEnergy, int gameBonusEnergy)
     {
-        AiOBonusEnergy = aioBonusEnergy;
+        (AiOBonusEnergy, GameBonusEnergy) = (aioBonusEnergy, gameBonusEnergy);
         GameEnergy = gameEnergy < 0 ? MaxEnergy : gameEnergy;
-        GameBonusEnergy = gameBonusEnergy;
+        TellHostBook(gameEnergy, gameBonusEnergy);
+        if (!IsMultiStory)
+            SavesManager.Instance.GetCurrentActiveProfile()?.SetGameEnergies(0, GameEnergy, gameBonusEnergy);
+        OnEnergyValuesChangedEvent?.Invoke();
     }
 
-    public void CallbackMaxEnergy(Json answer) => MaxEnergy = answer["max_nrj"].Int ?? MaxEnergy;
+    /// <summary>Shows energy that was bought before the server tells it.</summary>
+    public void LocalUpdateEnergyDisplayed(int amount)
+    {
+        if (IsMultiStory)
+            DisplayNRJ(AiOBonusEnergy + amount, GameEnergy, GameBonusEnergy);
+        else
+            DisplayNRJ(AiOBonusEnergy, GameEnergy, GameBonusEnergy + amount);
+    }
 
-    protected override void OnCreate() => Services.Set(this);
+    public void CallbackMaxEnergy(Json answer)
+    {
+        var value = answer["max_nrj"];
+        if (!value.HasValue)
+            return;
+        if (value.Int == null)
+            LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "unable to parse energy", value.Text);
+        MaxEnergy = value.Int ?? 0;
+        OnEnergyValuesChangedEvent?.Invoke();
+    }
 
-    protected override void OnDestroy() => Services.Remove(this);
+    /// <summary>Another book is open: what it has counts now.</summary>
+    public void UpdateEnergyFromGame()
+    {
+        var payer = Book?.HostBook;
+        (GameEnergy, GameBonusEnergy) = (Math.Max(0, payer?.Energy ?? 0), payer?.BonusEnergy ?? 0);
+        SpendingType = EnergySpendingType.Unknown;
+    }
+
+    public void PopupBanque() => OpenShop();
+
+    protected override void OnCreate() => KeepOnlyFirst(this);
+
+    protected override void OnFirstFrame() => Progression.Instance.OnBookChangedEvent += UpdateEnergyFromGame;
+
+    protected override void OnDestroy()
+    {
+        Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
+        Services.Remove(this);
+    }
+
+    private static void Log(string details) => LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, "Decreasing energy", details);
+
+    /// <summary>The reader can do something again, then hears why nothing has come.</summary>
+    private static void Refuse(Action tell)
+    {
+        HistoireGoogleFU.Instance?.ClearLoading();
+        tell();
+    }
+
+    private static void TellError() =>
+        UI_Alert.StaticDisplay(static () => SceneService.Instance.ReloadScene(null), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+
+    private static void TellHostBook(int energy, int bonusEnergy)
+    {
+        if (IsMultiStory && Book?.HostBook is { } book)
+            (book.Energy, book.BonusEnergy) = (Math.Max(0, energy), Math.Max(0, bonusEnergy));
+    }
+
+    private void DisplayAlert()
+    {
+        if (UI_OutOfEnergy.Instance is { } popup)
+            popup.Show(OpenShop);
+        else
+            UI_Alert.StaticDisplay(OpenShop, i18n.GetInstance().getTranslation("PAS_ASSEZ_ENERGIE"));
+    }
+
+    private void OpenShop()
+    {
+        if (AIOMenuBar.Instance is { } menu)
+            menu.Show();
+        else if (UI_Shop.Instance is { } shop)
+            shop.Show();
+        else
+            LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
+    }
 }

@@ -14,4 +14,23 @@ internal sealed class RewardsManager
     public static DailyLoginBonusController DailyLoginBonusController => Services.Get<RewardsManager>()._dailyLoginBonus;
 
     public static AchievementsChallengesController AchievementsChallengesController => Services.Get<RewardsManager>()._challenges;
+
+    /// <summary>Shows what was won outside the shop. The server has granted it already.</summary>
+    /// <param name="applyAdsRewardMultiplier">A video has doubled it.</param>
+    public static void ConsumeRewards(List<Reward> rewards, bool applyAdsRewardMultiplier)
+    {
+        foreach (var reward in rewards)
+        {
+            int amount = (int)reward.Amount * (applyAdsRewardMultiplier ? 2 : 1);
+            if (reward.CurrencyType != Currencies.CurrencyTypeEnum.Energy)
+                CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, amount);
+            else if (Energie._instance is { } energy && ConfigSettings.Settings.aioBuild)
+                energy.DisplayNRJ(energy.AiOBonusEnergy + amount, energy.GameEnergy, energy.GameBonusEnergy);
+            else
+                Energie._instance?.DisplayNRJ(Energie._instance.AiOBonusEnergy, Energie._instance.GameEnergy + amount, Energie._instance.GameBonusEnergy);
+        }
+        TrackingSpooler.Instance.TrackCurrencies();
+    }
+
+    public static void ConsumeReward(Reward reward, bool applyAdsRewardMultiplier) => ConsumeRewards([reward], applyAdsRewardMultiplier);
 }

@@ -7,8 +7,15 @@ internal sealed class UI_InGameUI : VantorUI
 {
     public static UI_InGameUI? Instance => Services.Find<UI_InGameUI>();
 
-    public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) =>
-        ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
+    public static SceneObject Template(params SceneObject[] parts)
+    {
+        var root = new SceneObject(nameof(UI_InGameUI)) { Components = { new Canvas(), new HitTester(), new UI_InGameUI { _deactivateObjectByDefaultOnHide = false } } }.Filling();
+        root.Children.AddRange(parts);
+        return root;
+    }
+
+    /// <summary>The words shake with the stage.</summary>
+    public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) => ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
 
     protected override void OnCreate()
     {

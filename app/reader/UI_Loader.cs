@@ -2,16 +2,55 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Turns while the next line is on its way.</summary>
+/// <summary>Says that the next line is on its way. As a rule the line is there sooner than this.</summary>
 internal sealed class UI_Loader : VantorUI
 {
+    private const double Patience = 0.35;
+
+    internal required Picture _imageComponent;
+
     public static UI_Loader? Instance => Services.Find<UI_Loader>();
+
+    public static SceneObject Template()
+    {
+        var image = new Picture { Sprite = Shapes.Ring, CatchesPointer = false };
+        var loader = new SceneObject(nameof(UI_Loader)) { Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } } };
+        loader.Components.Add(new ReadingPlace(isTall =>
+        {
+            loader.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
+            loader.Rect.SizeDelta = new(44, 44);
+            loader.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);
+        }));
+        return loader;
+    }
+
+    public override void Show()
+    {
+        if (!Owner.Active)
+            _imageComponent.Enabled = false;
+        Owner.Active = true;
+        StartRoutine(nameof(Appear), Appear());
+    }
+
+    public override void Hide()
+    {
+        var line = DialogueController.Instance;
+        _imageComponent.Color = line.TypeScreen == ScreenType.Normal ? DialogueController.DefaultTextColor : DialogueController.SecretSceneTextColor;
+        Owner.Active = false;
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Services.Set(this);
+        Owner.Active = false;
     }
 
     protected override void OnDestroy() => Services.Remove(this);
+
+    private IEnumerator<Wait> Appear()
+    {
+        yield return Wait.Seconds(Patience);
+        _imageComponent.Enabled = true;
+    }
 }

@@ -2,18 +2,48 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks for another language when the book is not written in the reader'\''s.</summary>
+/// <summary>Asks for another language when a book isn't written in the reader's.</summary>
 internal sealed class UI_PopupTranslations : VantorUI
 {
+    internal LanguageField? _languageField;
+    private Action<bool>? _userCallback;
+
     public static UI_PopupTranslations? Instance => Services.Find<UI_PopupTranslations>();
 
-    private Action<bool>? _userCallback;
+    public static SceneObject Template()
+    {
+        var languages = LanguageField.Template();
+        var popup = new UI_PopupTranslations { _languageField = languages.Get<LanguageField>(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open };
+        var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
+            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK")));
+        return Popup.Stage(popup, panel, Order.Questions);
+    }
 
     /// <param name="userInputCallback">Gets whether a language was chosen.</param>
     public void ShowWithInputCallback(Action<bool> userInputCallback)
     {
         _userCallback = userInputCallback;
         Show();
+    }
+
+    public override void Show()
+    {
+        _languageField?.UpdateUI();
+        base.Show();
+    }
+
+    public void UI_Confirm()
+    {
+        string? key = _languageField?.SelectedItem;
+        bool isSet = false;
+        if (Progression.Instance.CurrentBook is not { } book)
+            Log("The CurrentBook is null and it's mandatory to confirm a translation set");
+        else if (book.StoryTranslation.SetCurrentTranslation(key))
+            isSet = true;
+        else
+            Log($"The translation that is trying to be set is not available : {key}");
+        _userCallback?.Invoke(isSet);
+        Hide();
     }
 
     public void UI_Cancel()
@@ -24,9 +54,11 @@ internal sealed class UI_PopupTranslations : VantorUI
 
     protected override void OnCreate()
     {
-        base.OnCreate();
         Services.Set(this);
+        base.OnCreate();
     }
 
     protected override void OnDestroy() => Services.Remove(this);
+
+    private static void Log(string infos) => LogManager.Instance.Log(nameof(UI_PopupTranslations), LogLevel.ERROR, infos, "");
 }

@@ -2,18 +2,98 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells that a bonus story was found.</summary>
+/// <summary>Tells, in the app with one game, that a bonus story was found.</summary>
 internal sealed class UI_UnlockedSideStory : VantorUI
 {
+    internal Picture? _thumbnail;
+    internal Label? _sideStoryTitleLabel;
+    internal Label? _sideStoryDescriptionLabel;
+
+    /// <summary>Says whether it still has to be bought.</summary>
+    internal Label? _windowDescriptionLabel;
+    private SideStory? _sideStoryUnlocked;
+
     public static UI_UnlockedSideStory? Instance => Services.Find<UI_UnlockedSideStory>();
 
-    public SideStory? SideStoryUnlocked { get; set; }
+    public SideStory? SideStoryUnlocked
+    {
+        get => _sideStoryUnlocked;
+        set
+        {
+            if (_sideStoryUnlocked == value)
+                return;
+            _sideStoryUnlocked = value;
+            UpdateUI();
+        }
+    }
+
+    private string WindowDescription => Translate(
+        _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? "VELAMY_UNLOCK_DESC_LOCKED" : "VELAMY_UNLOCK_DESC_UNLOCKED");
+
+    public static SceneObject Template()
+    {
+        var popup = new UI_UnlockedSideStory
+        {
+            _displayInterfaceBackground = true,
+            _soundOnShow = InterfaceSounds.Reveal,
+            _thumbnail = new Picture { Color = Color.White.WithAlpha(0) },
+            _sideStoryTitleLabel = new Label { Style = Look.SectionTitle with { Alignment = Look.Centered } },
+            _sideStoryDescriptionLabel = new Label { Style = Look.Question with { Size = 32, LineSpacing = 46, Color = Look.Soft } },
+            _windowDescriptionLabel = new Label { Style = Look.Question },
+        };
+        var picture = new SceneObject("Thumbnail") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() } };
+        var panel = Popup.Panel(null, picture.Sized(height: 420),
+            Look.Words(popup._sideStoryTitleLabel), Look.Words(popup._sideStoryDescriptionLabel), Look.Words(popup._windowDescriptionLabel),
+            Look.Buttons(Look.Button("MoreInfos", popup.UIClick_MoreInfos).Saying("MORE_INFOS"), Look.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Lit).Saying("SEE_STORY")),
+            Look.Buttons(Look.Button("CloseStory", popup.Hide, ButtonKind.Words).Saying("CHAPTER_CONTINUE")));
+        return Popup.Stage(popup, panel, Order.Popups);
+    }
+
+    public void UpdateUI()
+    {
+        if (_sideStoryUnlocked is not { } story)
+            return;
+        OnLocalizeEventHandler();
+        if (_thumbnail is not { } thumbnail)
+            return;
+        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
+        story.GetAsyncThumbnail(sprite => thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f));
+    }
+
+    public void UIClick_MoreInfos()
+    {
+        if (_sideStoryUnlocked != null)
+            UI_Alert.StaticDisplay(null, $"{Translate("VELAMY_UNLOCK_NOTES")}\n{WindowDescription}");
+    }
+
+    public void GoToChaptersMenu()
+    {
+        Hide();
+        UI_Chapters.Instance?.Show();
+        UI_Chapters.Instance?.SelectTabSideStory();
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Services.Set(this);
+        RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_sideStoryUnlocked is not { } story)
+            return;
+        _sideStoryTitleLabel?.Text = story.DisplayName;
+        _sideStoryDescriptionLabel?.Text = story.DisplayDescription;
+        _windowDescriptionLabel?.Text = WindowDescription;
+    }
+
+    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 }

@@ -7,6 +7,9 @@ internal sealed class UI_Chapters : VantorUI
 {
     public static UI_Chapters? Instance => Services.Find<UI_Chapters>();
 
+    /// <summary>Shows the bonus stories instead of the chapters.</summary>
+    public void SelectTabSideStory() { }
+
     protected override void OnCreate()
     {
         base.OnCreate();

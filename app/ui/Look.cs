@@ -30,6 +30,9 @@ internal static partial class Look
     /// <summary>Last seconds, no energy, errors, new things.</summary>
     public static readonly Color Ember = Color.Hex("#FF7A59");
 
+    /// <summary>The energy counter says in colour that there is none, and that there is a bonus.</summary>
+    public const string NoEnergy = "#FF0000", BonusEnergy = "#00FF00";
+
     public static readonly Color Diamonds = Color.Hex("#9FD6E8");
 
     /// <summary>Words on what is disabled, and their ground.</summary>

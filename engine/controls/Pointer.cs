@@ -23,6 +23,10 @@ public sealed class Pointer
     /// <summary>The pointer is on this object or on something below it in the tree.</summary>
     public static bool IsOver(SceneObject target) => Instance._over.Contains(target);
 
+    /// <summary>What a press there would hit.</summary>
+    /// <param name="position">Pixels from the lower left corner.</param>
+    public static SceneObject? Find(Vector2 position) => Host.Current.Painter.Hit(position)?.Owner;
+
     /// <summary>Lets the next handler above an object have its event as well.</summary>
     public static void HandOn<T>(SceneObject from, PointerEvent e, Action<T, PointerEvent> tell) where T : class =>
         Send(Nearest<T>(from.Parent), e, tell);

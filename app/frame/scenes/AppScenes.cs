@@ -15,7 +15,7 @@ internal static class AppScenes
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
-            UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
@@ -23,7 +23,7 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
-            UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
+            .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
         ]);
     }
 
@@ -47,7 +47,8 @@ internal static class AppScenes
 
     private static void Define(string scene, string root, Func<SceneObject[]> own) => Scenes.Define(scene, () =>
     [
-        Root(root, Look.Saltlight.Night,
+        .. HasStage(scene) ? new[] { StageTemplate.Build() } : [],
+        Root(root, HasStage(scene) ? null : Look.Saltlight.Night,
         [
             Holder(new Config()),
             .. own(),
@@ -55,6 +56,8 @@ internal static class AppScenes
             UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         ]),
     ]);
+
+    private static bool HasStage(string scene) => scene is SceneService.AIO_GAME_SCENE_NAME or SceneService.STANDALONE_GAME_SCENE_NAME;
 
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
 }

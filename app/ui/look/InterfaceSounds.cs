@@ -15,6 +15,17 @@ internal sealed class InterfaceSounds
 
     public static SoundClip? Close => Get("close");
 
+    /// <summary>Ticks while the reader has to choose.</summary>
+    public static SoundClip? Clock => Get("clock");
+
+    public static SoundClip? Gift => Get("gift");
+
+    public static SoundClip? Reveal => Get("reveal");
+
+    public static SoundClip? Success => Get("success");
+
+    public static SoundClip? Failure => Get("failure");
+
     private static SoundClip? Get(string name)
     {
         var clips = Services.Get<InterfaceSounds>()._clips;

@@ -87,6 +87,18 @@ internal sealed class Shapes
     /// <param name="key">Tells it from all others.</param>
     public static Sprite Drawing(object key, float width, float height, Action<SKCanvas, SKRect> draw) => Get(key, width, height, 0, draw);
 
+    /// <summary>A picture that can be stretched.</summary>
+    /// <param name="borders">What keeps its size, in canvas units.</param>
+    public static Sprite Sliced(object key, float width, float height, Borders borders, Action<SKCanvas, SKRect> draw) => Get(key, width, height, borders, draw);
+
+    /// <summary>The light of <see cref="Orbit"/> alone, small and white.</summary>
+    public static Sprite Ring => Drawing("ring", 44, 44, static (canvas, box) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 5, StrokeCap = SKStrokeCap.Round };
+        paint.Shader = SKShader.CreateSweepGradient(new(box.MidX, box.MidY), [SKColors.White.WithAlpha(20), SKColors.White]);
+        canvas.DrawCircle(box.MidX, box.MidY, 18, paint);
+    });
+
     public static SKShader Down(SKRect box, params ReadOnlySpan<(float At, Color Color)> stops)
     {
         var (at, colors) = (new float[stops.Length], new SKColor[stops.Length]);
@@ -95,7 +107,9 @@ internal sealed class Shapes
         return SKShader.CreateLinearGradient(new(0, box.Top), new(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);
     }
 
-    private static Sprite Get(object key, float width, float height, float border, Action<SKCanvas, SKRect> draw)
+    private static Sprite Get(object key, float width, float height, float border, Action<SKCanvas, SKRect> draw) => Get(key, width, height, new Borders(border), draw);
+
+    private static Sprite Get(object key, float width, float height, Borders borders, Action<SKCanvas, SKRect> draw)
     {
         var all = Services.Get<Shapes>()._all;
         if (all.TryGetValue(key, out var found))
@@ -106,6 +120,6 @@ internal sealed class Shapes
             canvas.Scale(fine);
             draw(canvas, new SKRect(0, 0, width, height));
         });
-        return all[key] = new Sprite(texture) { Borders = new(border * fine) };
+        return all[key] = new Sprite(texture) { Borders = new(borders.Left * fine, borders.Bottom * fine, borders.Right * fine, borders.Top * fine) };
     }
 }

@@ -1,0 +1,171 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A gift that the reader opens: first closed, then what is in it, and perhaps a video that doubles it.</summary>
+internal sealed class AIORewardDisplay : VantorUI
+{
+    private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5;
+
+    internal required AIORewardOpenGiftPage _giftToOpenPage;
+    internal required AIORewardGiftPage _rewardDisplayPage;
+    internal TweenUICanvasGroupAlpha? _titleTweenUI;
+    internal MotionPlayer? _animationComp;
+    internal MotionClip? _openingGiftAnimationStart;
+    internal MotionClip? _openingGiftAnimationLoop;
+    internal MotionClip? _openingGiftAnimationEnd;
+    internal MotionClip? _closeRewardAnimationStart;
+    internal MotionClip? _closeRewardAnimationEnd;
+    internal SoundSource? _audioSource;
+    internal SoundClip? _step0Clip;
+    internal SoundClip? _step1Clip;
+    internal SoundClip? _step2Clip;
+    internal SoundClip? _step3Clip;
+    private Step _step = Step.Settling;
+
+    private enum Step { Settling, Closed, Open, Chosen }
+
+    public static AIORewardDisplay? Instance => Services.Find<AIORewardDisplay>();
+
+    /// <summary>Ends when the gift was taken. The callback gets whether it was doubled.</summary>
+    /// <param name="displayAdBonusButton">A video may double it.</param>
+    public static IEnumerator<Wait> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    {
+        if (Instance is not { } display)
+        {
+            LogManager.Instance.Log("RewardDisplayManager", LogLevel.ERROR, "No display reward instance", $"in {SceneService.GetCurrentSceneType()}");
+            callback?.Invoke(false);             // the story must go on without a gift
+            yield break;
+        }
+        ((VantorUI)display).Show();
+        yield return Wait.For(display.SetupRewards(rewardsList, displayAdBonusButton, callback));
+    }
+
+    public override void Show(UIParameters? parameters)
+    {
+        base.Show(parameters);
+        StartRoutine(DisplayInGameRewardsAndWaitForClosing(
+            parameters?.GetData<List<Reward>>("rewardsList") ?? [], parameters?.GetData<bool>("ads") ?? false, parameters?.GetData<Action<bool>>("callback")));
+    }
+
+    public override void Show()
+    {
+        _titleTweenUI?.PlayForward();
+        base.Show();
+    }
+
+    /// <summary>The closed gift was tapped.</summary>
+    public void UI_GiftPageContinue()
+    {
+        if (_step == Step.Closed)
+            _step = Step.Open;
+    }
+
+    /// <summary>The reader takes what she sees.</summary>
+    public void UI_UserHasChosen()
+    {
+        if (_step == Step.Open)
+            _step = Step.Chosen;
+    }
+
+    public void DebugDisplayReward()
+    {
+        var rewards = new List<Reward>();
+        while (rewards.Count == 0)
+        {
+            foreach (var (key, least, most) in new[] { ("diam", 1, 25), ("nrg", 1000, 5000) })
+            {
+                var reward = new Reward();
+                if (Random.Shared.Next(2) == 0 && reward.DeserializeFromJSONNode(new Json { [key] = Random.Shared.Next(least, most) }))
+                    rewards.Add(reward);
+            }
+        }
+        VantorRoutineHost.Start(DisplayInGameRewardsAndWaitForClosing(
+            rewards, Random.Shared.Next(2) == 0, static isDoubled => PlatformLog.Info(nameof(AIORewardDisplay), $"Callback has sent : {isDoubled}")));
+    }
+
+    public void DebugOpenGiftAnimationSequence() => StartRoutine(OpenGiftAnimationSequenceRoutine());
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private IEnumerator<Wait> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    {
+        _step = Step.Settling;
+        _rewardDisplayPage.SetupRewards(rewardsList, displayAdBonusButton, applyAdsMultiplier: false);
+        _giftToOpenPage.Show();
+        Play(_step0Clip);
+        yield return Wait.Seconds(SettlingTime);
+        _step = Step.Closed;
+        yield return Wait.Until(() => _step != Step.Closed);
+
+        Play(_step1Clip);
+        yield return Wait.For(OpenGiftAnimationSequenceRoutine());
+        Play(_step2Clip);
+        _rewardDisplayPage.Show();
+        yield return Wait.Seconds(0.1);
+        _giftToOpenPage.Hide();
+        yield return Wait.Until(() => _step == Step.Chosen);
+
+        _rewardDisplayPage.StopAnimation();
+        Play(_step3Clip);
+        bool isDoubled = _rewardDisplayPage.AdHasBeenWatched;
+        yield return Wait.For(CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled));
+        _giftToOpenPage.Hide();
+        _rewardDisplayPage.Hide();
+        callback?.Invoke(isDoubled);
+        Hide();
+    }
+
+    private IEnumerator<Wait> OpenGiftAnimationSequenceRoutine()
+    {
+        if (_animationComp is not { } player)
+            yield break;
+        Play(player, _openingGiftAnimationStart);
+        yield return Wait.Until(() => !player.IsPlaying);
+        Play(player, _openingGiftAnimationLoop);
+        double start = Host.Current.Time;
+        yield return Wait.Until(() => Host.Current.Time - start is var time && time >= (_rewardDisplayPage.IsReady ? ShortestOpening : LongestOpening));
+        Play(player, _openingGiftAnimationEnd);
+        yield return Wait.Seconds(0.2);
+    }
+
+    private IEnumerator<Wait> CloseRewardAnimationSequenceRoutine(List<Reward> rewardsList, bool userHasWatchedAd)
+    {
+        if (_animationComp is not { } player)
+        {
+            Credit(rewardsList, userHasWatchedAd);
+            yield break;
+        }
+        Play(player, _closeRewardAnimationStart);
+        yield return Wait.Until(() => !player.IsPlaying);
+        Credit(rewardsList, userHasWatchedAd);
+        yield return Wait.Seconds(2);
+        Play(player, _closeRewardAnimationEnd);
+        yield return Wait.Until(() => !player.IsPlaying);
+    }
+
+    private static void Credit(List<Reward> rewardsList, bool isDoubled)
+    {
+        RewardsManager.ConsumeRewards(rewardsList, isDoubled);
+        TrackingSpooler.Instance.TrackRewards("Progress", "chapter_end", TrackingSpooler.GetProgressDetails(), rewardsList, isDoubled);
+    }
+
+    private static void Play(MotionPlayer player, MotionClip? clip)
+    {
+        player.Stop();
+        player.Clip = clip;
+        player.Play();
+    }
+
+    private void Play(SoundClip? clip)
+    {
+        if (clip != null)
+            _audioSource?.PlayOneShot(clip);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What was in the gift.</summary>
+internal sealed class AIORewardGiftPage : VantorUI
+{
+    /// <summary>The large picture.</summary>
+    internal Picture? _globalRewardType;
+    internal Label[] _rewards = [];
+    internal SceneObject? _listRewardsGroup;
+    internal SceneObject? _boutonsGroup;
+    internal SceneObject? _watchAdButton;
+    internal List<CurrencyWidget> _currencyWidgets = [];
+
+    /// <summary>Says that it was doubled.</summary>
+    internal SceneObject? _doubleFeedbackObject;
+    private List<Reward> _rewardsList = [];
+    private bool _displayAdBonusButton;
+    private bool _spriteLoaded;
+
+    /// <summary>The rewards are doubled.</summary>
+    public bool AdHasBeenWatched { get; private set; }
+
+    /// <summary>The picture is there.</summary>
+    public bool IsReady => _globalRewardType?.Sprite != null;
+
+    public void SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, bool applyAdsMultiplier)
+    {
+        (_rewardsList, _displayAdBonusButton, AdHasBeenWatched, _spriteLoaded) = (rewardsList, displayAdBonusButton, applyAdsMultiplier, false);
+        _doubleFeedbackObject?.Active = false;
+        UpdateUI();
+    }
+
+    public void Continue() => AIORewardDisplay.Instance?.UI_UserHasChosen();
+
+    /// <summary>Doubles the rewards for a video. When there is none, they are doubled all the same.</summary>
+    public void WatchAd()
+    {
+        var ads = AdsSetupController.Instance;
+        if (ads.IsRVAvailableNowOrSoon(AdsSetupController.RewardInGame) && ads.SecUntilNextRV(AdsSetupController.RewardInGame) == 0)
+        {
+            ads.WatchRV(AdsSetupController.RewardInGame, isWatched =>
+            {
+                AdHasBeenWatched |= isWatched;
+                AdWatched();
+            });
+            return;
+        }
+        UI_Alert.StaticDisplay(() =>
+        {
+            AdHasBeenWatched = true;
+            AdWatched();
+        }, i18n.GetInstance().getTranslation("AIO_REWARD_NOADS"));
+    }
+
+    public void AdWatched()
+    {
+        _doubleFeedbackObject?.Active = AdHasBeenWatched;
+        UpdateRewardList();
+        _watchAdButton?.Active = false;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
+
+    protected override void OnLocalizeEventHandler()
+    {
+        foreach (var (reward, label) in _rewardsList.Zip(_rewards))
+        {
+            string amount = (reward.Amount * (AdHasBeenWatched ? 2 : 1)).ToString(CultureInfo.InvariantCulture);
+            label.Text = i18n.GetInstance().getTranslation(reward.TextKey).Replace("{amount}", amount).FormatAllMarkup();
+            label.Owner.Active = true;
+        }
+    }
+
+    private void UpdateUI()
+    {
+        foreach (var (currency, widget) in _currencyWidgets)
+        {
+            if (_rewardsList.Exists(reward => reward.CurrencyType == currency && reward.Amount != 0))
+                widget.Show();
+            else
+                widget.Hide();
+        }
+        if (_globalRewardType is { } picture)
+            (picture.Enabled, picture.Sprite, picture.Color) = (false, null, Color.White.WithAlpha(0));
+        UpdateRewardList();
+        _watchAdButton?.Active = _displayAdBonusButton && !AdHasBeenWatched;
+        _listRewardsGroup?.Active = true;
+        _boutonsGroup?.Active = true;
+    }
+
+    private void UpdateRewardList()
+    {
+        if (_rewardsList.Count > _rewards.Length)
+        {
+            LogManager.Instance.Log(nameof(AIORewardGiftPage), LogLevel.ERROR, "Too much rewards to display !",
+                $"{_rewardsList.Count} to display but only {_rewards.Length} slots");
+        }
+        foreach (var reward in _rewardsList.Take(_rewards.Length))
+        {
+            string currency = $"{reward.CurrencyType}".ToLowerInvariant();
+            if (!_spriteLoaded && AssetsFilesService.Instance.GetAssetFilePathFormat("reward_image", currency) is { } path)
+                StartRoutine(TextureContentHandler.GetResource(path, ShowPicture));
+        }
+        foreach (var label in _rewards.Skip(_rewardsList.Count))
+            label.Owner.Active = false;
+        OnLocalizeEventHandler();
+    }
+
+    private void ShowPicture(Sprite? sprite)
+    {
+        if (sprite == null || _globalRewardType is not { } picture)
+            return;
+        (picture.Sprite, picture.Enabled, picture.Color, _spriteLoaded) = (sprite, true, Color.White, true);
+    }
+
+    /// <summary>Shows how much the reader has of a currency.</summary>
+    internal readonly record struct CurrencyWidget(Currencies.CurrencyTypeEnum currency, VantorUI widget);
+}

@@ -1,0 +1,68 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The energy on the reading screen. What is spent is gone at once; a large gain climbs up.</summary>
+internal sealed class HUDEnergyWidget : VantorUI
+{
+    private const float LerpSpeed = 0.05f;
+
+    internal Label? _energyLabel;
+    internal Label? _energyBonusLabel;
+    private Energie? _energyScript;
+    private int _energyDisplayed = -1, _energyBonusDisplayed = -1;
+
+    public static SceneObject Template()
+    {
+        var widget = new HUDEnergyWidget { _energyLabel = new Label() };
+        var counter = Look.Counter(IconName.Energy, widget._energyLabel);
+        counter.Name = nameof(HUDEnergyWidget);
+        counter.Get<LayoutGroup>()!.Padding = new(28, 0);
+        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        ground.CatchesPointer = false;
+        counter.Components.Add(ground);
+        counter.Components.Add(widget);
+        return counter;
+    }
+
+    public void UpdateEnergyLabel()
+    {
+        if (_energyLabel == null || _energyScript is not { } energy)
+            return;
+        _energyDisplayed = Approach(_energyDisplayed, energy.GameEnergy, 9);
+        string number = _energyDisplayed == 0 ? $"<color={Look.NoEnergy}><b>0</b></color>" : $"{_energyDisplayed}";
+        _energyLabel.Text = $"{number}/{energy.MaxEnergy}";
+    }
+
+    public void UpdateEnergyBonusLabel()
+    {
+        if (_energyBonusLabel == null || _energyScript is not { } energy)
+            return;
+        _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.GameBonusEnergy, 49);
+        _energyBonusLabel.Text = _energyBonusDisplayed >= 1 ? $"<color={Look.BonusEnergy}><b>+{_energyBonusDisplayed}</b></color>" : $"+{_energyBonusDisplayed}";
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Alive(_energyScript) && Energie._instance is { } energy)
+        {
+            _energyScript = energy;
+            energy.OnEnergyValuesChangedEvent += UpdateEnergyLabel;
+        }
+        if (_energyScript is not { } balances)
+            return;
+        if (_energyDisplayed != balances.GameEnergy)
+            UpdateEnergyLabel();
+        if (_energyBonusDisplayed != balances.GameBonusEnergy)
+            UpdateEnergyBonusLabel();
+    }
+
+    protected override void OnDestroy() => _energyScript?.OnEnergyValuesChangedEvent -= UpdateEnergyLabel;
+
+    /// <param name="jump">A rise up to this, and every fall, is shown at once.</param>
+    private static int Approach(int shown, int wanted, int jump)
+    {
+        int next = (int)MathF.Ceiling(shown + (wanted - shown) * LerpSpeed);
+        return wanted - next <= jump ? wanted : next;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal enum RewardTypeEnum { MINI_SERIES, SIDE_STORY, SIDE_STORIES_PACK, SECRET_SCENE, CURRENCY, DAILY_LOGIN_BONUS, UNDEFINED }
+
+/// <summary>Something that a reader is given. In JSON it is an object whose one member says what: <c>{"diam":5}</c>.</summary>
+internal sealed class Reward
+{
+    public Currencies.CurrencyTypeEnum CurrencyType { get; private set; }
+
+    public RewardTypeEnum RewardType { get; private set; } = RewardTypeEnum.UNDEFINED;
+
+    /// <summary>1 for all that isn't a currency.</summary>
+    public uint Amount { get; private set; } = 1;
+
+    public int BookId { get; private set; }
+
+    /// <summary>What is read, in words.</summary>
+    public string DisplayTextFull =>
+        i18n.GetInstance().getTranslation(TextKey).Replace("{amount}", Amount.ToString(CultureInfo.InvariantCulture)).FormatIconsMarkup();
+
+    /// <summary>A number and an icon.</summary>
+    public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "*" : "[ICON_ENERGY]")}".FormatIconsMarkup();
+
+    public string TextKey => $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
+
+    /// <summary>What the default items of the shop give for one book.</summary>
+    public static Reward? CreateDefaultReward(RewardTypeEnum type, int bookId)
+    {
+        if (type is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY)
+            return new Reward { RewardType = type, BookId = bookId };
+        LogManager.Instance.Log("ShopModel", LogLevel.ERROR, nameof(CreateDefaultReward), $"Default reward type forbidden: {type}");
+        return null;
+    }
+
+    /// <returns>False when it says nothing known.</returns>
+    public bool DeserializeFromJSONNode(Json node)
+    {
+        foreach (var (key, currency) in new[] { ("nrg", Currencies.CurrencyTypeEnum.Energy), ("diam", Currencies.CurrencyTypeEnum.Diamond) })
+        {
+            if (node[key].Kind == JsonKind.None)
+                continue;
+            (RewardType, CurrencyType) = (RewardTypeEnum.CURRENCY, currency);
+            if (node[key].Int is >= 1 and var amount)
+                Amount = (uint)amount;
+            else
+                Log(LogLevel.WARNING, "DeserializeAmount", $"{key} value is lower or equal to zero for a Reward. Amount set to default value: {Amount}");
+            return true;
+        }
+        foreach (var (key, type) in new[]
+        {
+            ("secret", RewardTypeEnum.SECRET_SCENE), ("mini", RewardTypeEnum.MINI_SERIES), ("side", RewardTypeEnum.SIDE_STORY),
+            ("side_pack", RewardTypeEnum.SIDE_STORIES_PACK), ("daily_login_bonus", RewardTypeEnum.DAILY_LOGIN_BONUS),
+        })
+        {
+            if (node[key].Kind == JsonKind.None)
+                continue;
+            RewardType = type;
+            if (type is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY)
+                BookId = node[key].Int ?? 0;
+            return true;
+        }
+        Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), "Could not parse any currency type or reward type.");
+        return false;
+    }
+
+    public Json serializeToJSONNode() => (RewardType, CurrencyType) switch
+    {
+        (RewardTypeEnum.MINI_SERIES, _) => new Json { ["mini"] = BookId },
+        (RewardTypeEnum.SIDE_STORY, _) => new Json { ["side"] = BookId },
+        (RewardTypeEnum.SIDE_STORIES_PACK, _) => new Json { ["side_pack"] = Json.Null },
+        (RewardTypeEnum.SECRET_SCENE, _) => new Json { ["secret"] = Json.Null },
+        (RewardTypeEnum.DAILY_LOGIN_BONUS, _) => new Json { ["daily_login_bonus"] = Json.Null },
+        (_, Currencies.CurrencyTypeEnum.Diamond) => new Json { ["diam"] = Amount },
+        (_, Currencies.CurrencyTypeEnum.Energy) => new Json { ["nrg"] = Amount },
+        _ => new Json(),
+    };
+
+    public override string ToString() => $"rewardType : {RewardType} currency: {CurrencyType} amount: {Amount}";
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(Reward), level, infos, details);
+}

@@ -1,0 +1,109 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Where the reader names the heroine. A story waits for it at its first line.</summary>
+internal sealed class AIOAvatarSettings : VantorUI
+{
+    internal required UI_DialogueSubframeInput _firstNameInput;
+    internal required UI_DialogueSubframeInput _lastNameInput;
+    internal Picture? _avatarImage;
+    private AbstractBook? _book;
+
+    public static AIOAvatarSettings? Instance => Services.Find<AIOAvatarSettings>();
+
+    public static SceneObject Template()
+    {
+        var (first, last) = (Field("FirstName"), Field("LastName"));
+        var page = new AIOAvatarSettings
+        {
+            _firstNameInput = first.Get<UI_DialogueSubframeInput>()!,
+            _lastNameInput = last.Get<UI_DialogueSubframeInput>()!,
+            _avatarImage = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+            _soundOnShow = InterfaceSounds.Open,
+        };
+        page._firstNameInput._inputPro!.Submitted = _ => Selection.Current = page._lastNameInput._inputPro!.Owner;
+        page._lastNameInput._inputPro!.Submitted = _ => page.ModifyTokensWithInputFields();
+        var portrait = new SceneObject("Portrait") { Components = { page._avatarImage } };
+        portrait.Rect.SizeDelta = new(200, 200);
+        var panel = Popup.Panel(null,
+            new SceneObject("Place") { Children = { portrait } }.Sized(height: 200),
+            Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("AVATAR_NAME_TITLE"),
+            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("AVATAR_NAME_TEXT"),
+            first, last,
+            Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
+        var stage = Popup.Stage(page, panel, Order.NamePage);
+        stage.Components.Add(new Picture { Color = Look.Saltlight.Night });
+        return stage;
+    }
+
+    public override void Show()
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
+        {
+            string Typed(string token) => Progression.Instance.CurrentBook is { } known ? profile.GetToken(known, token) : profile.GetToken(0, token) ?? "";
+            _firstNameInput.TextInput = Typed(VantorPrefs.PLAYER_FIRSTNAME);
+            _lastNameInput.TextInput = Typed(VantorPrefs.PLAYER_NAME);
+        }
+        if (Progression.Instance.CurrentBook is { } book && book != _book)
+        {
+            _book = book;
+            UpdateAvatarImage();
+        }
+        base.Show();
+        Selection.Current = _firstNameInput._inputPro?.Owner;
+    }
+
+    public void UpdateAvatarImage()
+    {
+        if (_avatarImage is not { } image)
+            return;
+        image.Color = Color.White.WithAlpha(0);
+        if (Progression.Instance.MainCharacter?.AvatarSpritePath is { } path)
+            VantorRoutineHost.Start(TextureContentHandler.GetResource(path, sprite => image.DisplayAsyncSprite(sprite, null, 1, 0.2f), ConfigSettings.Settings.appName));
+    }
+
+    /// <summary>Keeps both names. The page stays until there are two.</summary>
+    public void ModifyTokensWithInputFields()
+    {
+        if (_firstNameInput.TextInput is not { Length: > 0 } first || _lastNameInput.TextInput is not { Length: > 0 } last)
+            return;
+        if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
+        {
+            profile.SetToken(Progression.Instance.CurrentBook, VantorPrefs.PLAYER_FIRSTNAME, first);
+            profile.SetToken(Progression.Instance.CurrentBook, VantorPrefs.PLAYER_NAME, last);
+        }
+        Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private static SceneObject Field(string name)
+    {
+        var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
+        var field = Look.TextField(name, input._inputPro);
+        field.Components.Add(input);
+        var hint = new LocalizedHint(input._inputPro, name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
+        field.Components.Add(hint);
+        return field;
+    }
+
+    private sealed class LocalizedHint(TextField field, string key) : VantorComponent
+    {
+        protected override void OnCreate()
+        {
+            RegisterOnLocalizeEvent();
+            OnLocalizeEventHandler();
+        }
+
+        protected override void OnDestroy() => UnregisterOnLocalizeEvent();
+
+        protected override void OnLocalizeEventHandler() => field.Placeholder.Text = i18n.GetInstance().getTranslation(key);
+    }
+}

@@ -1,0 +1,182 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The time that is left to choose. In the last seconds it glows red; meanwhile a clock ticks louder and louder.</summary>
+internal sealed class DialogueChoiceTimerBar : VantorUI
+{
+    private const float AlertTime = 4, QuietestTick = 0.2f;
+
+    /// <summary>Shrinks from full width to nothing.</summary>
+    internal ScreenRect? _timerFillRectTransform;
+
+    /// <summary>Does the same where there is no fill.</summary>
+    internal TweenUIScale? _timerTweenScale;
+    internal required TweenUIRedAlpha _timerTweenRedAlpha;
+    internal required Picture _timerBackgroundImage;
+    internal MotionPlayer? _hourglassAnimator;
+    internal SoundSource? _audioSource;
+
+    private float _elapsedTime;
+    private float _duration;
+    private bool _redBackgroundLaunched;
+    private Routine? _displayTimerRoutine;
+
+    /// <summary>The last seconds have begun (true), or the time is set back.</summary>
+    internal Action<bool>? AlertChanged { get; set; }
+
+    public static SceneObject Template(Palette palette)
+    {
+        const float height = 10, icon = 72;
+        var (line, hourglass) = (new LitLine { Color = palette.Accent, Value = 0.9999f, Track = Color.Clear }, new Icon { Name = IconName.Timer, Size = 48, Color = palette.Accent });
+        var fill = new SceneObject("Fill") { Components = { line } };
+        (fill.Rect.AnchorMin, fill.Rect.AnchorMax, fill.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0, 0.5f));
+        fill.Rect.SizeDelta = default;
+        var red = Look.Ground(height / 2, Look.Ember.WithAlpha(0));
+        red.CatchesPointer = false;
+        var pulse = new TweenUIRedAlpha { _image = red, Destination = 0.55f, Duration = 0.4f };
+        var turn = new MotionClip("turn", 2) { Loops = true, Rotation = { { 0, 0 }, { 1.6f, 0 }, { 2, -180 } } };
+        var bar = new DialogueChoiceTimerBar
+        {
+            _timerFillRectTransform = fill.Rect,
+            _timerTweenRedAlpha = pulse,
+            _timerBackgroundImage = red,
+            _hourglassAnimator = new MotionPlayer { Clip = turn },
+            _audioSource = new SoundSource { Clip = InterfaceSounds.Clock, Loop = true, Volume = QuietestTick },
+            AlertChanged = isOn => line.Color = hourglass.Color = isOn ? Look.Ember : palette.Accent,
+        };
+        var track = Look.Ground(height / 2, Color.White.WithAlpha(0.2f));
+        track.CatchesPointer = false;
+        var way = new SceneObject("Track")
+        {
+            Components = { track },
+            Children = { new SceneObject("Red") { Components = { red, pulse } }.Filling(), fill },
+        }.Filling(left: icon, top: 25, bottom: 25);
+        return new SceneObject(nameof(DialogueChoiceTimerBar))
+        {
+            Components = { new Canvas { Enabled = false }, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, bar, bar._audioSource },
+            Children = { new SceneObject("Hourglass") { Components = { hourglass, bar._hourglassAnimator } }.At(0, 6, 48, 48), way },
+        };
+    }
+
+    private bool IsRunningOut => _elapsedTime < _duration;
+
+    /// <summary>Counts down once the bar is seen.</summary>
+    /// <param name="duration">Seconds.</param>
+    public void DisplayTimer(float duration, Action? callback)
+    {
+        VantorRoutineHost.Stop(_displayTimerRoutine);
+        _displayTimerRoutine = VantorRoutineHost.Start(DisplayTimerRoutine(duration, callback));
+    }
+
+    public void StopTimer()
+    {
+        _timerTweenRedAlpha.pingPong = false;
+        _timerTweenRedAlpha.StopTweener(false);
+        SetAlert(false);
+        _elapsedTime = _duration = 0;
+        VantorRoutineHost.Stop(_displayTimerRoutine);
+        foreach (string routine in new[] { nameof(LaunchRedBackgroundAlertWhenReached), nameof(HandleSoundVolume), nameof(AnimateTimerRectTransformRoutine) })
+            StopRoutine(routine);
+        _hourglassAnimator?.Stop();
+        _audioSource?.Stop();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _audioSource ??= Owner.Get<SoundSource>();
+    }
+
+    private IEnumerator<Wait> DisplayTimerRoutine(float duration, Action? callback)
+    {
+        StopTimer();
+        InitTimerFillBackgroundSize();
+        _duration = duration;
+        if (!IsShown)
+        {
+            Show();
+            yield return Wait.Seconds(ConfigSettings.Settings.aioBuild ? 1.7 : 0.7);
+        }
+        if (!Alive(this))
+            yield break;
+        _hourglassAnimator?.Play();
+        _audioSource?.Play();
+        if (_timerFillRectTransform != null)
+        {
+            StartRoutine(nameof(AnimateTimerRectTransformRoutine), AnimateTimerRectTransformRoutine());
+        }
+        else if (_timerTweenScale is { } tween)
+        {
+            tween.Owner.Rect.Scale = new(1);
+            tween.Duration = duration;
+            tween.PlayForward();
+        }
+        StartRoutine(nameof(LaunchRedBackgroundAlertWhenReached), LaunchRedBackgroundAlertWhenReached());
+        StartRoutine(nameof(HandleSoundVolume), HandleSoundVolume());
+        while (IsRunningOut)
+        {
+            _elapsedTime += Host.FrameLength;
+            yield return Wait.Frame;
+            if (!Alive(this))
+                yield break;
+        }
+        _audioSource?.Stop();
+        callback?.Invoke();
+    }
+
+    /// <summary>Makes the fill as long as what it lies in.</summary>
+    private float InitTimerFillBackgroundSize()
+    {
+        if (_timerFillRectTransform is not { } fill)
+            return 0;
+        float width = fill.Owner.Parent!.Rect.Width;
+        fill.AnchorMin = fill.AnchorMin with { X = 0.5f };
+        fill.AnchorMax = fill.AnchorMax with { X = 0.5f };
+        fill.Width = width;
+        fill.AnchoredPosition = fill.AnchoredPosition with { X = width * (fill.Pivot.X - 0.5f) };
+        return width;
+    }
+
+    private IEnumerator<Wait> AnimateTimerRectTransformRoutine()
+    {
+        float width = InitTimerFillBackgroundSize();
+        while (IsRunningOut)
+        {
+            _timerFillRectTransform!.Width = width * (1 - _elapsedTime / _duration);
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> LaunchRedBackgroundAlertWhenReached()
+    {
+        _timerBackgroundImage.Color = _timerBackgroundImage.Color.WithAlpha(0);
+        while (IsRunningOut)
+        {
+            if (_elapsedTime > _duration - AlertTime && !_redBackgroundLaunched)
+            {
+                SetAlert(true);
+                _timerTweenRedAlpha.pingPong = true;
+                _timerTweenRedAlpha.Owner.Active = true;
+                _timerTweenRedAlpha.PlayForward();
+            }
+            yield return Wait.Frame;
+        }
+        _timerTweenRedAlpha.StopTweener(false);
+    }
+
+    private IEnumerator<Wait> HandleSoundVolume()
+    {
+        while (_audioSource is { } source && IsRunningOut)
+        {
+            source.Volume = Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
+            yield return Wait.Frame;
+        }
+    }
+
+    private void SetAlert(bool isOn)
+    {
+        _redBackgroundLaunched = isOn;
+        AlertChanged?.Invoke(isOn);
+    }
+}

@@ -1,0 +1,78 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says what the lines on the screen are: who speaks, what kind of line it is, what can be answered.</summary>
+internal sealed class DialogueController : VantorComponent
+{
+    private readonly List<string> _phrasesList = [];
+
+    /// <summary>What a line is to the reading screen. The rows have kinds of their own.</summary>
+    public enum DialogueType { Unknown, Captions, Main_Character_Speaking, Main_Character_Thoughts, Third_Character_Speaking, Choice, Input }
+
+    /// <summary>The scene's; the first to ask makes it.</summary>
+    public static DialogueController Instance => InScene<DialogueController>();
+
+    public static Color DefaultTextColor => Color.White;
+
+    public static Color SecretSceneTextColor => ConfigSettings.Settings.aioBuild ? Look.SecretInk : Color.White;
+
+    /// <summary>The story player's, who fills it.</summary>
+    public HistoireDB HistoireDB { get; set; } = new();
+
+    public DialogueType TypeDialogue
+    {
+        get
+        {
+            var (row, phrases) = (HistoireDB.GetFirstRow(), GetPhrases());
+            if (row == null)
+                return DialogueType.Unknown;
+            if (phrases.Count > 1 && !row.TypeStartWith("secret,"))
+                return DialogueType.Choice;
+            if (row._VAR != "")
+                return DialogueType.Input;
+            if (row._PNJ == "")
+                return phrases[0].StartsWith('"') && phrases[0].EndsWith('"') ? DialogueType.Main_Character_Thoughts : DialogueType.Captions;
+            return IsHeroine(row._PNJ) ? DialogueType.Main_Character_Speaking : DialogueType.Third_Character_Speaking;
+        }
+    }
+
+    public bool IsMainCharacterDialogue => TypeDialogue is DialogueType.Main_Character_Speaking or DialogueType.Main_Character_Thoughts;
+
+    public ScreenType TypeScreen => HistoireDB.GetFirstRow()?.TypeScreen ?? ScreenType.Normal;
+
+    /// <summary>The texts of all lines. The next call fills the same list anew.</summary>
+    public List<string> GetPhrases()
+    {
+        _phrasesList.Clear();
+        foreach (var row in HistoireDB.Rows.Values)
+            _phrasesList.Add(ReplaceTokens(row._TEXT));
+        return _phrasesList;
+    }
+
+    public string GetMainPhrase() => GetPhrases().FirstOrDefault("");
+
+    public string? GetRawSpeakingCharacterName() => HistoireDB.GetFirstRow()?._PNJ;
+
+    public string? GetSpeakingCharacterName() => GetRawSpeakingCharacterName() is { } name ? ReplaceTokens(name) : null;
+
+    public static string ReplaceTokens(string input) => HistoireGoogleFU.ReplaceTokensInString(input);
+
+    /// <summary>The type that may tell how long the reader can think about a choice.</summary>
+    public string GetMainType() => HistoireDB.GetFirstRow()?._TYPES.FirstOrDefault() ?? "";
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private static bool IsHeroine(string speaker)
+    {
+        var heroine = Progression.Instance.MainCharacter;
+        string name = heroine?.Name ?? MainCharacter.DEFAULT_NAME;
+        if (speaker.Contains(name, StringComparison.Ordinal))
+            return true;
+        if (name != MainCharacter.DEFAULT_NAME || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+            return false;
+        return speaker == (heroine?.TargetBook is { } book ? profile.GetToken(book, VantorPrefs.PLAYER_FIRSTNAME) : profile.GetToken(0, VantorPrefs.PLAYER_FIRSTNAME));
+    }
+}

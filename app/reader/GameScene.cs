@@ -1,0 +1,41 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The scene in which stories are read: who plays them, and the screens that lie over the stage.</summary>
+internal static class GameScene
+{
+    /// <summary>What both flavours have, and what only this one has.</summary>
+    public static SceneObject[] Screens() =>
+    [
+        // In this order: the story player listens to the energy, if there is one.
+        Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()),
+        UI_Vignetting.Template(),
+        UI_InGameUI.Template(UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter()),
+        .. ConfigSettings.Settings.aioBuild
+            ? new[] { SecretSceneTemplate.Make(), AIOAvatarSettings.Template(), RewardDisplayTemplate.Make() }
+            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template()],
+        UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_PopupTranslations.Template(),
+    ];
+
+    private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
+
+    private static SceneObject MenuButton()
+    {
+        var button = Look.IconButton("Menu", IconName.Menu, static () => NavigationService.Instance.GoBack(), size: 80);
+        button.Get<ButtonFace>()!.Ground.Color = Look.Saltlight.Night.WithAlpha(0.72f);
+        button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
+        return button;
+    }
+
+    private static SceneObject EnergyCounter()
+    {
+        var place = new SceneObject("EnergyPlace") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Heights = ChildSize.Fit } }, Children = { HUDEnergyWidget.Template() } };
+        place.Components.Add(new ReadingPlace(isTall =>
+        {
+            place.Rect.Anchor = place.Rect.Pivot = new(1);
+            (place.Rect.SizeDelta, place.Rect.AnchoredPosition) = (new(400, 80), new(isTall ? -56 : -48, -40));
+        }));
+        return place;
+    }
+}

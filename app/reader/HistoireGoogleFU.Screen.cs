@@ -1,0 +1,231 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>From the server's answer to the line that can be read.</summary>
+internal sealed partial class HistoireGoogleFU
+{
+    /// <summary>Seconds that the picture of the game covers a story that opens.</summary>
+    private const float OpeningTime = 4;
+
+    /// <summary>A text with the names that the reader has typed.</summary>
+    public static string ReplaceTokensInString(string text)
+    {
+        var progression = Progression.Instance;
+        if (string.IsNullOrWhiteSpace(text) || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+            return text;
+        var book = progression.CurrentBook;
+        var tokens = profile.GetTokens(book);
+        if (progression.MainCharacter is { UserCanModifyToken: false } heroine)
+        {
+            tokens = profile.GetTokens(heroine.TargetBook);
+            if (tokens.Count == 0)
+                tokens = profile.GetTokens(book?.BookGame.Seasons.FirstOrDefault()?.HostBook);
+            if (tokens.Count == 0)
+                tokens = profile.GetTokens(book);
+        }
+        return tokens.Aggregate(text, static (replaced, token) => replaced.ReplaceAll($"${token.Key}", token.Value));
+    }
+
+    /// <summary>Reads an answer with lines and shows them.</summary>
+    private IEnumerator<Wait> DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
+    {
+        _curReward = answer["reward"].HasValue ? Json.Parse(answer["reward"].Text, "The reward of a screen") : null;
+        var progression = Progression.Instance;
+        if (progression.CurrentBook is not { } book)
+        {
+            Log(LogLevel.ERROR, "An error occured. There is no current book set.");
+            GoHome();
+            yield break;
+        }
+        bool isReadable = true;
+        yield return Wait.For(ChooseLanguage(book, answer["langs"], readable => isReadable = readable));
+        if (!isReadable)
+            yield break;
+        if (!_histoireDB.LoadJSONRequest(answer))
+        {
+            ReportUnreadable(answer);
+            yield break;
+        }
+        if (!TakePosition(book, answer))
+        {
+            Log(LogLevel.ERROR, "An error occured. Current Chapter or Current Season not found");
+            GoHome();
+            yield break;
+        }
+        Energie._instance?.SetFreeReading(answer["free"].Int ?? 0);
+        yield return Wait.For(GameplayLoadScreenRoutine());
+    }
+
+    /// <summary>Lets the reader choose when the book isn't written in her language. Then the scene begins anew, or ends.</summary>
+    private static IEnumerator<Wait> ChooseLanguage(AbstractBook book, Json langs, Action<bool> callback)
+    {
+        if (!langs.HasValue)
+            yield break;
+        if (!book.StoryTranslation.SetTranslations(langs))
+        {
+            Log(LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}");
+            yield break;
+        }
+        if (book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
+            yield break;
+        callback(false);
+        bool? isChosen = null;
+        popup.ShowWithInputCallback(chosen => isChosen = chosen);
+        yield return Wait.Until(() => isChosen != null);
+        if (isChosen == true)
+            SceneService.Instance.ReloadScene(null);
+        else
+            GoHome();
+    }
+
+    private static void ReportUnreadable(Json answer)
+    {
+        string dump = string.Concat(answer.Members.Select(static member => $"{member.Key} : {member.Value.Text}"));
+        Log(LogLevel.ERROR, "An error occured. Unable to parse JSON string.", dump);
+        UI_Alert.StaticDisplay(
+            IsMultiStory ? null : GoHome,
+            i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
+    }
+
+    /// <summary>Notes where the reader is now.</summary>
+    /// <returns>False when there is no such chapter.</returns>
+    private static bool TakePosition(AbstractBook book, Json answer)
+    {
+        var progression = Progression.Instance;
+        var place = new ProgressionValues(answer["scene"].Int ?? 0, answer["phrase"].Int ?? 0, answer["phrase2"].Int ?? 0);
+        if ((Progression.GetCurrentStory() is > 0 and var story ? progression.GetStory(story) : book as SideStory) is { } sideStory)
+        {
+            sideStory.ProgressionStatus = SideStory.ProgressionType.In_progress;
+            progression.CurrentChapter = null;
+            progression.SetCurrentProgressionValues(place);
+            return true;
+        }
+        int number = answer["chapitre"].Int ?? 0;
+        var chapter = book is Season season
+            ? season.Game.GetChapterByChapterIndex(season.SeasonIndex, number)
+            : book.BookGame.GetChapter(number);
+        if (chapter == null)
+            return false;
+        progression.CurrentChapter = chapter;
+        progression.SetCurrentProgressionValues(place);
+        SavePosition(chapter);
+        return true;
+    }
+
+    /// <summary>A game that is one book has its place in the save, too.</summary>
+    private static void SavePosition(Chapter chapter)
+    {
+        if (Progression.Instance.CurrentBook is Game game)
+        {
+            SavesManager.Instance.GetCurrentActiveProfile()?.SetChapterAndSeason(
+                game.ID, chapter.AbsoluteConfigId, chapter.Season.SeasonIndex, chapter.RelativeSeasonId, sendChangeEvent: true);
+        }
+    }
+
+    /// <summary>Stages the current line and shows it. A load that runs already goes on instead.</summary>
+    private IEnumerator<Wait> GameplayLoadScreenRoutine()
+    {
+        if (_isLoadingAndPlayingScreen)
+            yield break;
+        _isLoadingAndPlayingScreen = true;
+        try
+        {
+            _status = StatusType.Loading_Assets;
+            SetPlayerHasLaunchedFirstStory();
+            bool isFirst = _firstPhraseSession;
+            _firstPhraseSession = false;
+            if (isFirst)
+                yield return Wait.For(FirstPhraseFadeOut());
+
+            var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
+            if (FindRow(place.phraseId) is not { } row)
+            {
+                Log(LogLevel.ERROR, "An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
+                GoHome();
+                yield break;
+            }
+            _currentDBRow = row;
+            Log(LogLevel.DEBUG, row._KEY, row._TEXT);
+            yield return Wait.For(WaitForUserInputToken());
+            DetectMainCharacterChangeAndUpdate(row);
+            ReplaceTokens(row);
+            yield return Wait.For(LoadScenery(row));
+            yield return Wait.For(WaitForSceneryAssetsLoading());
+            UI_Loader.Instance?.Hide();
+            _status = StatusType.Assets_Loaded;
+
+            yield return Wait.For(DetectUnlockIllustrationAndLaunchUI(row));
+            yield return Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
+            yield return Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
+            LaunchScenery(row);
+            UI_Dialogue.Instance?.UpdateUI();
+            DetectSecretSceneAndLaunchUI(row);
+            if (!isFirst)
+                UI_TransitionScene.Instance?.Hide();
+            bool isFirstLine = progression.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
+            if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE && UI_AdvancedTutorials.Instance is { } tutorials)
+                yield return Wait.For(tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1));
+        }
+        finally
+        {
+            _isLoadingAndPlayingScreen = false;
+        }
+    }
+
+    private static string KeyOf(int phrase) =>
+        HistoireDBRow.KeyOf(Progression.Instance.CurrentChapterAbsoluteId, Progression.Instance.ProgressionValues.sceneId, phrase);
+
+    private HistoireDBRow? FindRow(int phrase) => _histoireDB.GetRow(KeyOf(phrase));
+
+    private static HistoireDBRow ReplaceTokens(HistoireDBRow row)
+    {
+        (row._PNJ, row._TEXT) = (ReplaceTokensInString(row._PNJ_BASE), ReplaceTokensInString(row._TEXT_BASE));
+        return row;
+    }
+
+    private static IEnumerator<Wait> FirstPhraseFadeOut()
+    {
+        UI_TransitionPanel.Instance?.FadeInAndOut(OpeningTime, null);
+        yield return Wait.Seconds(0.3);
+        PanelLoader.GetInstance()?.hide();
+        if (!IsMultiStory)
+            UI_PopupStoriesIncentive.Instance?.Show();
+    }
+
+    /// <summary>Where a story begins, the reader names its heroine.</summary>
+    private static IEnumerator<Wait> WaitForUserInputToken()
+    {
+        var progression = Progression.Instance;
+        var sideStory = Progression.GetCurrentStory() is not 0 and var story ? progression.GetStory(story) : null;
+        var book = Progression.GetCurrentStory() == 0 ? progression.GetCurrentSeason() : (AbstractBook?)sideStory;
+        if (book is { DoNeedInputTokenFromPlayer: true } && AIOAvatarSettings.Instance is { } page)
+        {
+            page.Show();
+            yield return Wait.Until(() => !Alive(page) || !page.IsShown);
+        }
+        sideStory?.ProgressionStatus = SideStory.ProgressionType.In_progress;
+    }
+
+    /// <summary>Another heroine lasts for one line.</summary>
+    private static void DetectMainCharacterChangeAndUpdate(HistoireDBRow row)
+    {
+        var (progression, text) = (Progression.Instance, row._MAINCHARACTER);
+        var description = text == "" ? Json.None : Json.Parse(text.StartsWith('{') ? text : $"{{{text}}}", row._KEY);
+        var heroine = progression.CurrentBook?.MainCharacter;
+        if (description.HasValue && progression.CurrentBook is { } book)
+        {
+            heroine = new MainCharacter(book);
+            heroine.DeserializeJSON(description);
+        }
+        progression.MainCharacter = heroine;
+    }
+
+    private static void SetPlayerHasLaunchedFirstStory()
+    {
+        if (!IsMultiStory || MyPrefs.GetInt(VantorPrefs.PLAYER_FIRST_STORY_LAUNCHED) != 0)
+            return;
+        MyPrefs.SetInt(VantorPrefs.PLAYER_FIRST_STORY_LAUNCHED, 1);
+        TrackingSpooler.Instance.TrackTutorialCompleted();
+    }
+}

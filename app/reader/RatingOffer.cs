@@ -1,0 +1,23 @@
+namespace Corvelle;
+
+/// <summary>Asks for a rating when a reader has gone on reading for a while after a secret scene.</summary>
+internal sealed class RatingOffer
+{
+    private const int StepsBeforeIt = 100;
+
+    private bool _isArmed;
+    private int _steps;
+
+    /// <summary>A secret scene was opened.</summary>
+    public void Arm() => _isArmed = true;
+
+    public void Reset() => (_isArmed, _steps) = (false, 0);
+
+    public void CountStep()
+    {
+        if (!_isArmed || ++_steps != StepsBeforeIt)
+            return;
+        DeviceRater.Instance.ShowRaterIfNeeded();
+        _isArmed = false;
+    }
+}

@@ -1,0 +1,82 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>The paper that a story is read on. It has its shadow with it, so it is larger than what is seen as paper.</summary>
+internal static class ReadingArt
+{
+    /// <summary>How far the art reaches over the paper on three sides.</summary>
+    public const float Margin = 30;
+
+    /// <summary>How far above the frame's foot the art ends. That of spoken lines hangs lower, and the paper in it sits higher.</summary>
+    public const float ToldInset = 20, SaidInset = -150;
+
+    /// <summary>From the frame's foot up to the paper's.</summary>
+    public const float Foot = ToldInset + Margin;
+
+    private const float Height = 256;
+
+    /// <summary>Night-blue paper; in a tall window it is a page without corners.</summary>
+    public static Sprite Paper(Palette palette, bool isSaid, bool isPage) => Make(("paper", palette, isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Shader = isPage ? Shapes.Down(box, (0, palette.Lift), (1, palette.Night)) : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
+        canvas.DrawRoundRect(box, corner, corner, paint);
+        DrawEdge(canvas, box, corner, Look.Ink.WithAlpha(isPage ? 0.3f : 0.16f));
+    });
+
+    /// <summary>In secret scenes the paper turns to light.</summary>
+    public static Sprite SecretPaper(bool isSaid, bool isPage) => Make(("secret paper", isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
+        canvas.DrawRoundRect(box, corner, corner, paint);
+        using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = Color.White.WithAlpha(0.9f) };
+        canvas.DrawRoundRect(SKRect.Inflate(box, -1, -1), corner - 1, corner - 1, edge);
+    });
+
+    /// <summary>The ground of an answer.</summary>
+    public static Sprite Answer(Palette palette) => Shapes.Sliced(("answer", palette), 2 * Look.CardCorner + 4, 152, new(Look.CardCorner + 1), (canvas, box) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Color.Lerp(palette.Lift, palette.Key, 0.7f)), (1, palette.Paper)) };
+        canvas.DrawRoundRect(box, Look.CardCorner, Look.CardCorner, paint);
+        DrawEdge(canvas, box, Look.CardCorner, Look.Ink.WithAlpha(0.16f));
+    });
+
+    public static Sprite SecretAnswer() => Shapes.Sliced("secret answer", 2 * Look.CardCorner + 4, 152, new(Look.CardCorner + 1), static (canvas, box) =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
+        canvas.DrawRoundRect(box, Look.CardCorner, Look.CardCorner, paint);
+    });
+
+    /// <summary>The light that fills an answer in a secret scene.</summary>
+    public static Sprite SecretLight() => Shapes.Drawing("secret light", 64, 16, static (canvas, box) => canvas.DrawRect(box, new SKPaint { Color = Look.SecretInk.WithAlpha(0.18f) }));
+
+    public static Color InkOnCard(bool isHeroine, ScreenType screen) => (isHeroine, screen) switch
+    {
+        (true, ScreenType.SecretScene) => Look.SecretInk,
+        (false, ScreenType.SecretScene) => Look.SecretPaperTop,
+        _ => Look.Of(Progression.Instance.CurrentUniverse?.MachineName).OnAccent,
+    };
+
+    private static Sprite Make(object key, bool isSaid, bool isPage, Action<SKCanvas, SKRect, float> draw)
+    {
+        float foot = isSaid ? Foot - SaidInset : Margin, corner = isPage ? 0 : Look.PanelCorner;
+        float width = 2 * (Margin + Look.PanelCorner) + 4, border = Margin + Look.PanelCorner + 1;
+        return Shapes.Sliced(key, width, Margin + Height + foot, new Borders(border, foot + Look.PanelCorner + 1, border, border), (canvas, all) =>
+        {
+            var box = new SKRect(Margin, Margin, width - Margin, Margin + Height);
+            using (var shadow = new SKPaint { Color = Color.Black.WithAlpha(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Margin / 2) })
+                canvas.DrawRoundRect(box, corner, corner, shadow);
+            draw(canvas, box, corner);
+        });
+    }
+
+    /// <summary>A thin light along the upper side.</summary>
+    private static void DrawEdge(SKCanvas canvas, SKRect box, float corner, Color color)
+    {
+        using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2 };
+        edge.Shader = Shapes.Down(box with { Bottom = box.Top + Math.Max(corner, 4) }, (0, color), (1, color.WithAlpha(0)));
+        canvas.DrawRoundRect(SKRect.Inflate(box, -1, -1), Math.Max(0, corner - 1), Math.Max(0, corner - 1), edge);
+    }
+}

@@ -1,0 +1,94 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class UI_Dialogue
+{
+    private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56, PageWordsTop = 112;
+
+    public static SceneObject Template()
+    {
+        var palette = Look.Of(Progression.Instance.CurrentUniverse?.MachineName);
+        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette));
+        var arrow = new Icon { Name = IconName.Play, Size = 36 };
+        var next = new NextArrow { _icon = arrow };
+        var label = new Label { Style = Look.Told, CatchesPointer = false };
+        var avatar = new Picture { Color = Color.Clear, CatchesPointer = false };
+        var main = new UI_DialogueSubframe
+        {
+            _label = label,
+            _background = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false },
+            _nextImageComponent = arrow,
+            _avatarImageComponent = avatar,
+            _avatarTweener = new() { _tweeners = [new TweenUIRedAlpha { _image = avatar, Destination = 1, Duration = Look.ArriveTime }] },
+        };
+        var dark = new CanvasGroup { Alpha = 0, CatchesPointer = false };
+        var vignette = new TweenUICollection { _tweeners = [new TweenUICanvasGroupAlpha { Duration = 0.5f }] };
+        var dialogue = new UI_Dialogue
+        {
+            _speakerUI = speaker.Get<UI_DialogueSubframeNameCard>()!,
+            _mainDialogue = main,
+            _choiceDialogue = choice.Get<UI_DialogueSubframeChoice>()!,
+            _inputUI = input.Get<UI_DialogueSubframeInput>()!,
+            _nextUI = next,
+            _vignetteCanvasTweener = vignette,
+            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { Surround.Glow(Color.Hex("#FFDFA8").WithAlpha(0.55f), Look.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
+        };
+        var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.UI_ClickOnDialogue) } };
+        tap.Rect.SizeDelta = new(9000, 9000);
+        var words = Look.Words(label, "Words");
+        var arrowPlace = new SceneObject("Next") { Components = { new Canvas { Enabled = false }, next }, Children = { new SceneObject("Icon") { Components = { arrow } } } };
+        var frame = new SceneObject("Frame")
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), main, main._avatarTweener },
+            Children =
+            {
+                tap,
+                new SceneObject("Paper") { Components = { main._background } }.Filling(-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, ReadingArt.ToldInset),
+                words, arrowPlace,
+                new SceneObject("Avatar") { Components = { avatar, main._avatarTweener._tweeners[0]! } }.At(-28, -52, 104, 104),
+            },
+        }.Filling();
+        var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker } };
+        page.Components.Add(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot });
+        page.Components.Add(new ReadingPlace(isTall =>
+        {
+            foreach (bool isSaid in new[] { false, true })
+            {
+                var (paper, secret) = (ReadingArt.Paper(palette, isSaid, isTall), ReadingArt.SecretPaper(isSaid, isTall));
+                if (isSaid)
+                    (main._spriteBackgroundDefaultDialogue, main._spriteBackgroundSecretSceneDialogue) = (paper, secret);
+                else
+                    (main._spriteBackgroundDefaultCaption, main._spriteBackgroundSecretSceneCaption) = (paper, secret);
+            }
+            page.Get<GrowingPaper>()!.Enabled = !isTall;
+            label.Style = (isTall ? Look.SaidTall : Look.Said) with { Font = label.Font, Color = label.Color };
+            if (isTall)
+            {
+                page.Rect.AnchorMin = default;
+                page.Rect.AnchorMax = new(1, ReadingPlace.Page);
+                (page.Rect.Left, page.Rect.Right, page.Rect.Top, page.Rect.Bottom) = (0, 0, 0, -ReadingArt.Foot);
+                words.Filling(72, 72, PageWordsTop, ReadingArt.Foot);
+            }
+            else
+            {
+                ReadingPlace.StandOnFoot(page.Rect, 1600, ReadingArt.Foot + 256, 64 - ReadingArt.Foot);
+                words.Filling(WordsLeft, WordsLeft, WordsTop, 0);
+            }
+            arrowPlace.Rect.Anchor = new(1, 0);
+            arrowPlace.Rect.AnchoredPosition = new(isTall ? -90 : -64, ReadingArt.Foot + (isTall ? 108 : 60));
+            speaker.At(isTall ? 104 : 88, -36, 0, 72);
+            if (main.IsShown)
+                main.UpdateUI();
+        }));
+        return new SceneObject(nameof(UI_Dialogue))
+        {
+            Components = { dialogue },
+            Children =
+            {
+                new SceneObject("Vignette") { Components = { dark, vignette, vignette._tweeners[0]!, new SecretVignette() } }.Filling(),
+                page, choice, input,
+            },
+        }.Filling();
+    }
+}

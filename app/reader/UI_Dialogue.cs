@@ -1,0 +1,224 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
+internal sealed partial class UI_Dialogue : VantorUI
+{
+    private const double SecondsBetweenLetters = 0.02;
+
+    internal required UI_DialogueSubframeNameCard _speakerUI;
+    internal required UI_DialogueSubframe _mainDialogue;
+    internal required UI_DialogueSubframeChoice _choiceDialogue;
+    internal required UI_DialogueSubframeInput _inputUI;
+
+    /// <summary>Says that the line is whole.</summary>
+    internal VantorUI? _nextUI;
+    internal TweenUICollection? _vignetteCanvasTweener;
+
+    /// <summary>What is seen in secret scenes only.</summary>
+    internal SceneObject? _secretSceneDetails;
+    private readonly RevealedText _revealed = new();
+    private float _typeWriterCharsPerSecond = 20;
+    private string _rawMainText = "";
+    private bool _typeWriterEnabled;
+
+    public static UI_Dialogue? Instance => Services.Find<UI_Dialogue>();
+
+    public bool TypeWriterInProgress => _typeWriterEnabled;
+
+    private static bool IsSecret => DialogueController.Instance.TypeScreen == ScreenType.SecretScene;
+
+    /// <summary>Shows the current line.</summary>
+    public void UpdateUI()
+    {
+        var line = DialogueController.Instance;
+        SetSpeakerText(line.GetSpeakingCharacterName());
+        _rawMainText = line.GetMainPhrase();
+        if (line.GetPhrases() is not { Count: > 0 } phrases)
+        {
+            LogManager.Instance.Log(nameof(UI_Dialogue), LogLevel.ERROR, "no phrases", "");
+            return;
+        }
+        UpdateVignettingState();
+        if (_secretSceneDetails != null)
+            _secretSceneDetails.Active = IsSecret;
+        switch (line.TypeDialogue)
+        {
+            case DialogueController.DialogueType.Choice when phrases is [var first, var second]:
+                ShowChoice(line, first, second);
+                break;
+            case DialogueController.DialogueType.Choice:
+                break;
+            case DialogueController.DialogueType.Input:
+                StopTyping();
+                ShowInputDialogue(GetTypedName(line.HistoireDB.GetFirstRow()!._VAR.Replace("$", "")));
+                SetMainDialogueText(null);
+                SetChoicesClear();
+                break;
+            default:
+                SetInputDialogueClear();
+                HideInputDialogue();
+                SetChoicesClear();
+                StartRoutine(nameof(StartTypeWriterEffectOnMainText), StartTypeWriterEffectOnMainText());
+                break;
+        }
+    }
+
+    /// <summary>A tap: the line is whole at once, or the next one comes.</summary>
+    public void UI_ClickOnDialogue()
+    {
+        if (_typeWriterEnabled)
+            _typeWriterEnabled = false;
+        else
+            HistoireGoogleFU.Instance?.ClickOnPnjTexte();
+    }
+
+    public void EnableChoices(bool bEnable) => _choiceDialogue.EnableChoices(bEnable);
+
+    public string? GetInputDialogueText() => _inputUI.TextInput;
+
+    public void SetInputDialogueClear() => _inputUI.Clear();
+
+    public void ShowInputDialogue(string defaultValue)
+    {
+        _inputUI.Show();
+        _inputUI.TextInput = defaultValue;
+    }
+
+    public void HideInputDialogue() => _inputUI.Hide();
+
+    public void SetSpeakerText(string? text) => _speakerUI.Text = text;
+
+    public void SetMainDialogueText(string? text) => _mainDialogue.Text = text;
+
+    public void SetChoice1Text(string? text) => _choiceDialogue.Choice1 = text;
+
+    public void SetChoice2Text(string? text) => _choiceDialogue.Choice2 = text;
+
+    public void SetChoiceTimerExpression(string? text) => _choiceDialogue.SetTimer(text);
+
+    public void SetChoicesClear()
+    {
+        _choiceDialogue.Clear();
+        _choiceDialogue.SetTimer(null);
+    }
+
+    public void UpdateMainDialogueUI() => _mainDialogue.UpdateUI();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        Progression.Instance.OnMainCharacterChange += OnMainCharacterChange;
+        OnMainCharacterChange();
+    }
+
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange;
+        UnregisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        var choices = Accessibility.Instance;
+        var speeds = choices.GetIntList("typewriter_speeds");
+        int speed = choices.TypeWriterSpeedMode is >= 0 and var mode && mode < speeds.Count ? speeds[mode] : choices.GetInt("typewriter_speed");
+        if (speed >= 1)
+            _typeWriterCharsPerSecond = speed;
+    }
+
+    private static string GetTypedName(string token)
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+            return "";
+        return Progression.Instance.CurrentBook is { } book ? profile.GetToken(book, token) : profile.GetToken(0, token) ?? "";
+    }
+
+    private void ShowChoice(DialogueController line, string first, string second)
+    {
+        StopTyping();
+        EnableChoices(true);
+        SetInputDialogueClear();
+        HideInputDialogue();
+        SetMainDialogueText(null);
+        var rows = line.HistoireDB.Rows;
+        SetChoice1Text(InfluenceOf(rows.GetAt(0).Value) + first);
+        SetChoice2Text(InfluenceOf(rows.GetAt(1).Value) + second);
+        SetChoiceTimerExpression(line.GetMainType());
+    }
+
+    /// <summary>Those who test a story see what an answer counts.</summary>
+    private static string InfluenceOf(HistoireDBRow row)
+    {
+        if (row._INFLUENCE == 0 || ConfigSettings.Settings is not { testBuild: true, debugToolsOnTest: true })
+            return "";
+        return $"<color={(row._INFLUENCE < 0 ? "#ff6f52" : "#80ff52")}>({row._INFLUENCE})</color> ";
+    }
+
+    private void StopTyping()
+    {
+        StopRoutine(nameof(StartTypeWriterEffectOnMainText));
+        _typeWriterEnabled = false;
+    }
+
+    private IEnumerator<Wait> StartTypeWriterEffectOnMainText()
+    {
+        _revealed.Begin(_rawMainText);
+        _typeWriterEnabled = true;
+        SetMainDialogueText(" ");
+        UpdateMainDialogueUI();
+        _nextUI?.Hide();
+        float elapsed = Host.FrameLength;
+        while (_typeWriterEnabled && elapsed * _typeWriterCharsPerSecond is var letters && letters <= _rawMainText.Length)
+        {
+            if (_revealed.Length < (int)letters)
+            {
+                SetMainDialogueText(_revealed.RevealTo((int)letters));
+                elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // a tag takes no time
+            }
+            yield return Wait.Seconds(SecondsBetweenLetters);
+            elapsed += Host.FrameLength / 0.9f;
+        }
+        _nextUI?.Show();
+        SetMainDialogueText(_rawMainText);
+        _typeWriterEnabled = false;
+    }
+
+    private void UpdateVignettingState()
+    {
+        if (_vignetteCanvasTweener is not { } vignette)
+            return;
+        bool isShown = vignette.LastPlayMode == TweenUICollection.PlayMode.Forward;
+        if (IsSecret && !isShown)
+            vignette.PlayForward();
+        else if (!IsSecret && isShown)
+            vignette.PlayReverse();
+    }
+
+    private void OnMainCharacterChange() => StartRoutine(nameof(LoadAvatar), LoadAvatar());
+
+    private IEnumerator<Wait> LoadAvatar()
+    {
+        yield return Wait.Frame;
+        if (Progression.Instance is not { CurrentBook: not null, MainCharacter: { } heroine })
+            yield break;
+        SetAvatar(null);
+        if (heroine.AvatarSpritePath is { } path)
+            yield return Wait.For(TextureContentHandler.GetResource(path, SetAvatar, ConfigSettings.Settings.appName));
+    }
+
+    private void SetAvatar(Sprite? sprite)
+    {
+        _mainDialogue.SetAvatar(sprite);
+        _choiceDialogue.SetAvatar(sprite);
+    }
+}

@@ -1,0 +1,117 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The paper with the line that is told or said.</summary>
+internal sealed class UI_DialogueSubframe : VantorUI
+{
+    /// <summary>What is told is a little softer than what is said.</summary>
+    private const float ToldAlpha = 0.8f;
+
+    internal Label? _label;
+    internal Picture? _background;
+    internal Graphic? _nextImageComponent;
+    internal Picture? _avatarImageComponent;
+    internal Sprite? _spriteBackgroundDefaultCaption;
+    internal Sprite? _spriteBackgroundDefaultDialogue;
+    internal Sprite? _spriteBackgroundSecretSceneCaption;
+    internal Sprite? _spriteBackgroundSecretSceneDialogue;
+    internal TweenUICollection? _avatarTweener;
+
+    private static readonly Font _captionsFont = Font.Named("Fonts & Materials/ROBOTO-MEDIUM SDF"), _dialogueFont = Font.Named("Fonts & Materials/ROBOTO-BOLD SDF");
+
+    /// <summary>A text shows the frame, none hides it.</summary>
+    public string? Text
+    {
+        get => _label?.Text;
+        set
+        {
+            if (_label == null)
+                return;
+            if (string.IsNullOrEmpty(value))
+            {
+                Hide();
+                return;
+            }
+            _label.Text = value;
+            Show();
+        }
+    }
+
+    private static bool IsSecret => DialogueController.Instance.TypeScreen == ScreenType.SecretScene;
+
+    public override void Hide()
+    {
+        base.Hide();
+        ShowAvatar(false);
+    }
+
+    /// <param name="sprite">None while the heroine has no picture.</param>
+    public void SetAvatar(Sprite? sprite)
+    {
+        if (_avatarImageComponent is not { } avatar)
+            return;
+        avatar.Sprite = sprite;
+        avatar.Color = Color.White.WithAlpha(sprite != null && _avatarTweener?.LastPlayMode == TweenUICollection.PlayMode.Forward ? 1 : 0);
+    }
+
+    /// <summary>Takes the looks of the current line. The app with one game has one look for all.</summary>
+    public void UpdateUI()
+    {
+        if (_background == null || !ConfigSettings.Settings.aioBuild)
+            return;
+        var kind = DialogueController.Instance.TypeDialogue;
+        UpdateBackground(kind);
+        UpdateTextures(kind);
+        UpdateTextColor();
+        UpdateAvatar(kind);
+        UpdateFontAsset(kind);
+    }
+
+    private static bool IsSpoken(DialogueController.DialogueType kind) =>
+        kind is DialogueController.DialogueType.Main_Character_Speaking or DialogueController.DialogueType.Third_Character_Speaking;
+
+    private static bool IsTold(DialogueController.DialogueType kind) =>
+        kind is DialogueController.DialogueType.Captions or DialogueController.DialogueType.Main_Character_Thoughts;
+
+    /// <summary>The pictures have different margins below the paper that is seen.</summary>
+    private void UpdateBackground(DialogueController.DialogueType kind) =>
+        _background!.Rect.SetBottom(IsTold(kind) ? ReadingArt.ToldInset : IsSpoken(kind) ? ReadingArt.SaidInset : 0);
+
+    private void UpdateTextures(DialogueController.DialogueType kind) => _background!.Sprite = (IsSpoken(kind), IsTold(kind) && IsSecret) switch
+    {
+        (true, _) => IsSecret ? _spriteBackgroundSecretSceneDialogue : _spriteBackgroundDefaultDialogue,
+        (_, true) => _spriteBackgroundSecretSceneCaption,
+        _ => _spriteBackgroundDefaultCaption,
+    };
+
+    private void UpdateTextColor()
+    {
+        var color = IsSecret ? DialogueController.SecretSceneTextColor : DialogueController.DefaultTextColor;
+        _label?.Color = color;
+        _nextImageComponent?.Color = color;
+    }
+
+    private void UpdateAvatar(DialogueController.DialogueType kind) => ShowAvatar(
+        Accessibility.Instance.AvatarDisplayMode < 1
+        && kind is DialogueController.DialogueType.Main_Character_Speaking or DialogueController.DialogueType.Main_Character_Thoughts);
+
+    private void UpdateFontAsset(DialogueController.DialogueType kind)
+    {
+        if (_label == null)
+            return;
+        bool isSaid = IsSpoken(kind) || kind == DialogueController.DialogueType.Main_Character_Thoughts;
+        _label.Font = isSaid ? _dialogueFont : _captionsFont;
+        _label.Color = _label.Color.WithAlpha(isSaid ? 1 : ToldAlpha);
+    }
+
+    private void ShowAvatar(bool isShown)
+    {
+        if (_avatarTweener is not { } tweener)
+            return;
+        if (!isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Reverse)
+            tweener.PlayReverse();
+        else if (isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Forward && _avatarImageComponent is { Sprite: not null })
+            tweener.PlayForward();
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Names the one who speaks. Another speaker's card comes after a moment without any; who goes on speaking keeps it.</summary>
+internal sealed class UI_DialogueSubframeNameCard : VantorUI
+{
+    internal Label? _label;
+
+    /// <summary>The whole card in the app with one game.</summary>
+    internal Picture? _background;
+    internal Picture? _backgroundLeft;
+    internal Picture? _backgroundCenter;
+    internal Picture? _backgroundRight;
+
+    /// <summary>Room beside the name: x for the heroine, whose picture is there, y for others.</summary>
+    internal Vector2 _offsets;
+    private readonly Dictionary<(bool IsHeroine, ScreenType Screen), SlicedSprite> _cards = [];
+    private string? _lastNameFilled;
+    private bool _loading = true;
+
+    public string? Text
+    {
+        get => _label?.Text;
+        set
+        {
+            if (_label == null)
+                return;
+            if (string.IsNullOrEmpty(value))
+            {
+                Hide();
+            }
+            else if (value != _lastNameFilled)
+            {
+                _lastNameFilled = value;
+                StartRoutine(nameof(UpdateDisplayStateAndText), UpdateDisplayStateAndText(value));
+            }
+            else
+            {
+                Fill(value);
+            }
+        }
+    }
+
+    private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
+
+    public static SceneObject Template()
+    {
+        const float end = 33;                    // one unit lies over the middle, so that no seam is seen
+        var (left, center, right) = (Piece(), Piece(), Piece());
+        var card = new UI_DialogueSubframeNameCard
+        {
+            _label = new Label { Style = Look.CardTitle with { Size = 40, AutoSize = false, MaxLines = 1, Wrap = false } },
+            _backgroundLeft = left,
+            _backgroundCenter = center,
+            _backgroundRight = right,
+            _offsets = new(44, 0),
+            _deactivateObjectByDefaultOnHide = false,        // it waits for its frame while it is hidden
+            _frameToDelayShow = 1,                           // by then it has the length of the name
+        };
+        SceneObject Place(Picture piece, float side, float x)
+        {
+            var place = new SceneObject("Piece") { Components = { piece } };
+            place.Rect.Anchor = new(side, 0.5f);
+            place.Rect.Pivot = new(1 - side, 0.5f);
+            (place.Rect.SizeDelta, place.Rect.AnchoredPosition) = (new(end, 72), new(x, 0));
+            return place;
+        }
+        var middle = new SceneObject("Center") { Components = { center }, Children = { Place(left, 0, 1), Place(right, 1, -1) } };
+        middle.Rect.Anchor = new(0, 0.5f);
+        middle.Rect.Pivot = new(1, 0.5f);
+        middle.Rect.SizeDelta = new(0, 72);
+        var name = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { Look.Words(card._label) } };
+        return new SceneObject(nameof(UI_DialogueSubframeNameCard))
+        {
+            Components = { new Canvas { Enabled = false }, card },
+            Children = { middle, name.At(0, 0, 1200, 72) },
+        };
+    }
+
+    /// <summary>In the multi-story app the card waits for its frame.</summary>
+    public override void Show()
+    {
+        if (!IsMultiStory)
+            base.Show();
+        else if (!IsShown)
+            StartRoutine(nameof(ShowDelayed), ShowDelayed());
+    }
+
+    /// <summary>A card that is still to come won't come either.</summary>
+    public override void Hide()
+    {
+        StopRoutine(nameof(ShowDelayed));
+        StopRoutine(nameof(UpdateDisplayStateAndText));
+        base.Hide();
+    }
+
+    public void SetAlpha(float alpha)
+    {
+        foreach (var piece in new[] { _backgroundLeft, _backgroundCenter, _backgroundRight })
+            piece?.Color = Color.White.WithAlpha(alpha);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (!IsMultiStory)
+            return;
+        SetAlpha(0);
+        StartRoutine(nameof(LoadSprites), LoadSprites());
+    }
+
+    private static Picture Piece() => new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
+
+    private void Fill(string name)
+    {
+        _label!.Text = name;
+        Show();
+        if (_backgroundCenter != null)
+        {
+            VantorRoutineHost.Start(UpdateBackgroundSize());
+            VantorRoutineHost.Start(UpdateSprites());
+        }
+        if (_background != null)
+            VantorRoutineHost.Start(UpdateBackgroundSizeStandalone());
+    }
+
+    private IEnumerator<Wait> UpdateDisplayStateAndText(string name)
+    {
+        bool wasShown = IsShown;
+        if (wasShown)
+            base.Hide();
+        yield return Wait.Seconds(wasShown ? 0.2 : 0.1);
+        Fill(name);
+    }
+
+    private IEnumerator<Wait> ShowDelayed()
+    {
+        yield return Wait.Until(() => !_loading);
+        base.Show();
+    }
+
+    /// <summary>The universe's frames, one after the other. A missing one leaves a name without a frame.</summary>
+    private IEnumerator<Wait> LoadSprites()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Until(static () => Progression.Instance.CurrentBook != null);
+        string universe = Progression.Instance.CurrentBook!.BookGame.Universe.MachineName;
+        foreach (var (screen, owner) in new[] { (ScreenType.Normal, universe), (ScreenType.SecretScene, "secretscene") })
+        {
+            foreach (var (isHeroine, key) in new[] { (false, "universe_cardname_background_third"), (true, "universe_cardname_background_first") })
+            {
+                if (AssetsFilesService.Instance.GetAssetFilePathFormat(key, owner) is not { } path)
+                    continue;
+                yield return Wait.For(TextureContentHandler.GetResource(path, sprite =>
+                {
+                    if (sprite != null)
+                        _cards[(isHeroine, screen)] = new(sprite.Texture);
+                }, ConfigSettings.Settings.appName));
+            }
+        }
+        _loading = false;
+    }
+
+    private IEnumerator<Wait> UpdateSprites()
+    {
+        if (_backgroundLeft == null || _backgroundCenter == null || _backgroundRight == null)
+            yield break;
+        yield return Wait.Until(() => !_loading || !Alive(this));
+        if (!Alive(this))
+            yield break;
+        var line = DialogueController.Instance;
+        bool isHeroine = line.IsMainCharacterDialogue;
+        if (_cards.GetValueOrDefault((isHeroine, line.TypeScreen)) is not { } card)
+        {
+            SetAlpha(0);
+            _label?.Color = Color.White;
+            yield break;
+        }
+        (_backgroundLeft.Sprite, _backgroundCenter.Sprite, _backgroundRight.Sprite) = (card.LeftSprite, card.CenterSprite, card.RightSprite);
+        SetAlpha(1);
+        _label?.Color = ReadingArt.InkOnCard(isHeroine, line.TypeScreen);
+    }
+
+    /// <summary>The middle of the card is as long as the name, which has been laid out by then.</summary>
+    private IEnumerator<Wait> UpdateBackgroundSize()
+    {
+        yield return Wait.EndOfFrame;
+        if (!Alive(this))
+            yield break;
+        var (center, width) = (_backgroundCenter!, _label!.Rect.Width);
+        float offset = Accessibility.Instance.AvatarDisplayMode > 0 ? 0 : DialogueController.Instance.IsMainCharacterDialogue ? _offsets.X : _offsets.Y;
+        center.Rect.Width = width + offset;
+        center.Rect.AnchoredPosition = center.Rect.AnchoredPosition with { X = width };
+        center.ForceRefreshComponent(0);
+    }
+
+    private IEnumerator<Wait> UpdateBackgroundSizeStandalone()
+    {
+        yield return Wait.EndOfFrame;
+        if (Alive(this))
+            _backgroundCenter.ForceRefreshComponent(0);
+    }
+}

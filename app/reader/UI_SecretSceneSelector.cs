@@ -1,0 +1,154 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>In the app with one game: the way on, and beside it the door to a secret scene, which was earned or can be bought.</summary>
+internal sealed class UI_SecretSceneSelector : VantorUI
+{
+    private static readonly TimeSpan _lockTime = TimeSpan.FromSeconds(2);
+
+    internal required Label _scoreResultLabel;
+    internal Picture? _imageNormalStory;
+    internal Picture? _imageSecretStory;
+    private int _secretStep;
+    private bool _scoreConditionValue;
+    private bool _isBought;
+
+    /// <summary>A second tap must not buy, or go on, twice.</summary>
+    private DateTime _noChoiceBefore = DateTime.MinValue;
+
+    public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
+
+    private bool IsOpen => _scoreConditionValue || _isBought;
+
+    private bool IsLocked => Clock.LocalNow < _noChoiceBefore;
+
+    public static SceneObject Template()
+    {
+        var selector = new UI_SecretSceneSelector
+        {
+            _deactivateObjectByDefaultOnHide = false,            // going on is a wait after it has hidden
+            _scoreResultLabel = new Label { Style = Look.Question },
+            _imageNormalStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+            _imageSecretStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+        };
+        static SceneObject Way(string name, Picture picture, SceneObject button)
+        {
+            var card = new SceneObject("Card") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { picture } }.Filling() } };
+            return Look.Column(name, Look.Between, card.Sized(height: 320), button).Sized(width: 570);
+        }
+        var normal = Way("Normal", selector._imageNormalStory, Look.Button("NormalStory", selector.UI_GoToNormalStory).Saying("SECRETSCENE_SKIP"));
+        var secret = Way("Secret", selector._imageSecretStory, Look.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Lit, IconName.Key).Saying("HISTOIRE_LONGUE_GO_HISTOIRE_SECRETE"));
+        var ways = Look.Row("Ways", Look.Groups, normal, secret);
+        ways.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var panel = Popup.Panel(IconName.Key, Look.Words(selector._scoreResultLabel), ways,
+            Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
+        panel.Components.Add(new ReadingPlace(isTall =>
+        {
+            panel.Sized(width: isTall ? 1130 : 1308);
+            ways.Get<LayoutGroup>()!.Flow = isTall ? Flow.Column : Flow.Row;
+        }));
+        return Popup.Stage(selector, panel, Order.Popups);
+    }
+
+    public void Init(int etapeSecrete, bool influenceCondition, bool isBought) =>
+        (_secretStep, _scoreConditionValue, _isBought) = (etapeSecrete, influenceCondition, isBought);
+
+    public override void Show()
+    {
+        base.Show();
+        var game = Progression.Instance.CurrentGame;
+        TrackingSpooler.Instance.TrackNavigationEvent("InGame", "Secret Scene Selector", game?.MachineName, null);
+        Unlock();
+        OnLocalizeEventHandler();
+        ShowNormalStory();
+        if (_imageSecretStory is not { } picture)
+            return;
+        (picture.Sprite, picture.Color) = (null, Color.White.WithAlpha(0));
+        game?.GetAsyncBackgroundHeaderSprite(sprite => picture.DisplayAsyncSprite(sprite, TriggerProcessScripts, 1, 0.2f));
+    }
+
+    public void UI_ClickOnSecretScene()
+    {
+        if (LoadingManager.Instance.IsLoading() || IsLocked)
+            return;
+        Lock();
+        if (IsOpen)
+            GoToSecretScene();
+        else
+            OpenInApp();
+    }
+
+    public void GoToSecretScene()
+    {
+        Hide();
+        HistoireGoogleFU.Instance?.ClickOnSecretScene(_secretStep);
+    }
+
+    public void OnPurchaseFail() => Unlock();
+
+    public void UI_GoToNormalStory()
+    {
+        if (IsLocked)
+            return;
+        Lock();
+        UI_Confirm.Instance?.Display(
+            () =>
+            {
+                Hide();
+                StartRoutine(GoOn());
+            },
+            Unlock, i18n.GetInstance().getTranslation("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
+    }
+
+    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("SECRET_SCENE_MOREINFOS"));
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler() =>
+        _scoreResultLabel.Text = i18n.GetInstance().getTranslation(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
+
+    private static IEnumerator<Wait> GoOn()
+    {
+        yield return Wait.Seconds(0.5);
+        HistoireGoogleFU.Instance?.ClickOnPnjTexte();
+    }
+
+    private static void OpenInApp()
+    {
+        if (Progression.Instance.CurrentBook is { } book)
+            Bank.Instance.StartPurchase(book.IsAIOBook, ShopModel.Instance.SecretSceneDefaultShopItem, 0, book.BookGame.ID, book.ID);
+    }
+
+    private void Lock() => _noChoiceBefore = Clock.LocalNow + _lockTime;
+
+    private void Unlock() => _noChoiceBefore = DateTime.MinValue;
+
+    private void ShowNormalStory()
+    {
+        if (_imageNormalStory is not { } picture)
+            return;
+        (picture.Sprite, picture.Color) = (null, Color.White.WithAlpha(0));
+        string? name = HistoireGoogleFU.Instance?.CurrentScreenDBRow?.GetBackgroundsParameters()
+            .Select(static slot => slot.AssetName).FirstOrDefault(static name => name != SceneryParameters.Empty.name);
+        if (name == null)
+            return;
+        StartRoutine(TextureContentHandler.GetResource($"bg/{name}", sprite =>
+        {
+            if (name == "noir")
+                picture.Color = Color.Black.WithAlpha(0);
+            picture.DisplayAsyncSprite(sprite, null, 1, 0.2f);
+        }));
+    }
+}

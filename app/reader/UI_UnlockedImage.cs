@@ -1,0 +1,113 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture that the reader has just won. The story waits until it is closed.</summary>
+internal sealed class UI_UnlockedImage : VantorUI
+{
+    internal Picture? _image;
+    internal MotionPlayer? _animationText;
+    internal MotionPlayer? _animationCard;
+    internal required TweenUIBase _closeBtnTweener;
+    private SecretScene? _secretScene;
+
+    public static UI_UnlockedImage? Instance => Services.Find<UI_UnlockedImage>();
+
+    public static SceneObject Template()
+    {
+        var image = new Picture();
+        var close = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
+        var popup = new UI_UnlockedImage
+        {
+            _image = image,
+            _animationCard = new MotionPlayer { Clip = new("card", 0.6f) { Scale = { { 0, 0.82f }, { 0.6f, 1 } }, Alpha = { { 0, 0 }, { 0.3f, 1 } } } },
+            _animationText = new MotionPlayer { Clip = new("text", 0.9f) { Alpha = { { 0, 0 }, { 0.5f, 0 }, { 0.9f, 1 } } } },
+            _closeBtnTweener = close,
+            _soundOnShow = InterfaceSounds.Reveal,
+        };
+        var button = new Button { Clicked = popup.UI_ClickOnImage };
+        var card = new SceneObject("Card")
+        {
+            Components = { Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.5f), Look.CardCorner, 120), new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
+            Children = { new SceneObject("Picture") { Components = { image, button } }.Filling() },
+        };
+        var words = Look.Column("Words", Look.Hair,
+            Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("IMAGE_WON_TITLE"),
+            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("IMAGE_WON_TEXT"));
+        words.Components.Add(new CanvasGroup());
+        words.Components.Add(popup._animationText);
+        var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400) } };
+        var cover = Cover.Build(popup, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.94f), isOpen: false, card, words, done);
+        cover.Components.Add(new ReadingPlace(isTall =>
+        {
+            float width = isTall ? 1130 : 1100;
+            (card.Rect.SizeDelta, card.Rect.AnchoredPosition) = (new(width, width * 0.75f), new(0, isTall ? 120 : 110));
+            (words.Rect.SizeDelta, words.Rect.AnchoredPosition) = (new(1100, 140), new(0, isTall ? -430 : -385));
+            (done.Rect.SizeDelta, done.Rect.AnchoredPosition) = (new(400, 88), new(0, isTall ? -640 : -535));
+        }));
+        return cover;
+    }
+
+    public void SetSprite(SecretScene secretScene, Sprite sprite)
+    {
+        _secretScene = secretScene;
+        _image?.Sprite = sprite;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        StartRoutine(nameof(ShowDelayedRoutine), ShowDelayedRoutine());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _closeBtnTweener.PlayReverse();
+    }
+
+    /// <summary>Shows it larger, among those that were won before where there is such a show.</summary>
+    public void UI_ClickOnImage()
+    {
+        if (ConfigSettings.Settings.aioBuild && UI_AlbumSecretScenesDiaporama.Instance is { } album && _secretScene is { Chapter: { } chapter } scene)
+        {
+            StartRoutine(album.ShowDiaporama([.. chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
+            return;
+        }
+        UI_ZoomImage.Instance?.SetSprite(_image?.Sprite);
+        UI_ZoomImage.Instance?.Show();
+    }
+
+    public void DebugShowVelamy()
+    {
+        if (Progression.Instance.CurrentChapter?.Season.GetAllSecretScenes().FirstOrDefault() is not { } scene)
+            return;
+        StartRoutine(scene.GetSprite(sprite =>
+        {
+            if (sprite == null)
+                return;
+            SetSprite(scene, sprite);
+            Show();
+        }));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    private IEnumerator<Wait> ShowDelayedRoutine()
+    {
+        foreach (var player in new[] { _animationCard, _animationText })
+        {
+            if (player is { IsPlaying: false })
+                player.Play();
+        }
+        yield return Wait.Until(() => _animationCard is not { IsPlaying: true });
+        yield return Wait.Seconds(0.2);
+        _closeBtnTweener.PlayForward();
+    }
+}

@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The pictures of secret scenes, one after the other.</summary>
+internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI
+{
+    public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
+
+    /// <param name="itemToSnap">The one that is seen first.</param>
+    public IEnumerator<Wait> ShowDiaporama(List<SecretScene> list, SecretScene itemToSnap)
+    {
+        Parameters.Add("list", list);
+        Parameters.Add("item", itemToSnap);
+        Show();
+        yield break;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

@@ -1,0 +1,21 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One picture, as large as the window.</summary>
+internal sealed class UI_ZoomImage : VantorUI
+{
+    public static UI_ZoomImage? Instance => Services.Find<UI_ZoomImage>();
+
+    internal Picture? _image;
+
+    public void SetSprite(Sprite? sprite) => _image?.Sprite = sprite;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy() => Services.Remove(this);
+}

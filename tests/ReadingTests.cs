@@ -1,0 +1,64 @@
+using System.Reflection;
+
+namespace Corvelle.Tests;
+
+/// <summary>
+/// Whole readings, against the game server's own code. The files in readings/ say what a reader sees and does.
+/// Each is played straight, and again with the screen fetched anew after every line.
+/// </summary>
+[TestFixture(false)]
+[TestFixture(true)]
+public sealed class ReadingTests(bool reloads) : EngineTest
+{
+    private TestReader _server = null!;
+
+    private static IEnumerable<string> Readings =>
+        Directory.GetFiles(Path.Combine(TestContext.CurrentContext.TestDirectory, "readings")).Select(file => Path.GetFileNameWithoutExtension(file));
+
+    [SetUp]
+    public void StartServer() => _server = new TestReader();
+
+    [TearDown]
+    public void StopServer() => _server.Dispose();
+
+    [TestCaseSource(nameof(Readings))]
+    public void Reads_as_written(string reading)
+    {
+        StoryOpener.Open(_server, Folder, WaitUntil);
+        var reader = new StoryReader(Host, WaitFor);
+        int number = 0;
+        foreach (string step in File.ReadLines(Path.Combine(TestContext.CurrentContext.TestDirectory, "readings", $"{reading}.txt")))
+        {
+            number++;
+            if (step.Length == 0 || step[0] == '#')
+                continue;
+            var (verb, text) = step.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries) is [var first, var rest] ? (first, rest.Trim()) : (step.Trim(), null);
+            TestContext.Out.WriteLine($"{number}: {step}");
+            Do(reader, verb, text);
+            if (reloads && verb == "line")
+            {
+                HistoireGoogleFU.Instance!.Reload();
+                Host.AdvanceSeconds(3);
+                // What comes with a line comes again with it: the name page with the first, a picture with the one that wins it.
+                if (AIOAvatarSettings.Instance is { IsShown: true })
+                    reader.Press("ConfirmName");
+                if (UI_UnlockedImage.Instance is { IsShown: true })
+                    reader.Press("CloseImage");
+                Do(reader, verb, text);
+            }
+        }
+        Assert.That(_server.Faults, Is.Empty);
+    }
+
+    private static void Do(StoryReader reader, string verb, string? text)
+    {
+        var method = typeof(StoryReader).GetMethod(char.ToUpperInvariant(verb[0]) + verb[1..]) ?? throw new FormatException($"No reader can \"{verb}\".");
+        method.Invoke(reader, BindingFlags.DoNotWrapExceptions, null, text == null ? [] : [text], null);
+    }
+
+    private void WaitFor(Func<bool> condition, string what)
+    {
+        for (double end = Host.Time + 60; !condition(); Host.Advance())
+            Assert.That(Host.Time, Is.LessThan(end), $"waited in vain for {what}");
+    }
+}

@@ -1,0 +1,103 @@
+using System.Text.RegularExpressions;
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>Reads a story as a person would: sees what the screen shows, taps, answers, types. Each step of a reading is one of its methods.</summary>
+internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> waitUntil)
+{
+    public void Line(string expected)
+    {
+        waitUntil(() => Read() == expected, $"\"{expected}\", but the screen says \"{Read()}\"");
+        // A page that is whole can be tapped.
+        waitUntil(() => UI_Dialogue.Instance is { TypeWriterInProgress: false }, "the line to be whole");
+    }
+
+    public void Tap()
+    {
+        waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
+        host.Tap(host.ScreenSize / 2);
+    }
+
+    public void Choice(string expected)
+    {
+        var choice = UI_Dialogue.Instance!._choiceDialogue;
+        waitUntil(() => choice.IsShown && $"{choice.Choice1} | {choice.Choice2}" == expected, expected);
+    }
+
+    public void Choose(string answer) => Press(UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2");
+
+    public void Prompt() => waitUntil(() => UI_Dialogue.Instance!._inputUI.IsShown, "a field for a name");
+
+    public void Type(string name)
+    {
+        host.Tell(new InputEvent.Typed(name));
+        host.Advance();
+        Press("Confirm");
+    }
+
+    /// <summary>The reader's own name, asked for where a story begins.</summary>
+    public void Names(string names)
+    {
+        waitUntil(() => AIOAvatarSettings.Instance is { IsShown: true }, "the page for the heroine's name");
+        host.AdvanceSeconds(0.5);
+        foreach (var (field, name) in new[] { "FirstName", "LastName" }.Zip(names.Split(' ')))
+        {
+            Press(field);
+            host.Tell(new InputEvent.Typed(name));
+            host.Advance();
+        }
+        Press("ConfirmName");
+    }
+
+    public void Wait(string seconds) => host.AdvanceSeconds(int.Parse(seconds));
+
+    /// <summary>The page before a secret scene, "open" or "shut".</summary>
+    public void Door(string state)
+    {
+        waitUntil(() => AIOUnlockSecretScene.Instance is { IsShown: true } page && page.IsSuccess == (state == "open"), $"the door, {state}");
+        waitUntil(() =>
+        {
+            Tap();
+            return AIOUnlockSecretScene.Instance!._selectionPage.IsShown;
+        }, "what can be done at the door");
+        host.AdvanceSeconds(0.5);
+    }
+
+    public void Picture()
+    {
+        waitUntil(() => UI_UnlockedImage.Instance is { IsShown: true }, "the picture that was won");
+        host.AdvanceSeconds(1.5);
+    }
+
+    public void Gift(string amount)
+    {
+        waitUntil(() => AIORewardDisplay.Instance is { IsShown: true }, "a gift");
+        host.AdvanceSeconds(1.2);
+        Tap();
+        var page = AIORewardDisplay.Instance!._rewardDisplayPage;
+        waitUntil(() => page.IsShown && page._rewards[0].Text.Contains(amount), $"{amount} in the gift");
+        host.AdvanceSeconds(0.5);
+        Press("Take");
+    }
+
+    public void Card(string title)
+    {
+        waitUntil(() => UI_NewChapter.Instance is { IsShown: true, _nextUI.IsShown: true } card && card.Text!.EndsWith(title), $"the card of {title}");
+        Tap();
+    }
+
+    public void End() => waitUntil(() => UI_EndGame.Instance is { IsShown: true }, "the end of the story");
+
+    /// <summary>Presses a button, where it is.</summary>
+    public void Press(string name) => host.Tap(Scenes.Find(name)!.Rect.WorldCenter);
+
+    /// <summary>What can be read now.</summary>
+    private static string Read()
+    {
+        if (UI_Dialogue.Instance is not { _mainDialogue: { IsShown: true } paper } dialogue)
+            return "nothing";
+        string text = Regex.Replace(paper.Text ?? "", "<[^>]+>", "");
+        return dialogue._speakerUI is { IsShown: true } speaker ? $"{speaker.Text}: {text}" : text;
+    }
+}
