@@ -48,6 +48,7 @@ public sealed class ReadingTests(bool reloads) : EngineTest
             }
         }
         Assert.That(_server.Faults, Is.Empty);
+        ExpectError("Asset can't be found"); // the small stories have no stage: they can be read all the same
     }
 
     private static void Do(StoryReader reader, string verb, string? text)
