@@ -9,6 +9,9 @@ internal sealed class UI_Settings : VantorUI
 
     public static UI_Settings? Instance => Services.Find<UI_Settings>();
 
+    /// <summary>Shows them where the accounts are.</summary>
+    public void ShowAccount() => Show();
+
     protected override void OnCreate()
     {
         base.OnCreate();
