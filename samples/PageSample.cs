@@ -15,6 +15,7 @@ internal sealed class PageSample : Sample
 
     private readonly List<Canvas> _sections = [];
     private readonly Sprite[] _pictures = [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
+    private readonly Label _counter = new() { Style = Look.Note with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Right) } };
     private AIOVerticalScrollRect _list = null!;
     private AIOHorizontalScrollRect _row = null!;
     private AiOAutoResizableHeader _header = null!;
@@ -45,9 +46,8 @@ internal sealed class PageSample : Sample
             Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
             Children = { Header(), list },
         }.Filling();
+        _list.onValueChanged += () => _counter.Text = $"{DrawnSections} of {Sections} sections drawn";
         _list._processScripts[0]!._launchOnEnabled = true;
-        _list.Show();
-        _header.Show();
         return Screens.Root(page);
     }
 
@@ -139,7 +139,7 @@ internal sealed class PageSample : Sample
         return new SceneObject("Header")
         {
             Components = { new Mask(), new HitArea(), new LayoutElement(), _header },
-            Children = { picture, title },
+            Children = { picture, title, Look.Words(_counter, "Counter").Filling(Look.Margin, Look.Margin, Look.Hair) },
         };
     }
 
@@ -158,8 +158,7 @@ internal sealed class PageSample : Sample
             cards.Children.Add(Card(number / 3 * CardsInRow + i));
         var row = AIOHorizontalScrollRect.Template($"Row {number}", cards);
         row.Sized(height: 464);
-        if (_row == null)
-            _row = row.Get<AIOHorizontalScrollRect>()!;
+        _row ??= row.Get<AIOHorizontalScrollRect>()!;
         var title = Look.Row("Title", 0, Look.Text($"Shelf {number / 3 + 1}", Look.SectionTitle));
         title.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
         return Section(number, title, row);

@@ -2,50 +2,77 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What can be pressed, and the clips that show it.</summary>
 public sealed class ClickableTests : AppTest
 {
-    private readonly MotionClip _clip = new("press", 0.4f);
+    private readonly List<string> _story = [];
+    private AiOClickableObject _button = null!;
+    private SceneObject _page = null!;
 
-    [Test]
-    public void What_waits_for_a_clip_goes_on_after_three_quarters()
+    [SetUp]
+    public void Build()
     {
-        bool isDone = false;
-        Player().Play(_clip, () => isDone = true);
-        Host.Advance(17);
-        Assert.That(isDone, Is.False);
+        _story.Clear();
+        _button = new() { _onClickEvent = () => _story.Add("buy"), _onClickAnimation = new("click", 0.4f) };
+        var item = AiOClickableObject.Build("Button", _button, 0).At(100, 100, 300, 100);
+        _button._onClickHoveredAnimation = null;
+        _page = new SceneObject("Page") { Children = { item } }.Filling();
+        Show(AppScenes.Root("UI", null, _page));
         Host.Advance(2);
-        Assert.That(isDone);
     }
 
     [Test]
-    public void What_waited_for_a_clip_that_was_cut_off_never_happens()
+    public void What_a_click_does_comes_after_three_quarters_of_its_clip()
     {
-        int count = 0;
-        var player = Player();
-        player.Play(_clip, () => count++);
-        Host.Advance(2);
-        player.Owner.Active = false;
-        player.Owner.Active = true;
-        player.Play(_clip, null);
-        Host.Advance(60);
-        Assert.That(count, Is.Zero);
+        Host.Tap(_button.Rect.WorldCenter);
+        Host.AdvanceSeconds(0.25);
+        Assert.That(_story, Is.Empty);
+        Host.AdvanceSeconds(0.1);
+        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
     }
 
     [Test]
-    public void The_next_clip_lets_the_one_before_go_on_early()
+    public void A_click_that_was_cut_off_never_acts_later()
     {
-        int count = 0;
-        var player = Player();
-        player.Play(_clip, () => count++);
-        player.Play(_clip, null);
-        Assert.That(count, Is.EqualTo(1));
+        Host.Tap(_button.Rect.WorldCenter);
+        Host.AdvanceSeconds(0.1);
+        _page.Active = false;
+        Host.Advance();
+        _page.Active = true;
+        _button.SetInteractable(false);
+        _button.SetInteractable(true);
+        Host.AdvanceSeconds(1);
+        _button._onClickEventInstant = () => _page.Active = false;
+        Host.Tap(_button.Rect.WorldCenter);
+        _page.Active = true;
+        _button._onClickEventInstant = null;
+        Host.AdvanceSeconds(1);
+        Assert.That(_story, Is.Empty, "neither hidden half-way nor by its own instant event");
+        Host.Tap(_button.Rect.WorldCenter);
+        Host.AdvanceSeconds(1);
+        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
     }
 
-    private static AiOAnimation Player()
+    [Test]
+    public void Whoever_was_typing_needs_one_click_only()
     {
-        var item = new SceneObject("Button");
-        Show(item);
-        return AiOAnimation.Create(item);
+        var field = Look.TextField("Name", new TextField()).At(600, 100, 400, 88);
+        _page.Children.Add(field);
+        Host.Advance();
+        Host.Tap(field.Rect.WorldCenter);
+        Assert.That(Selection.Current, Is.EqualTo(field));
+        Host.Tap(_button.Rect.WorldCenter);
+        Host.AdvanceSeconds(1);
+        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
+    }
+
+    [TestCase(0.05f, 0.1f, true)]
+    [TestCase(0, 0, false)]
+    [TestCase(1.7f, 1, true)]
+    public void A_bar_shows_that_something_has_begun(float value, float filled, bool isSeen)
+    {
+        var bar = AIOProgressBar.Template();
+        _page.Children.Add(bar);
+        bar.Get<AIOProgressBar>()!.SetProgress(value);
+        Assert.That((bar.Children[0].Rect.AnchorMax.X, bar.Children[0].Get<Picture>()!.Enabled), Is.EqualTo((filled, isSeen)));
     }
 }

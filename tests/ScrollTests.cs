@@ -63,7 +63,7 @@ public sealed class ScrollTests : AppTest
     public void A_row_and_its_page_share_drags(string way, bool movesPage, bool movesRow)
     {
         int clicks = 0;
-        var buttons = Look.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => Look.Button($"{i}", () => clicks++).Sized(300, 300))]);
+        var buttons = Look.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
         var row = AIOHorizontalScrollRect.Template("Row", buttons).Sized(height: 300);
         var list = ShowList(3000, row);
         list.SetVerticalPosition(100);
@@ -161,6 +161,27 @@ public sealed class ScrollTests : AppTest
             Host.AdvanceSeconds(1);
         }
         Assert.That(items.Select(static item => item.Rect.Height), Is.EqualTo(new[] { 200f, 500f }));
+    }
+
+    [Test]
+    public void A_plain_view_follows_the_keys_until_the_reader_scrolls_away()
+    {
+        var content = new SceneObject("Content").At(0, 0, 400, 3000);
+        for (int i = 0; i < 30; i++)
+            content.Children.Add(Look.Button($"{i}").At(0, i * 100, 400, 88));
+        var view = new ScrollView { Content = content };
+        Host.SetScreenSize(540, 960);
+        Show(AppScenes.Root("UI", null, new SceneObject("View") { Components = { new Mask(), new HitArea(), view, new VerticalScrollToSelected() }, Children = { content } }.At(100, 100, 400, 1000)));
+        for (int i = 0; i < 15; i++)
+        {
+            Host.Tell(new InputEvent.KeyPressed(Key.Tab));
+            Host.Advance();
+        }
+        Host.AdvanceSeconds(1);
+        Assert.That(view.Scrolled.Y, Is.EqualTo(14 * 100 + 88 - 1000).Within(1));
+        view.Scrolled = default;
+        Host.AdvanceSeconds(1);
+        Assert.That(view.Scrolled.Y, Is.Zero.Within(0.01));
     }
 
     private AIOVerticalScrollRect ShowList(float height, params SceneObject[] items)

@@ -64,6 +64,9 @@ internal class VantorUI : VantorComponent
         set => _uiParameters = value;
     }
 
+    /// <summary>Not a screen but a piece of one: seen with it, without being shown itself.</summary>
+    protected virtual bool IsPart => false;
+
     public bool IsShown => _displayState == DisplayStateAttribute.SHOWN;
 
     public virtual void OnParentHideEventHandler(VantorUI parent)
@@ -164,7 +167,7 @@ internal class VantorUI : VantorComponent
             _hitTester = Owner.Get<HitTester>();
         }
         CheckChildrenComponentsReferences();
-        if (!IsShown)                            // an inactive screen is created by being shown
+        if (!IsShown && !IsPart)                 // an inactive screen is created by being shown
             HandleChildrenComponentsDisplayState(false);
     }
 

@@ -39,7 +39,11 @@ internal sealed class LocalizationProcessScript : UIProcessScript
 
     protected override void OnDestroy() => UnregisterOnLocalizeEvent();
 
-    protected override void OnLocalizeEventHandler() => OnLocalize();
+    protected override void OnLocalizeEventHandler()
+    {
+        if (Enabled)                             // switched off, it leaves a text that was written by hand
+            OnLocalize();
+    }
 
     private void OnLocalize()
     {

@@ -62,6 +62,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>1 at the start of the list, 0 at its end and when there is nothing to scroll.</summary>
     protected float NormalizedPosition => ScrollRange is > 0 and var range ? 1 - Scrolled / range : 0;
 
+    protected override bool IsPart => true;
+
     /// <summary>Where the content stands on the axis of this list.</summary>
     protected float Position
     {

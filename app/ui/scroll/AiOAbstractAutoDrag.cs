@@ -5,6 +5,8 @@ internal abstract class AiOAbstractAutoDrag : VantorUI
 {
     private event Action<float>? _onDragValueChange;
 
+    protected override bool IsPart => true;
+
     public virtual bool IsFold() => false;
 
     public virtual bool IsUnfold() => true;

@@ -1,0 +1,44 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A pressable text. It speaks the reader's language until it is given words of its own.</summary>
+internal sealed class AIOTextButton : AiOClickableObject
+{
+    internal Label? _label;
+    internal string _localizationKey = "";
+    internal LocalizationProcessScript? _localizationProcessScript;
+
+    public string LabelText
+    {
+        get => _label?.Text ?? "";
+        set
+        {
+            _label?.Text = value;
+            _localizationProcessScript?.Enabled = false;
+        }
+    }
+
+    public static SceneObject Template(string localizationKey, AiOButtonEvent? clicked = null)
+    {
+        var label = new Label { Style = Look.ButtonWords };
+        var script = new LocalizationProcessScript();
+        var words = Look.Words(label);
+        words.Components.Add(script);
+        var ground = new SceneObject("Ground")
+        {
+            Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Key), new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Children = { words },
+        };
+        var button = new AIOTextButton { _label = label, _localizationKey = localizationKey, _localizationProcessScript = script, _onClickEvent = clicked };
+        var item = Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight);
+        item.Components.Add(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
+        return item;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _localizationProcessScript?.SetLocalizationKey(_localizationKey);
+    }
+}

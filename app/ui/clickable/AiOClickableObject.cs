@@ -1,0 +1,167 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What a pressable thing does.</summary>
+internal delegate void AiOButtonEvent();
+
+/// <summary>
+/// Anything in the menu that can be pressed and moves when it is. What it does comes when most of that movement is over;
+/// what can't wait is an instant event.
+/// </summary>
+internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPointerExit, IPointerUp, ISelectable
+{
+    internal bool _interactable = true;
+    internal MotionClip? _onEnterAnimation;
+    internal MotionClip? _onExitAnimation;
+    internal MotionClip? _onClickAnimation;
+
+    /// <summary>Instead of the click's own while the pointer has been over it for a moment.</summary>
+    internal MotionClip? _onClickHoveredAnimation;
+
+    /// <summary>Played when it can be pressed again.</summary>
+    internal MotionClip? _onClickCancelAnimation;
+
+    internal SoundClip? _soundOnClick;
+    internal bool _setPivotToCenter;
+    internal AiOButtonEvent? _onClickEvent;
+    internal AiOButtonEvent? _onClickEventInstant;
+
+    /// <summary>Shown while the keys are here.</summary>
+    internal Surround? _ring;
+
+    private AiOAnimation? _aioAnimation;
+    private Routine? _enterRoutine;
+    private Routine? _exitRoutine;
+    private bool _clicked;
+    private bool _isEntered;
+
+    /// <summary>After everything else that a click does.</summary>
+    public event Action<AiOClickableObject>? OnClick;
+
+    public AiOButtonEvent? OnClickAction { get => _onClickEvent; set => _onClickEvent = value; }
+
+    public SelectionLinks Links { get; init; } = new();
+
+    protected override bool IsPart => true;
+
+    private AiOAnimation Player => _aioAnimation ??= AiOAnimation.Create(Owner);
+
+    SelectionLinks? ISelectable.Links => Links;
+
+    bool ISelectable.CanBeSelected => _interactable;
+
+    /// <summary>Gives a pressable thing its object: it grows a little under the pointer, and sounds.</summary>
+    /// <param name="corner">Of the ring that shows where the keys are.</param>
+    public static SceneObject Build(string name, AiOClickableObject clickable, float corner, params SceneObject[] children)
+    {
+        clickable._setPivotToCenter = true;
+        clickable._onEnterAnimation ??= PressMotions.Enter;
+        clickable._onExitAnimation ??= PressMotions.Exit;
+        clickable._onClickAnimation ??= PressMotions.Click;
+        clickable._onClickHoveredAnimation ??= PressMotions.ClickHovered;
+        clickable._soundOnClick ??= InterfaceSounds.Press;
+        clickable._ring = Surround.Ring(corner);
+        var item = new SceneObject(name) { Components = { new HitArea(), clickable._ring, clickable } };
+        item.Children.AddRange(children);
+        return item;
+    }
+
+    public void SetInteractable(bool enable)
+    {
+        if (enable && !_interactable && _onClickCancelAnimation != null)
+            Player.Play(_onClickCancelAnimation, null);
+        _interactable = enable;
+    }
+
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (!_interactable || IsForAnother(e))
+            return;
+        _clicked = true;
+        e.IsUsed = true;
+        PlaySoundOneShot(_soundOnClick);
+        _onClickEventInstant?.Invoke();
+        if (!Owner.ActiveInTree)
+        {
+            _clicked = false;                    // the instant event has closed its page: the rest would come with some later press
+            return;
+        }
+        bool isHovered = _onClickHoveredAnimation != null && Player.IsAnimationFinished(_onEnterAnimation, 0.75f);
+        Animate(isHovered ? _onClickHoveredAnimation : _onClickAnimation, FinishClick);
+    }
+
+    public virtual void OnPointerEnter(PointerEvent e)
+    {
+        _enterRoutine?.Stop();
+        _enterRoutine = VantorRoutineHost.Start(Enter(e));
+    }
+
+    public virtual void OnPointerExit(PointerEvent e)
+    {
+        _exitRoutine?.Stop();
+        _exitRoutine = VantorRoutineHost.Start(Exit(e));
+    }
+
+    public virtual void OnPointerUp(PointerEvent e) { }
+
+    void ISelectable.OnSelected() => _ring?.Enabled = Selection.IsByKeys;
+
+    void ISelectable.OnDeselected() => _ring?.Enabled = false;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ring?.Enabled = false;
+    }
+
+    protected override void OnActivate()
+    {
+        if (_isEntered)
+            Leave();                             // it was hidden under the pointer, which then told it nothing
+    }
+
+    protected override void OnDeactivate() => _clicked = false;
+
+    private bool IsForAnother(PointerEvent e) => e.Selected != null && e.Selected != Owner;
+
+    private void FinishClick()
+    {
+        _onClickEvent?.Invoke();
+        OnClick?.Invoke(this);
+        _clicked = false;
+    }
+
+    private IEnumerator<Wait> Enter(PointerEvent e)
+    {
+        yield return Wait.Frame;
+        if (!Alive(Owner) || !_interactable || IsForAnother(e) || _clicked)
+            yield break;
+        e.IsUsed = true;
+        _isEntered = true;
+        Animate(_onEnterAnimation, null);
+    }
+
+    private IEnumerator<Wait> Exit(PointerEvent e)
+    {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        if (!Alive(Owner) || !Owner.ActiveInTree || !_interactable || IsForAnother(e) || _clicked)
+            yield break;
+        e.IsUsed = true;
+        Leave();
+    }
+
+    private void Leave()
+    {
+        _isEntered = false;
+        Animate(_onExitAnimation, null);
+    }
+
+    private void Animate(MotionClip? clip, Action? callback)
+    {
+        if (_setPivotToCenter)
+            Rect.MovePivot(new(0.5f));
+        Player.Play(clip, callback);
+    }
+}

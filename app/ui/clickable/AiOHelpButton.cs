@@ -1,0 +1,34 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Explains what stands beside it.</summary>
+internal sealed class AiOHelpButton : AiOClickableObject
+{
+    private const float Size = Look.SmallHeight;
+
+    internal string? _localizationKey;
+    internal Token[] _tokenReplaceArray = [];
+
+    public static SceneObject Template(string localizationKey, params Token[] tokens)
+    {
+        var button = new AiOHelpButton { _localizationKey = localizationKey, _tokenReplaceArray = tokens };
+        button._onClickEvent = button.OpenPopup;
+        var ground = new SceneObject("Ground") { Components = { Look.Ground(Size / 2, Look.Saltlight.Key) } }.Filling();
+        ground.Children.Add(Look.Text("?", Look.ButtonWords).Filling());
+        return Build("Help", button, Size / 2, ground).Sized(Size, Size);
+    }
+
+    public void OpenPopup()
+    {
+        if (string.IsNullOrEmpty(_localizationKey))
+        {
+            LogManager.Instance.Log(nameof(AiOHelpButton), LogLevel.ERROR, "Localization Key is null or empty", "");
+            return;
+        }
+        string text = i18n.GetInstance().getTranslation(_localizationKey);
+        foreach (var token in _tokenReplaceArray)
+            text = token.Execute(text);
+        UI_Alert.StaticDisplay(null, text);
+    }
+}

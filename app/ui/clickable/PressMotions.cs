@@ -1,0 +1,20 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>How pressable things move: nearer under the pointer, away when they are pressed.</summary>
+internal static class PressMotions
+{
+    private const float Near = 1.03f, Far = 0.97f;
+
+    public static readonly MotionClip Enter = new("near", Look.PointerTime) { Scale = { { Look.PointerTime, Near } } };
+
+    public static readonly MotionClip Exit = new("rest", Look.PointerTime) { Scale = { { Look.PointerTime, 1 } } };
+
+    public static readonly MotionClip Click = Press("press", 1);
+
+    public static readonly MotionClip ClickHovered = Press("press near", Near);
+
+    private static MotionClip Press(string name, float after) =>
+        new(name, Look.ReleaseTime) { Scale = { { Look.PressTime, Far }, { Look.ReleaseTime, after } } };
+}

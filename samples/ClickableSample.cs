@@ -1,0 +1,69 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The menu's pressable things: they move under the pointer and when they are pressed. With them bars and the orders of a list.</summary>
+internal sealed class ClickableSample : Sample
+{
+    private readonly AiOClickableObject _card = new();
+    private readonly AIOFilters _filters = new();
+    private readonly List<string> _story = [];
+    private AIOProgressBar _bar = null!;
+    private AIOStepProgressBar _steps = null!;
+
+    public override SceneObject Build()
+    {
+        _card._onClickEventInstant = () => _story.Add("at once");
+        _card._onClickEvent = () => _story.Add("then");
+        _card.OnClick += _ => _story.Add("told");
+        var picture = new SceneObject("Picture") { Components = { new Mask { Corner = Look.CardCorner } } }.Filling();
+        var cover = new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", "vesper.webp")));
+        picture.Children.Add(new SceneObject("Cover") { Components = { new Picture { Sprite = cover, CatchesPointer = false } } }.Filling());
+        var (bar, steps) = (AIOProgressBar.Template(), AIOStepProgressBar.Template());
+        (_bar, _steps) = (bar.Get<AIOProgressBar>()!, steps.Get<AIOStepProgressBar>()!);
+        var order = new Label { Style = Look.Body };
+        _filters.OnCurrentFilterChangeEvent += filters => order.Text = filters.GetDisplayNameForFilter(filters.CurrentFilterIndex);
+        var next = AIOTextButton.Template("AIO_FILTER_DEFAULT", () => _filters.SelectFilter((_filters.CurrentFilterIndex + 1) % _filters.Filters.Count));
+        next.Name = "Next";
+        var words = Look.Words(order, "Order");
+        words.Components.Add(_filters);
+        var page = Look.Column("Page", Look.Groups,
+            Look.Row("Buttons", Look.Between, AIOTextButton.Template("CHAPTER_CONTINUE"), next, AiOHelpButton.Template("EXPLI_CONNECTION")),
+            words, Look.Row("Bars", Look.Groups, bar.Sized(width: 600), steps));
+        return Screens.Root(
+            AiOClickableObject.Build("Card", _card, Look.CardCorner, picture).At(Look.Margin, Look.Margin, 352, 464), page.At(560, Look.Margin, 1400, 600), UI_Alert.Template());
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        _filters.SetFilters(["default", "a-z", "universes"]);
+        _steps.SetStepsNumber(5);
+        _steps.ProgressValue = 3;
+        _bar.SetProgress(0.4f);
+        yield return Wait.Frame;
+        yield return Picture("rest");
+        Host.Current.Tell(new InputEvent.PointerMoved(_card.Rect.WorldCenter));
+        yield return Wait.Seconds(0.3);
+        Check(_card.Rect.Scale.X > 1, "it comes nearer under the pointer");
+        yield return Picture("pointer");
+        yield return Tap("Card");
+        Check(_story is ["at once"], "what can't wait comes at once");
+        yield return Wait.Seconds(0.2);
+        Check(_story is ["at once", "then", "told"], "the rest when the movement is nearly over");
+        Host.Current.Tell(new InputEvent.PointerMoved(Vector2.One));
+        yield return Wait.Seconds(0.3);
+        Check(_card.Rect.Scale.X == 1, "and goes back");
+        yield return Tap("Next");
+        yield return Wait.Seconds(0.2);
+        Check(_filters.CurrentFilterName == "a-z", "the next order");
+        yield return Press(Key.Tab);
+        yield return Press(Key.Enter);
+        yield return Wait.Seconds(0.2);
+        yield return Picture("keys");
+        yield return Tap("Help");
+        yield return Wait.Seconds(0.5);
+        Check(UI_Alert.Instance!.IsShown, "help opens a popup");
+        yield return Picture("help");
+    }
+}
