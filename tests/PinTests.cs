@@ -3,6 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle.Tests;
 
 /// <summary>Pins tell that something new waits behind a button.</summary>
+[FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
 public sealed class PinTests : AppTest
 {
     private readonly SceneObject _chapter = new("Chapter") { Active = false }, _scene = new("Scene") { Active = false }, _any = new("Any") { Active = false };

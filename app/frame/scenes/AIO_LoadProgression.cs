@@ -227,6 +227,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
         uncover();
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         yield return Wait.Seconds(BeforeLibrary);
+        AIOTabbar.Instance?.ShowLibrary();
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
         yield return Wait.Seconds(BeforeNews);
         if (isCacheOld)

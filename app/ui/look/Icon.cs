@@ -15,6 +15,7 @@ internal enum IconName
 internal sealed class Icon : Graphic, IContentSize
 {
     private IconName _name;
+    private float _size = 40;
 
     public Icon() => CatchesPointer = false;
 
@@ -28,7 +29,17 @@ internal sealed class Icon : Graphic, IContentSize
         }
     }
 
-    public float Size { get; init; } = 40;
+    public float Size
+    {
+        get => _size;
+        set
+        {
+            _size = value;
+            Redraw();
+            if (Owner != null)
+                Layout.Changed(Owner);
+        }
+    }
 
     float IContentSize.PreferredWidth => Size;
 

@@ -1,13 +1,43 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>A page of the menu. It may have pages of its own, one of them shown.</summary>
+/// <summary>A page of the menu. The back key finds it, and it builds itself anew after the reader's progress has come.</summary>
 internal abstract class AIOAbstractPage : UI_SelectionWindow
 {
+    internal bool _addNavigationHistory = true;
+
+    /// <summary>The next <see cref="Show()"/> builds the content.</summary>
+    protected bool _needReload = true;
+
+    /// <summary>The light of the page's first picture.</summary>
+    internal RoomLight? _roomLight;
+
     public event Action? OnCurrentSubPageChanged;
 
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
 
     public override AIOVerticalScrollRect? CurrentScrollRect => CurrentSubPage == null ? _verticalScrollRect : CurrentSubPage.CurrentScrollRect;
+
+    public override void Show(UIParameters? parameters)
+    {
+        _uiParameters = parameters;
+        if (_tabButton is { IsSelected: false })
+            _tabButton.Select(displayWindow: false);     // this page shows itself
+        base.Show(parameters);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (_addNavigationHistory)
+            NavigationService.Instance.AddHistory(this, Parameters);
+    }
+
+    /// <summary>The back key doesn't find it.</summary>
+    public void ShowWithoutHistory() => base.Show();
+
+    public virtual void OnConnectEventHandler() => _needReload = true;
 
     public void TriggerSubPageChanged(UI_SelectionWindow? subPage)
     {
@@ -16,4 +46,52 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
         CurrentSubPage = subPage;
         OnCurrentSubPageChanged?.Invoke();
     }
+
+    /// <param name="value">1 is the top.</param>
+    public void SetScrollRectNormalizedPosition(float value)
+    {
+        _verticalScrollRect ??= Owner.GetAbove<AIOVerticalScrollRect>();
+        _verticalScrollRect?.verticalNormalizedPosition = value;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AIO_LoadProgression.Instance?.OnPlayerConnectedEvent += OnConnectEventHandler;
+        if (_roomLight != null)
+            _verticalScrollRect?.onValueChanged += MoveLight;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        AIO_LoadProgression.Instance?.OnPlayerConnectedEvent -= OnConnectEventHandler;
+        _verticalScrollRect?.onValueChanged -= MoveLight;
+    }
+
+    /// <summary>Builds the tree of a page: it fades in and rises, and is found while it is hidden.</summary>
+    protected static SceneObject Build(AIOAbstractPage page, string name, params SceneObject[] content)
+    {
+        page._deactivateObjectByDefaultOnHide = false;
+        page._roomLight = new RoomLight();
+        var rise = new TweenUIPosition { Origine = new(0, -Look.ArriveRise), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        var moves = new TweenUICollection { _tweeners = [rise] };
+        page._tweenCollection = moves;
+        var light = new SceneObject("RoomLight") { Components = { page._roomLight } };
+        (light.Rect.AnchorMin, light.Rect.AnchorMax, light.Rect.Pivot) = (new(0, 1), new(1, 1), new(0, 1));
+        light.Rect.SizeDelta = new(0, RoomLight.Depth);
+        var place = new SceneObject("Place") { Components = { rise }, Children = { light } }.Filling();
+        place.Children.AddRange(content);
+        return new SceneObject(name)
+        {
+            Components =
+            {
+                new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new Picture { Color = Look.Saltlight.Night }, moves, page,
+            },
+            Children = { place },
+        }.Filling();
+    }
+
+    private void MoveLight() => _roomLight!.Rect.AnchoredPosition = new(0, _verticalScrollRect!.Scrolled);
 }

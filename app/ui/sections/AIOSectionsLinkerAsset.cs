@@ -1,9 +1,21 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>How the lists of the library look.</summary>
+/// <summary>What the layouts of pages can name: the kinds of sections.</summary>
 internal sealed class AIOSectionsLinkerAsset
 {
     public const string Path = "StaticExtras/AIO Sections Linker Settings";
 
+    internal List<SectionsInfos> _sectionsList = [new("story", new Template(AIOStorySection.Template))];
+
+    /// <summary>How the lists of the library look.</summary>
     public enum LayoutStyle { VerticalList, HorizontalList }
+
+    /// <returns>None for a name that nobody has, or only preview builds.</returns>
+    public Template? GetSection(string name) =>
+        _sectionsList.Find(section => section.name == name) is { } found && (!found.previewOnly || ConfigSettings.Settings.PreviewBuild) ? found.template : null;
+
+    /// <param name="name">Without "-", which separates it from its parameters.</param>
+    internal sealed record SectionsInfos(string name, Template template, bool previewOnly = false);
 }

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>How much of a currency the reader has. It counts up or down to a new balance in about a second, and leads to the shop.</summary>
+internal sealed class AIOCurrencyCounter : VantorUI
+{
+    internal Currencies.CurrencyTypeEnum _currency;
+    internal Label? _counter;
+    private float _currentDisplayed;
+    private float _targetCount;
+    private float _targetDiff;
+
+    public static SceneObject Template(Currencies.CurrencyTypeEnum currency)
+    {
+        bool isEnergy = currency == Currencies.CurrencyTypeEnum.Energy;
+        var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
+        var item = Look.Counter(isEnergy ? IconName.Energy : IconName.Diamonds, counter._counter);
+        var ring = Surround.Ring(Look.ChipCorner);
+        var button = new Button { Clicked = isEnergy ? counter.UI_ClickOnEnergy : counter.UI_ClickOnDiamond };
+        foreach (var part in new Component[] { new HitArea(), ring, new LayoutElement { MinHeight = Look.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter })
+            item.Components.Add(part);
+        return item;
+    }
+
+    public void UpdateUI(Currencies.CurrencyTypeEnum currency, int amount)
+    {
+        if (currency != _currency)
+            return;
+        _targetCount = amount;
+        _targetDiff = amount - _currentDisplayed;
+    }
+
+    public void UI_ClickOnEnergy() => UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
+
+    public void UI_ClickOnDiamond() => UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Diamond);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CurrencyManager.Instance.OnCurrencyUpdate += UpdateUI;
+        _currentDisplayed = _targetCount = CurrencyManager.Instance.GetCurrencyAmount(_currency);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_counter == null || _targetCount < 0)
+            return;
+        float step = _targetDiff * Host.FrameLength;
+        if (_currentDisplayed == _targetCount)
+            _targetCount = -1;
+        else
+            _currentDisplayed = Math.Abs(_targetCount - _currentDisplayed) < Math.Abs(step) ? _targetCount : _currentDisplayed + step;
+        _counter.Text = MathF.Ceiling(_currentDisplayed).ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CurrencyManager.Instance.OnCurrencyUpdate -= UpdateUI;
+    }
+}

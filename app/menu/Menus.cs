@@ -1,0 +1,25 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The frame of the multi-story home: five pages, their tabs, and the upper bar.</summary>
+internal static class Menus
+{
+    public static SceneObject[] Build()
+    {
+        var pages = new List<SceneObject>();
+        SceneObject Tab(string id, string frame, IconName icon, string key, SceneObject page, SourceNotificationsHandler news = SourceNotificationsHandler.Custom, params string[] names)
+        {
+            pages.Add(page);
+            return AIOTabbarButton.Template(id, frame, icon, key, page.Get<AIOAbstractPage>()!, news, names);
+        }
+        var tabs = AIOTabbar.Template(
+            Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOComingPage.Template("Shop")),
+            Tab("aio_library", NavigationService.DEFAULT_FRAME, IconName.Library, "TAB_LIBRARY", AIOLibrary.Template()),
+            Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOComingPage.Template("Collection")),
+            Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events"), SourceNotificationsHandler.Progression, "extraevent_new"),
+            Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIOComingPage.Template("Rewards"), SourceNotificationsHandler.Rewards,
+                "adreward_available", "dailyloginbonus_claim", "achievement_claim"));
+        return [.. pages, AIONavBar.Template(), tabs];
+    }
+}

@@ -1,0 +1,31 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>The night behind a bar. What scrolls under it fades at its edge.</summary>
+internal sealed class BarGround : Graphic
+{
+    private const float Fade = Look.Between;
+
+    public BarGround()
+    {
+        CatchesPointer = false;
+        Color = Look.Saltlight.Night;
+    }
+
+    /// <summary>The bar is at the foot of the window.</summary>
+    public bool IsBelow { get; init; }
+
+    protected override float Bleed => Fade;
+
+    protected override void Draw(in DrawContext context)
+    {
+        var color = Color.WithAlpha(Color.A * context.Alpha);
+        float height = context.Size.Y;
+        var (edge, end) = IsBelow ? (0, -Fade) : (height, height + Fade);
+        using var shader = SKShader.CreateLinearGradient(new(0, edge), new(0, end), [color, color.WithAlpha(0)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shader };
+        context.Canvas.DrawRect(new(0, Math.Min(0, end), context.Size.X, Math.Max(height, end)), paint);
+    }
+}

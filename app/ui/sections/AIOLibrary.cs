@@ -1,0 +1,139 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The library: a page of sections, as its layout has them.</summary>
+internal sealed class AIOLibrary : AIOAbstractPage
+{
+    private const int SectionsInFrame = 3;
+
+    internal required SceneObject _content;
+    internal ScrollViewVerticalOptiProcessScript? _scrollViewOptimizationScript;
+
+    private List<AIOAbstractSection> _sectionList = [];
+
+    public static AIOLibrary? Instance => Services.Find<AIOLibrary>();
+
+    /// <summary>The layout, once it was read.</summary>
+    public static Json Json
+    {
+        get => Services.Get<Layout>().Root;
+        private set => Services.Get<Layout>().Root = value;
+    }
+
+    public static SceneObject Template()
+    {
+        var sections = PageMargins.Column("Sections");
+        var list = AIOVerticalScrollRect.Template("List", sections);
+        return Build(new AIOLibrary { _content = sections, _scrollViewOptimizationScript = list.Get<ScrollViewVerticalOptiProcessScript>() }, "Library", list);
+    }
+
+    /// <summary>When something has changed it appears only after its sections are built anew, if its tab is still the chosen one.</summary>
+    public override void Show()
+    {
+        if (_needReload)
+        {
+            Reload();
+            return;
+        }
+        TrackNavigationEvent("Library", "Library Home", "");
+        ShowAllSections();
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        HideAllSections();
+    }
+
+    public void Clear()
+    {
+        _sectionList = [];
+        foreach (var child in _content.Children)
+            child.Destroy();
+        _scrollViewOptimizationScript?.Reset();
+    }
+
+    public void LoadJson(Json json, Action? callbackWhenReady)
+    {
+        if (!json["sections"].HasValue)
+            return;
+        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", json, _content, null, SectionsInFrame,
+            sections => _sectionList = sections,
+            sections =>
+            {
+                _sectionList = sections;
+                CheckChildrenComponentsReferences();
+                TriggerProcessScripts();
+                RebuildLayoutGroups();
+                OptimizeLayoutGroups();
+                _scrollViewOptimizationScript?.LaunchProcess();
+                callbackWhenReady?.Invoke();
+            }));
+    }
+
+    public void ShowAllSections()
+    {
+        foreach (var section in _sectionList)
+        {
+            if (Alive(section) && section.IsDisplayable)
+                section.Show();
+        }
+        _scrollViewOptimizationScript?.Refresh();
+    }
+
+    public void HideAllSections()
+    {
+        foreach (var section in _sectionList)
+        {
+            if (Alive(section) && section.IsDisplayable)
+                section.Hide();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Services.Remove(this);
+    }
+
+    private void Reload()
+    {
+        Clear();
+        if (Json.HasValue)
+        {
+            BuildSections();
+            return;
+        }
+        AIOToolsSections.LoadSectionDefinitionsJson(_ => ConfigFilesService.Instance.GetConfigJSON("ui_library", layout =>
+        {
+            if (!layout.HasValue)
+                return;                          // the next show asks again
+            Json = layout;
+            if (Alive(this))
+                BuildSections();
+        }));
+    }
+
+    private void BuildSections()
+    {
+        _needReload = false;
+        LoadJson(Json, () =>
+        {
+            if (IsSelected)
+                Show();
+        });
+    }
+
+    private sealed class Layout
+    {
+        public Json Root { get; set; } = Json.None;
+    }
+}

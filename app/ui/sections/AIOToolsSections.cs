@@ -1,0 +1,154 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Builds pages from layouts. An entry of a layout is "template", "template-key" or "template-key$index";
+/// the key leads to the section's parameters in the definitions that all pages share.
+/// </summary>
+internal static class AIOToolsSections
+{
+    /// <summary>The parameters of all sections, by key; none before they were first needed.</summary>
+    public static Json SectionsDefinitionJSON
+    {
+        get => Services.Get<Definitions>().Root;
+        private set => Services.Get<Definitions>().Root = value;
+    }
+
+    public static void LoadSectionDefinitionsJson(Action<Json>? callback)
+    {
+        if (SectionsDefinitionJSON.HasValue)
+        {
+            callback?.Invoke(SectionsDefinitionJSON);
+            return;
+        }
+        ConfigFilesService.Instance.GetConfigJSON("sections", document =>
+        {
+            SectionsDefinitionJSON = document;
+            callback?.Invoke(document);
+        });
+    }
+
+    /// <summary>What holds for all sections of a type.</summary>
+    public static Json LoadSectionDefaultDefinitionJson(string key) => SectionsDefinitionJSON.GetValueOrDefaultForBuildVersion("default")[key];
+
+    /// <summary>A member, or its variant for this version of the app.</summary>
+    public static Json GetJSONNodeBasedOnID(string key, Json? jsonRoot = null) =>
+        (jsonRoot is { HasValue: true } ? jsonRoot : SectionsDefinitionJSON).GetValueOrDefaultForBuildVersion(key);
+
+    public static void GetNodeNameAndParameter(string input, out string name, out string? parameter)
+    {
+        string[] parts = input.Split('-');
+        name = parts[0];
+        parameter = parts.ElementAtOrDefault(1);
+    }
+
+    /// <param name="parameterName">The member that names the template, for entries that hold their own parameters.</param>
+    /// <param name="definitionNode">Joins the definitions for good.</param>
+    /// <returns>None when the entry names no section that there is.</returns>
+    public static AIOAbstractSection? InstantiateSection(Json node, SceneObject parentContent, int id, string? parameterName = null, Json? definitionNode = null)
+    {
+        string text = node.Text ?? "";
+        string? parameter = null;
+        string name;
+        if (string.IsNullOrEmpty(parameterName))
+            GetNodeNameAndParameter(text, out name, out parameter);
+        else
+            name = node[parameterName].Text ?? "";
+        if (name == "" || ConfigSettings.Settings.aioSectionsLinker.GetSection(name) is not { } template)
+        {
+            Log(LogLevel.WARNING, $"No section for entry {id}: there is no template \"{name}\"", node.ToString());
+            return null;
+        }
+        var instance = template.Make();
+        parentContent.Children.Add(instance);
+        if (instance.Get<AIOAbstractSection>() is not { } section)
+            return null;
+        foreach (var (key, definition) in definitionNode?.Members ?? [])
+            SectionsDefinitionJSON[key] = definition;
+        instance.Name = parameter ?? text;
+        section.ID = id;
+        SetParameters(section, node, parameter);
+        section.UpdateUI();
+        return section;
+    }
+
+    /// <summary>Builds a whole layout at once.</summary>
+    public static List<AIOAbstractSection> InstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName = null, Json? definitionNode = null) =>
+        [.. array.Items.Select((node, id) => InstantiateSection(node, parentContent, id, parameterName, definitionNode)).OfType<AIOAbstractSection>()];
+
+    /// <summary>Builds a layout over several frames.</summary>
+    /// <param name="step">Entries a frame.</param>
+    /// <param name="callbackStep">After each full frame's work, with the sections so far.</param>
+    public static IEnumerator<Wait> AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+        int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd) =>
+        Run(SectionBuild.Begin(parentContent), array, parentContent, parameterName, definitionNode, step, callbackStep, callbackEnd);
+
+    /// <summary>Finds the layout by its key, and goes on building it when whoever started this is switched off.</summary>
+    /// <param name="jsonRoot">Where the layout is, if not in the definitions.</param>
+    public static IEnumerator<Wait> AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
+        int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
+    {
+        var build = SectionBuild.Begin(parentContent);
+        if (!SectionsDefinitionJSON.HasValue)
+        {
+            bool isLoaded = false;
+            LoadSectionDefinitionsJson(_ => isLoaded = true);
+            yield return Wait.Until(() => isLoaded);
+        }
+        if (build.IsOver)
+            yield break;
+        var layout = GetJSONNodeBasedOnID(key, jsonRoot);
+        if (layout.Kind == JsonKind.None)
+            Log(LogLevel.ERROR, $"Node : {key} was not found in Json : ", jsonRoot?.Text ?? "");
+        else if (layout.Kind != JsonKind.List)
+            Log(LogLevel.ERROR, "JSON not an Array", $"Node : {layout.Text} is not a JSONArray");
+        else
+            VantorRoutineHost.Start(Run(build, layout, parentContent, null, definitionNode, step, callbackStep, callbackEnd));
+    }
+
+    private static IEnumerator<Wait> Run(SectionBuild build, Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+        int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
+    {
+        step = Math.Max(1, step);
+        for (int i = 0; i < array.Count; i++)
+        {
+            if (InstantiateSection(array[i], parentContent, i, parameterName, definitionNode) is { } section)
+            {
+                if (i == 0)
+                    section.OnEnterViewport();
+                build.Sections.Add(section);
+            }
+            if ((i + 1) % step != 0)
+                continue;
+            yield return Wait.EndOfFrame;
+            if (build.IsOver)
+                yield break;
+            callbackStep?.Invoke(build.Sections);
+        }
+        yield return Wait.EndOfFrame;
+        if (build.IsOver)
+            yield break;
+        build.Finish();
+        callbackEnd?.Invoke(build.Sections);
+    }
+
+    private static void SetParameters(AIOAbstractSection section, Json node, string? parameter)
+    {
+        string name = section.Owner.Name;
+        var definition = GetJSONNodeBasedOnID(name);
+        if (parameter != null)
+            section.SetJSONSectionParameters(parameter, definition.HasValue ? definition : GetJSONNodeBasedOnID(parameter.Split('$')[0]));
+        else if (definition.HasValue)
+            section.SetJSONSectionParameters(null, definition);
+        else
+            section.SetJSONSectionParameters(node.Text, node);
+    }
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOToolsSections), level, infos, details);
+
+    private sealed class Definitions
+    {
+        public Json Root { get; set; } = Json.None;
+    }
+}

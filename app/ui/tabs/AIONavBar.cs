@@ -1,0 +1,133 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The upper bar of the menus: the way back, or the app's own sign where there is none, and what the reader has.</summary>
+internal sealed class AIONavBar : VantorUI
+{
+    /// <summary>A page that is scrolled this far stands fully behind the bar.</summary>
+    private const float ScrollToNight = 64;
+
+    internal VantorUI? _backButtonUI;
+    internal VantorUI? _logoUI;
+    internal required BarGround _ground;
+    internal required SceneObject _content;
+
+    private readonly Icon _lamp = new() { Name = IconName.Lamp, Color = Look.Saltlight.Accent };
+    private readonly Label _name = new() { Text = ConfigSettings.Settings.appDisplayName, Style = Look.ButtonWords with { Font = Look.Bold, AutoSize = false } };
+
+    public static float Height => SafeArea.IsLandscape ? 120 : 136;
+
+    public static SceneObject Template()
+    {
+        var ground = new BarGround { Color = Look.Saltlight.Night.WithAlpha(0) };
+        var (back, logo) = (new VantorUI { _deactivateObjectByDefaultOnHide = false }, new VantorUI { _deactivateObjectByDefaultOnHide = false });
+        var content = new SceneObject("Content");
+        var bar = new AIONavBar { _backButtonUI = back, _logoUI = logo, _ground = ground, _content = content };
+        var counters = Look.Row("Counters", Look.Groups, AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling();
+        counters.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        content.Children.AddRange(
+        [
+            counters,
+            Swapping(logo, isShown: true, bar.Logo()),
+            Swapping(back, isShown: false, Look.IconButton("Back", IconName.Back, bar.UI_GoBack)),
+        ]);
+        return new SceneObject(nameof(AIONavBar))
+        {
+            Components = { new Canvas { Order = Order.Bars, OverridesOrder = true }, new HitTester(), bar },
+            Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), content },
+        };
+    }
+
+    public void UI_GoBack() => NavigationService.Instance.GoBack();
+
+    public void UI_SwitchSettingsDisplayState()
+    {
+        if (AIOSettingsPage.Instance is not { } settings)
+            return;
+        if (settings.IsShown)
+        {
+            NavigationService.Instance.SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
+            return;
+        }
+        NavigationService.Instance.SelectFrame(NavigationService.SETTINGS_FRAME, hidePrevious: true);
+        settings.Show();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnFirstFrame() => NavigationService.Instance.OnNavigationFrameChanged += ShowWayBack;
+
+    protected override void OnFrame()
+    {
+        float scrolled = (NavigationService.Instance.CurrentUI as UI_SelectionWindow)?.CurrentScrollRect?.Scrolled ?? 0;
+        float wanted = Math.Min(1, scrolled / ScrollToNight), now = _ground.Color.A;
+        if (now != wanted)
+            _ground.Color = _ground.Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnAccessibilityChangeEvent();
+        NavigationService.Instance.OnNavigationFrameChanged -= ShowWayBack;
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    /// <summary>Two things in one place, one of them shown.</summary>
+    private static SceneObject Swapping(VantorUI screen, bool isShown, SceneObject content)
+    {
+        var item = Look.Row("Left", 0, content).Filling();
+        item.Components.Add(new CanvasGroup { Alpha = isShown ? 1 : 0 });
+        item.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
+        item.Components.Add(screen);
+        return item;
+    }
+
+    private SceneObject Logo()
+    {
+        var lamp = new SceneObject("Lamp") { Components = { Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), 12, 32), _lamp } };
+        var ring = Surround.Ring(Look.ChipCorner);
+        var button = new Button { Clicked = UI_SwitchSettingsDisplayState };
+        return new SceneObject("Logo")
+        {
+            Components =
+            {
+                new HitArea(), ring, new LayoutGroup { Spacing = 18, Alignment = new(0.5f) }, new LayoutElement { MinHeight = Look.SmallHeight },
+                new TabFace(button) { Words = [_name], Ring = ring, IsChosen = true }, button,
+            },
+            Children = { lamp, Look.Words(_name, "Name") },
+        };
+    }
+
+    private void ShowWayBack(NavigationFrame? frame)
+    {
+        // A question over the first page is no second page.
+        bool isQuestion = frame?.HistoryList is [_, var top] && top.UI?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
+        bool canGoBack = frame is { CanGoBack: true } && !isQuestion;
+        Switch(_backButtonUI, canGoBack);
+        Switch(_logoUI, !canGoBack);
+    }
+
+    private static void Switch(VantorUI? screen, bool on)
+    {
+        if (on)
+            screen?.Show();
+        else
+            screen?.Hide();
+    }
+
+    private void Arrange()
+    {
+        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        (Rect.SizeDelta, Rect.AnchoredPosition) = (new(0, Height), default);
+        _content.Rect.Fill(left: PageMargins.Side, right: PageMargins.Side);
+        (_lamp.Size, _name.Size) = SafeArea.IsLandscape ? (44, 38) : (50, 44);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
+internal sealed class AIOTabbar : TabsWidget
+{
+    private const float TallHeight = 176, LineHeight = 6;
+
+    internal required SceneObject _bar;
+    internal required SceneObject _tabs;
+    internal required SceneObject _line;
+    internal required BarGround _ground;
+
+    public static AIOTabbar? Instance => Services.Find<AIOTabbar>();
+
+    /// <summary>What it takes of a page's foot.</summary>
+    public static float RoomBelow => SafeArea.IsLandscape ? 0 : TallHeight;
+
+    public static SceneObject Template(params SceneObject[] tabs)
+    {
+        var row = Look.Row("Tabs", 0, tabs).Filling();
+        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Heights) = (ChildSize.Fit, ChildSize.Fit);
+        var ground = new BarGround { IsBelow = true };
+        var line = Look.LineUnder(Look.Saltlight);
+        line.Active = false;
+        var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Look.Margin, -Look.Margin), row, line } };
+        var tabbar = new AIOTabbar { _bar = bar, _tabs = row, _line = line, _ground = ground };
+        return new SceneObject(nameof(AIOTabbar))
+        {
+            Components = { new Canvas { Order = Order.Bars, OverridesOrder = true }, new HitTester(), tabbar },
+            Children = { bar },
+        }.Filling();
+    }
+
+    public void ShowShop() => SelectButton("aio_shop");
+
+    public void ShowLibrary() => SelectButton("aio_library");
+
+    public void ShowCollection() => SelectButton("aio_collection");
+
+    public void ShowEvents() => SelectButton("aio_events");
+
+    public void ShowRewards() => SelectButton("aio_rewards");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        RegisterOnAccessibilityChangeEvent();
+        OnButtonSelectEvent += MoveLine;
+        Arrange();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Services.Remove(this);
+        UnregisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    private void Arrange()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        var place = _bar.Rect;
+        if (isWide)
+        {
+            place.Anchor = place.Pivot = new(0.5f, 1);
+            place.SizeDelta = new(1100, AIONavBar.Height);
+        }
+        else
+        {
+            (place.AnchorMin, place.AnchorMax, place.Pivot) = (default, new(1, 0), new(0.5f, 0));
+            place.SizeDelta = new(-Look.MarginTall, TallHeight);
+        }
+        place.AnchoredPosition = default;
+        _ground.Enabled = !isWide;
+        foreach (var tab in _tabs.Children)
+        {
+            var group = tab.Get<LayoutGroup>()!;
+            (group.Flow, group.Spacing) = isWide ? (Flow.Row, 12) : (Flow.Column, Look.Hair);
+            tab.GetBelow<Icon>().First().Size = isWide ? 40 : 52;
+            tab.GetBelow<Label>().First().MaxSize = isWide ? 30 : 28;
+        }
+        _line.Rect.AnchoredPosition = new(0, isWide ? 17 : TallHeight - 17);
+        _line.Rect.SizeDelta = new(isWide ? 120 : 88, LineHeight);
+    }
+
+    private void MoveLine(TabButton tab)
+    {
+        // As a part of the width, so that it stays under its tab while the window is pulled.
+        var (from, to) = (_line.Rect.AnchorMin, new Vector2(_bar.Rect.FromWorld(tab.Rect.WorldCenter).X / _bar.Rect.Width, 0));
+        Glide.Play(this, "line", _line.Active ? Look.ArriveTime : 0, time => _line.Rect.Anchor = Vector2.Lerp(from, to, time));
+        _line.Active = true;
+    }
+}

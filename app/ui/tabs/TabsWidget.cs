@@ -1,0 +1,38 @@
+namespace Corvelle;
+
+/// <summary>Tabs of which one at most is chosen.</summary>
+internal class TabsWidget : VantorUI
+{
+    private readonly List<TabButton> _buttonList = [];
+
+    public event Action<TabButton>? OnButtonSelectEvent;
+
+    public TabButton? CurrentButtonSelected { get; private set; }
+
+    public void RegisterButton(TabButton button)
+    {
+        if (!_buttonList.Contains(button))
+            _buttonList.Add(button);
+    }
+
+    public void SelectButton(string id) => _buttonList.Find(button => button.ID == id)?.Select(displayWindow: true);
+
+    /// <summary>A tab is being chosen. All others hide their pages, also those that weren't chosen: at the start that closes them.</summary>
+    public void OnSelectButton(TabButton? button)
+    {
+        foreach (var other in _buttonList.Where(other => other != button).ToArray())
+            other.UnselectTab(hideWindow: true);
+        CurrentButtonSelected = button;
+        if (button != null)
+            OnButtonSelectEvent?.Invoke(button);
+    }
+
+    public void UnselectCurrentSelected(bool hideWindow) => CurrentButtonSelected?.Unselect(hideWindow);
+
+    public void Clear()
+    {
+        foreach (var button in _buttonList)
+            button.Owner.Destroy();
+        _buttonList.Clear();
+    }
+}
