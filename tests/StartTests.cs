@@ -119,7 +119,7 @@ public sealed class StartTests : EngineTest
     }
 
     private static bool IsCovered() =>
-        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true });
+        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= Order.DimCover });
 
     private void Begin(bool isSingle = false)
     {
