@@ -38,4 +38,12 @@ public sealed class ServerStoriesTests
         Assert.That(library.Find(101)!.Chapter(1) is not null, Is.EqualTo(isServed));
         Assert.That(library.Find(101)!.Chapter(2), Is.Not.Null);
     }
+
+    [Test]
+    public void Two_figures_stand_apart_and_one_in_the_middle()
+    {
+        var rows = new Library(new ServerOptions().StoriesFolder, _mistakes.Add).Find(101)!.Chapter(1)!.Rows;
+        var places = rows.Select(row => (row.Cells.GetValueOrDefault("pnj1x"), row.Cells.GetValueOrDefault("pnj2x"))).Distinct();
+        Assert.That(places, Is.EquivalentTo(new (string?, string?)[] { (null, null), ("0", null), (null, "0"), ("-4", "4") }));
+    }
 }

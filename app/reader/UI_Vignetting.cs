@@ -56,7 +56,7 @@ internal sealed class UI_Vignetting : VantorUI
         using var paint = new SKPaint
         {
             Shader = SKShader.CreateRadialGradient(
-                new(0.5f, 0.5f), 0.72f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(70), SKColors.White], [0.45f, 0.72f, 1], SKShaderTileMode.Clamp),
+                new(0.5f, 0.5f), 0.72f, [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(130), SKColors.White], [0.4f, 0.7f, 1], SKShaderTileMode.Clamp),
         };
         canvas.DrawRect(0, 0, 1, 1, paint);
     }

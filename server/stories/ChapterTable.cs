@@ -84,7 +84,20 @@ internal sealed class ChapterTable(string path, UniversePage page, Action<string
             if (value != "")
                 shown[column] = value;
         }
+        PlaceFigures(shown);
         return shown;
+    }
+
+    /// <summary>One figure stands in the middle, two stand apart; who is there already steps aside.</summary>
+    private static void PlaceFigures(Dictionary<string, string> shown)
+    {
+        var figures = new[] { "pnj1", "pnj2" }.Where(figure => shown.ContainsKey($"{figure}img")).ToList();
+        foreach (var figure in figures)
+        {
+            var x = figures.Count == 1 ? "0" : figure == "pnj1" ? "-4" : "4";
+            shown[$"{figure}x"] = x;
+            shown[$"{figure}translation"] = $"{x}|0|0.4";
+        }
     }
 
     private string? Existing(int line, string column, string name)

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public sealed class StageTests : StageTest
+{
+    private static readonly Vector2 _before = new(5, 0);
+
+    [TestCase("10|0|horizontal|-20|3", -10f, 10f, 1.0)]
+    [TestCase("10|0|horizontalout|20|3", 5f, 30f, 1.0)]
+    [TestCase("10|0|elsewhere|20|3", 5f, 10f, 1.0)]
+    [TestCase("10|0|30|0|3", 10f, 30f, 3.0)]
+    [TestCase("horizontal|-20|3", -10f, 10f, 1.0)]
+    [TestCase("30|0|3", 5f, 30f, 3.0)]
+    [TestCase("2,5|0|1", 10f, 2.5f, 1.0)]
+    [TestCase("3|0", 3f, 3f, 0.0)]
+    [TestCase("1|2|3|4", 5f, 5f, 0.0)]
+    [TestCase("", 10f, 10f, 0.0)]
+    public void A_slot_is_entered_as_its_line_says(string way, float from, float to, double seconds)
+    {
+        var animator = new SpriteController();
+        Show(new SceneObject { Components = { animator }, Rect = { LocalPosition = _before } });
+        animator.StartTranslation(new SceneryParameters(1, "any", x: 10, translateExpression: way));
+        Assert.That(animator.Rect.LocalPosition.X, Is.EqualTo(from), "at first");
+        Host.AdvanceSeconds(seconds / 2);
+        Assert.That(animator.Rect.LocalPosition.X, Is.EqualTo((from + to) / 2).Within(0.5), "half-way");
+        Host.AdvanceSeconds(seconds / 2 + 0.05);
+        Assert.That(animator.Rect.LocalPosition.X, Is.EqualTo(to), "at the end");
+    }
+
+    [TestCase("0.5|0", 1f, 1f)]
+    [TestCase("1,2|0", 1.2f, 1.2f)]
+    [TestCase("-0.5|0", -1f, 1f)]
+    [TestCase("0|0", 0f, 0f)]
+    public void A_background_never_shrinks_below_the_view(string zoom, float x, float y)
+    {
+        Play($$""" "bg1img":"pier", "bg1zoom":"{{zoom}}" """);
+        Host.Advance(2);
+        Assert.That(Background("pier?1").Rect.Scale, Is.EqualTo(new Vector2(x, y)));
+    }
+
+    [Test]
+    public void A_background_that_stays_keeps_its_object_and_one_that_goes_leaves_when_the_next_line_begins()
+    {
+        Play(""" "bg1img":"pier" """);
+        var pier = Background("pier?1");
+        Play(""" "bg1img":"pier", "bg1fade":"out|1", "bg2img":"noir", "bg2fade":"in|1" """);
+        Assert.That(Background("pier?1"), Is.SameAs(pier));
+        Assert.That(BackgroundsController.Instance.IsBlack, Is.True);
+        BackgroundsController.Instance.LoadBackgrounds(null);
+        Assert.That(Component.Alive(pier), Is.True, "it stands until the launch");
+        BackgroundsController.Instance.Launch();
+        Assert.That(Component.Alive(pier), Is.False);
+    }
+
+    [Test]
+    public void Black_is_black_and_colours_no_other_background()
+    {
+        Play(""" "bg1img":"noir" """);
+        Play(""" "bg1img":"noir", "bg2img":"pier" """);
+        Color ColorOf(string key) => Background(key).Owner.GetBelow<StageSprite>().Last().Color;
+        Assert.That((ColorOf("noir?1"), ColorOf("pier?2")), Is.EqualTo((Color.Black, Color.White)));
+    }
+
+    [Test]
+    public void What_a_line_names_and_nobody_has_leaves_an_empty_slot_and_the_reading_goes_on()
+    {
+        Play(""" "bg1img":"nowhere", "pnj1img":"nobody_happy", "fg1img":"nothing", "sound1":"silence", "fx":"hail" """);
+        foreach (string missing in new[] { "bg_flou/nowhere", "bg/nowhere", "gain/nowhere", "nobody", "sounds/silence", "hail" })
+            ExpectError(missing);
+        Assert.That(CharactersController.Instance.ListCharactersInstances, Is.Empty);
+        Assert.That(BackgroundsController.Instance.isAllLoaded, Is.True);
+    }
+
+    [TestCase("warm(50)|1", 0.05f, 0.025f)]
+    [TestCase("loop(cold, cold)|1|1", -0.1f, 0.05f)]
+    [TestCase("unheard of|1", 0f, 0f)]
+    public void A_mood_comes_in_its_time_and_figures_get_half(string looks, float temperature, float contrast)
+    {
+        var moods = LooksController.Instance;
+        Play($$""" "bg1img":"pier", "looks":"{{looks}}" """);
+        Host.AdvanceSeconds(0.5);
+        Assert.That(moods.Grading._Temperature, Is.EqualTo(temperature / 2).Within(0.01));
+        Host.AdvanceSeconds(0.6);
+        Assert.That((moods.Grading._Temperature, moods.Grading._Contrast), Is.EqualTo((temperature, contrast)));
+        Assert.That(moods.CharactersMaterial.Grading, Is.EqualTo(moods.Grading * 0.5f));
+    }
+
+    [Test]
+    public void A_looping_sound_goes_on_as_long_as_lines_name_it_and_then_fades_away()
+    {
+        Play(""" "sound1":"storm" """);
+        Host.AdvanceSeconds(3.1);
+        var storm = Scenes.First<SoundInstance>()!;
+        Assert.That(storm.AudioSource!.Volume, Is.EqualTo(0.5f));
+        Play(""" "sound1":"storm", "sound1volume":0.4 """);
+        Host.AdvanceSeconds(3.1);
+        Assert.That(Scenes.First<SoundInstance>(), Is.SameAs(storm));
+        Assert.That(storm.AudioSource.Volume, Is.EqualTo(0.2f));
+        Play("");
+        Host.AdvanceSeconds(1.5);
+        Assert.That(storm.AudioSource.Volume, Is.EqualTo(0.1f).Within(0.01));
+        Host.AdvanceSeconds(1.7);
+        Assert.That(Component.Alive(storm), Is.False);
+    }
+
+    [Test]
+    public void The_camera_moves_in_a_second_and_still_shakes_after_that()
+    {
+        Play(""" "bg1img":"pier", "camerazoom":"4", "cameratranslate":"2|-0,5" """);
+        Host.AdvanceSeconds(1.1);
+        var camera = Camera.Main!;
+        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((4f, new Vector2(2, -0.5f))));
+        Play(""" "bg1img":"pier", "vibrationimage":true """);
+        Host.AdvanceSeconds(0.1);
+        Assert.That(camera.Rect.WorldPosition, Is.Not.EqualTo(new Vector2(2, -0.5f)));
+        Host.AdvanceSeconds(3);
+        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((5.5f, new Vector2(2, -0.5f))), "it rests at its first size");
+    }
+
+    [Test]
+    public void Effects_go_on_while_lines_name_them()
+    {
+        Play(""" "bg1img":"pier", "fx":"Dust(density=3, speed=2); dust_2" """);
+        var dust = FXController.Instance.GetInstance("dust")!;
+        Play(""" "bg1img":"pier", "fx":"dust;rain" """);
+        Assert.That(FXController.Instance.GetInstance("dust"), Is.SameAs(dust));
+        Assert.That(dust.Parameters.ToString(), Is.EqualTo("(speed=2,density=3)"), "without brackets it keeps its values");
+        Play(""" "bg1img":"pier", "fx":"dust()" """);
+        Assert.That(dust.Parameters.ToString(), Is.Empty);
+        Play(""" "bg1img":"pier" """);
+        Assert.That(FXController.Instance.FXInstances.Keys, Is.EqualTo(new[] { "dust", "godrays" }));
+        Play(""" "bg1img":"noir" """);
+        Assert.That(FXController.Instance.FXInstances, Is.Empty);
+    }
+
+    [Test]
+    public void A_measurement_shows_its_own_effects_and_gives_back_those_of_the_line()
+    {
+        Performance.Instance.Quality = PerformanceQuality.AUTO;
+        Play(""" "bg1img":"pier", "fx":"fog" """);
+        FXController.Instance.LaunchBenchmark(null);
+        FXController.Instance.LaunchBenchmark(null);
+        Assert.That(FXController.Instance.GetInstance("rain")!.Owner.Active, Is.True);
+        Host.AdvanceSeconds(3);
+        Assert.That(Performance.Instance.Quality, Is.Not.EqualTo(PerformanceQuality.AUTO));
+        Assert.That(FXController.Instance.FXInstances.Keys, Is.EqualTo(new[] { "fog" }));
+    }
+
+    private static BackgroundInstance Background(string key) => BackgroundsController.Instance.GetInstance(key)!;
+}
