@@ -83,7 +83,8 @@ internal static class Bench
         var stage = Scenes.First<FullStage>()!;
         double first = 0;
         var gained = new List<double>();
-        for (int minute = 1; minute <= 60; minute++)
+        // By the moved clock a minute takes a moment: the compiler needs some more of them until it has seen all.
+        for (int minute = -5; minute <= 60; minute++)
         {
             for (int frame = 0; frame < FramesAMinute; frame++)
             {

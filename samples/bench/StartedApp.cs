@@ -30,12 +30,12 @@ internal sealed class StartedApp : IDisposable
     public static List<double> Rest(string app)
     {
         using var started = new StartedApp(app, keepsPictures: false);
-        Pause(15);
+        Pause(25);
         var measured = new List<double>();
         for (int i = 0; i < 5; i++)
         {
             var (used, start) = (started.ProcessorTime(), Stopwatch.GetTimestamp());
-            Pause(2);
+            Pause(3);
             measured.Add(100 * (started.ProcessorTime() - used) / Stopwatch.GetElapsedTime(start));
         }
         return measured;
