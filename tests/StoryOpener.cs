@@ -16,8 +16,6 @@ internal static class StoryOpener
         waitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
         waitUntil(() => HistoireGoogleFU.Instance != null);
-        Progression.Instance.CurrentGame!.IsGameConnected = true;
-        HistoireGoogleFU.Instance!.GetStoryProgressOnServer();
     }
 
     /// <summary>The only picture that the small stories have.</summary>

@@ -28,8 +28,12 @@ internal sealed class Energie : VantorComponent
 
     public int GameBonusEnergy { get; private set; }
 
-    /// <summary>Shared by all books of the multi-story app.</summary>
-    public int AiOBonusEnergy { get; private set; }
+    /// <summary>Shared by all books of the multi-story app. A balance like the diamonds, it outlives the scene.</summary>
+    public static int AiOBonusEnergy
+    {
+        get => CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy);
+        private set => CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, value);
+    }
 
     /// <summary>Of today's; 0 until the server says it.</summary>
     public int MaxEnergy { get; set; }

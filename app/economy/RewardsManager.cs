@@ -25,9 +25,9 @@ internal sealed class RewardsManager
             if (reward.CurrencyType != Currencies.CurrencyTypeEnum.Energy)
                 CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, amount);
             else if (Energie._instance is { } energy && ConfigSettings.Settings.aioBuild)
-                energy.DisplayNRJ(energy.AiOBonusEnergy + amount, energy.GameEnergy, energy.GameBonusEnergy);
+                energy.DisplayNRJ(Energie.AiOBonusEnergy + amount, energy.GameEnergy, energy.GameBonusEnergy);
             else
-                Energie._instance?.DisplayNRJ(Energie._instance.AiOBonusEnergy, Energie._instance.GameEnergy + amount, Energie._instance.GameBonusEnergy);
+                Energie._instance?.DisplayNRJ(Energie.AiOBonusEnergy, Energie._instance.GameEnergy + amount, Energie._instance.GameBonusEnergy);
         }
         TrackingSpooler.Instance.TrackCurrencies();
     }

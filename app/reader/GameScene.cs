@@ -9,7 +9,7 @@ internal static class GameScene
     public static SceneObject[] Screens() =>
     [
         // In this order: the story player listens to the energy, if there is one.
-        Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()),
+        Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()), Holder(new Joueur()),
         UI_Vignetting.Template(),
         UI_InGameUI.Template(UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter()),
         .. ConfigSettings.Settings.aioBuild

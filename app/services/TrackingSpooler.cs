@@ -68,7 +68,7 @@ internal sealed class TrackingSpooler
 
     public void TrackCurrencies() => TrackCustomEvent("currencies", new()
     {
-        ["energyBonus"] = Energie._instance?.AiOBonusEnergy,
+        ["energyBonus"] = Energie.AiOBonusEnergy,
         ["diamond"] = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond),
     });
 

@@ -86,7 +86,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
                 { _purchased: true } => Energie.EnergySpendingType.Premium,
                 { Energy: > 0 or Unknown } => Energie.EnergySpendingType.Daily,
                 { BonusEnergy: > 0 } => Energie.EnergySpendingType.GameBonus,
-                _ when Energie._instance is { AiOBonusEnergy: > 0 } => Energie.EnergySpendingType.AiOBonus,
+                _ when Energie.AiOBonusEnergy > 0 => Energie.EnergySpendingType.AiOBonus,
                 _ => Energie.EnergySpendingType.Unknown,
             };
         }

@@ -1,0 +1,106 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Connects the reader with the book that the game scene was opened for. Then its story player may ask for the first line.</summary>
+internal sealed class Joueur : VantorComponent
+{
+    private const double MaxSecondsAway = 300;
+    private const double SecondsToFirstLine = 0.5;
+    private const double SecondsToNews = 3;
+
+    private double? _pausedAt;
+
+    public event Action? OnPlayerConnectedEvent;
+
+    public static Joueur? Instance => Services.Find<Joueur>();
+
+    public bool ConnectOrRegisterInProgress { get; private set; }
+
+    protected override void OnCreate() => Services.Set(this);
+
+    protected override void OnFirstFrame() => ConnectOrRegister();
+
+    protected override void OnDestroy() => Services.Remove(this);
+
+    /// <summary>After a while the server may have another line for her, read on another device.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            _pausedAt = Clock.Seconds;
+        else if (_pausedAt is { } time && Clock.Seconds - time > MaxSecondsAway)
+            SceneService.Instance.ReloadScene(null);
+    }
+
+    private static IEnumerator<Wait> LaunchStory()
+    {
+        if (ConfigSettings.Settings.canFX && Performance.Instance.Quality == PerformanceQuality.AUTO)
+        {
+            FXController.Instance.LaunchBenchmark(null);
+            yield return Wait.Until(() => Performance.Instance.Quality != PerformanceQuality.AUTO);
+        }
+        yield return Wait.Seconds(SecondsToFirstLine);
+        if (HistoireGoogleFU.Instance is not { } player)
+            yield break;
+        player.GetStoryProgressOnServer();
+        if (!NewsHandler.Instance.IsReadyToShowNews)
+            yield break;
+        yield return Wait.Seconds(SecondsToNews);
+        NewsHandler.Instance.DisplayNews();
+    }
+
+    private static void Log(string infos) => LogManager.Instance.Log(nameof(Joueur), LogLevel.ERROR, infos, "");
+
+    private void ConnectOrRegister()
+    {
+        if (ConnectOrRegisterInProgress)
+            return;
+        ConnectOrRegisterInProgress = true;
+        var form = new RequestForm();
+        GetWWWCrypt.AddDeviceInfo(form);
+        if (Progression.Instance.CurrentBook?.GetJIDFromSave() is { } jid)
+            form["id"] = jid;
+        GetWWWCrypt.POST(
+            ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
+            form,
+            answer => StartRoutine(Apply(answer)),
+            () => UI_Alert.StaticDisplay(
+                () => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_OCCURED")));
+    }
+
+    private IEnumerator<Wait> Apply(Json answer)
+    {
+        var (progression, saves) = (Progression.Instance, SavesManager.Instance);
+        var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);
+        if (answer["ab_grp"].HasValue && book is { BookGame.IsGameConnected: false })
+            saves.GetCurrentActiveProfile()?.abGroup = answer["ab_grp"].Text;
+        if (answer["fusion_id"].Text is { } fusionId)
+        {
+            if (!isMultiStory)
+                saves.DoFusion(fusionId);
+            else if (book != null)
+                saves.GetCurrentActiveProfile()?.SetGameInfos(book.BookGame, fusionId);
+        }
+        if (answer["token"].HasValue)
+            saves.GetCurrentActiveProfile()?.SetTokens(book?.HostBook, Json.Parse(answer["token"].Text, "The answer to connect, token"));
+        if (!answer["progress"].HasValue)
+            Log("Connect request reponse without 'progress' field");
+        else if (!isMultiStory)
+        {
+            var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
+            yield return Wait.For(progression.CallbackProgressFromConnectRequest(progress));
+        }
+        Energie._instance?.DisplayNRJ(
+            Energie.AiOBonusEnergy, answer["energie"].Int ?? 0, answer["energie_bonus"].Int ?? 0);
+        SecretScene.UnlockSecretScenes(answer["image"].Text?.Split(','));
+        if (book == null)
+        {
+            Log("Something wrong happened. Current Book is null");
+            yield break;
+        }
+        book.BookGame.IsGameConnected = true;
+        ConnectOrRegisterInProgress = false;
+        OnPlayerConnectedEvent?.Invoke();
+        VantorRoutineHost.Start(LaunchStory());
+    }
+}

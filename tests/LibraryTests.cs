@@ -1,0 +1,116 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>The demo's library, as the app builds it with the game server that it brings along.</summary>
+public sealed class LibraryTests : EngineTest
+{
+    [Test]
+    public void All_books_of_the_server_are_in_the_library_with_their_numbers()
+    {
+        OpenHome();
+        string list = Path.Join(TestContext.CurrentContext.TestDirectory, "stories", "books.tsv");
+        var books = File.ReadLines(list).Skip(1).Select(line => line.Split('\t')).ToList();
+        Assert.That(books.Select(book => Describe(Progression.Instance.GetBook(int.Parse(book[0])))),
+            Is.EqualTo(books.Select(book => $"{book[0]} {book[2]} ({book[1]}): {book[3]} {book[4]}, chapters {book[6]}, names of {(book[7] == "" ? "-1" : book[7])}")));
+        Assert.That(books.Select(book => Progression.Instance.GetBook(int.Parse(book[0]))!.DisplayName), Has.None.Empty);
+    }
+
+    [Test]
+    public void The_first_chapters_are_open_and_what_was_read_is_known_after_a_restart()
+    {
+        OpenHome();
+        var season = (Season)Progression.Instance.GetBook(101)!;
+        Assert.That(season.Chapters.Select(chapter => $"{chapter.ProgressionStatus}"), Is.EqualTo(new[] { "AVAILABLE", "LOCKED", "LOCKED" }));
+        Assert.That(((Season)Progression.Instance.GetBook(104)!).IsReleased, Is.False);
+        Assert.That(Progression.Instance.GetEventStories("cometdays") is { IsDisplayable: true, UnlockedMax: 1 });
+        Assert.That(Progression.Instance.GetUniverse("farorbit")!.GetCharacter("JUNO") is { IsDisplayable: true, DisplayLastname: "Lark" });
+        Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(20));
+
+        Open(season.Chapters[0]);
+        WaitUntil(() => season.Game.IsGameConnected);
+        Assert.That(Energie._instance!.TotalEnergy, Is.EqualTo(200), "the book's own and what all books share");
+        Restart();
+        OpenHome();
+        season = (Season)Progression.Instance.GetBook(101)!;
+        Assert.That(season.LastChapterPlayed, Is.SameAs(season.Chapters[0]).And.Property(nameof(Chapter.HasAlreadyBeenPlayed)).True);
+        Assert.That(Progression.Instance.GetLastPlayedSeason(), Is.SameAs(season));
+    }
+
+    [Test]
+    public void A_chapter_that_the_server_refuses_leaves_the_reader_in_the_library()
+    {
+        OpenHome();
+        var chapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[2];
+        chapter.Play();
+        Assert.That(UI_Alert.Instance is { IsShown: true }, "locked");
+        UI_Alert.Instance!.Yes();
+        chapter.ProgressionStatus = Chapter.ProgressionType.AVAILABLE;
+        chapter.Play();
+        WaitUntil(() => UI_Alert.Instance is { IsShown: true });
+        Assert.That((Progression.Instance.CurrentBook, LoadingManager.Instance.IsLoading(), Scenes.ActiveName), Is.EqualTo(((AbstractBook?)null, false, "AIO_0_Home")));
+    }
+
+    [Test]
+    public void Without_its_server_the_app_tells_once_and_goes_on_when_it_is_back()
+    {
+        OpenHome();
+        var chapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[0];
+        Services.Find<GameServer>()!.Dispose();
+        chapter.ConfirmPlayChapter();
+        UI_Confirm.Instance!.Yes();
+        WaitUntil(() => UI_Alert.Instance is { IsShown: true });
+        ExpectError("Connection refused");
+        UI_Alert.Instance!.Yes();
+        Host.AdvanceSeconds(1);
+        Assert.That((UI_Alert.Instance.IsShown, LoadingManager.Instance.IsLoading(), Progression.Instance.CurrentBook), Is.EqualTo((false, false, (AbstractBook?)null)));
+    }
+
+    [Test]
+    public void A_bonus_story_brings_the_names_of_its_heroine_along()
+    {
+        OpenHome();
+        var (season, profile) = (Progression.Instance.GetBook(101)!, SavesManager.Instance.GetCurrentActiveProfile()!);
+        profile.SetToken(season, "firstname", "Ada");
+        Host.AdvanceSeconds(0.5);
+        profile.GetTokens(season).Clear();
+        var story = (SideStory)Progression.Instance.GetBook(202)!;
+        story.Unlock(updateUIAndNotification: false);
+        story.ConfirmPlay(null, null);
+        UI_Confirm.Instance!.Yes();
+        WaitUntil(() => profile.GetToken(season, "firstname") == "Ada");
+        Assert.That((Progression.Instance.CurrentBook, Progression.GetCurrentStory()), Is.EqualTo(((AbstractBook)story, 2)));
+    }
+
+    private static string Describe(AbstractBook? book)
+    {
+        string kind = book switch
+        {
+            Season { Type: AbstractBook.BookType.MiniSeries } series => $"miniseries {series.SeasonIndex}, chapters {series.Chapters.Count}",
+            Season season => $"season {season.SeasonIndex}, chapters {season.Chapters.Count}",
+            SideStory story => $"{(story.IsEventStory ? "event" : "bonus")} {story.Index}, chapters 1",
+            _ => "nothing",
+        };
+        return $"{book?.ID} {book?.BookGame.MachineName} ({book?.BookGame.ID}): {kind}, names of {book?.MainCharacter.BookIdTokensLink}";
+    }
+
+    private void Open(Chapter chapter)
+    {
+        chapter.ConfirmPlayChapter();
+        Assert.That(UI_Confirm.Instance!._mainTextLabel.Text, Does.Not.Contain("{"));
+        UI_Confirm.Instance.Yes();
+        WaitUntil(() => Scenes.ActiveName == "AIO_1_Game");
+        Assert.That(Progression.Instance.CurrentBook, Is.SameAs(chapter.Season));
+    }
+
+    private void OpenHome()
+    {
+        App.Start(new Options { DataFolder = Folder });
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        AppScenes.Define();
+        Scenes.Load(Splash.Name);
+        WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
+        Host.AdvanceSeconds(1.5);
+    }
+}
