@@ -121,10 +121,58 @@ public sealed class DisplayTests : AppTest
         Assert.That(changes, Is.EqualTo(1), "a choice is told also when it is the same");
     }
 
+    [Test]
+    public void A_page_whose_layout_is_frozen_follows_the_window()
+    {
+        var column = Look.Column("Column", 0, new SceneObject("Section").Sized(height: 300)).Filling();
+        column.Components.Add(new LayoutElement { Enabled = false });
+        var page = new FrozenPage { _layoutGroupOptimizations = [new(column.Get<LayoutGroup>()!, column.Get<LayoutElement>()!)] };
+        column.Components.Add(page);
+        Show(AppScenes.Root("UI", null, column));
+        Host.Advance(2);
+        page.Freeze();
+        Host.Advance(3);
+        Assert.That((column.Get<LayoutGroup>()!.Enabled, column.Children[0].Rect.Width), Is.EqualTo((false, 2208f)));
+        Host.SetScreenSize(720, 1280);
+        Host.AdvanceSeconds(1);
+        Assert.That((column.Get<LayoutGroup>()!.Enabled, column.Children[0].Rect.Width), Is.EqualTo((false, 1242f)));
+    }
+
+    [Test]
+    public void An_object_grows_with_the_layout_inside_it()
+    {
+        var layout = Look.Column("Layout", 0, new SceneObject("Item").Sized(300, 400)).At(0, 20, 300, 100);
+        var size = new UISizeLayout { _matchHeight = true };
+        var item = new SceneObject("Box") { Components = { size }, Children = { layout } }.At(0, 0, 500, 100);
+        Show(AppScenes.Root("UI", null, item));
+        Host.Advance();
+        Assert.That((item.Rect.Size, size.TargetSize), Is.EqualTo((new Vector2(500, 420), new Vector2(300, 420))));
+    }
+
+    [Test]
+    public void A_background_covers_the_notch_while_its_page_is_shown()
+    {
+        Host.SetScreenSize(1242, 2208);
+        Host.SetSafeArea(new(0, 100, 1242, 2000));
+        var ground = new SceneObject("Ground") { Components = { new SafeAreaInverter() } }.Filling();
+        var page = new VantorUI();
+        Show(AppScenes.Root("UI", null, new SceneObject("Page") { Components = { page }, Children = { ground } }.Filling()));
+        Host.Advance(3);
+        Assert.That(ground.Rect.Height, Is.EqualTo(2000).Within(0.1));
+        page.Show();
+        Host.Advance(2);
+        Assert.That((ground.Rect.Height, ground.Rect.CornerOnCanvas.Y), Is.EqualTo((2208, 0)).Using<(float, float)>((a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.1));
+    }
+
     private static SceneObject Screen(SafeArea area)
     {
         var inside = new SceneObject("SafeArea") { Components = { area } };
         inside.Rect.Fill();
         return new SceneObject("UI") { Components = { new Canvas() }, Children = { inside } };
+    }
+
+    private sealed class FrozenPage : VantorUI
+    {
+        public void Freeze() => OptimizeLayoutGroups();
     }
 }
