@@ -5,6 +5,8 @@ namespace Corvelle;
 /// <summary>Takes news out of server answers, and shows each once. It counts as seen when it arrives.</summary>
 internal sealed class NewsHandler : VantorComponent
 {
+    private string _text = "";
+
     public static NewsHandler Instance => Lasting<NewsHandler>();
 
     /// <summary>There is news that wasn't shown yet.</summary>
@@ -14,7 +16,7 @@ internal sealed class NewsHandler : VantorComponent
     {
         if (UI_Actus.Instance is not { } screen || answer["actu_id"].Int is not { } id || id == MyPrefs.GetInt(VantorPrefs.SHOP_LAST_ACTU))
             return;
-        screen.Text = answer["actu_text"].Text ?? "";
+        _text = screen.Text = answer["actu_text"].Text ?? "";
         IsReadyToShowNews = true;
         MyPrefs.SetInt(VantorPrefs.SHOP_LAST_ACTU, id);
     }
@@ -24,6 +26,7 @@ internal sealed class NewsHandler : VantorComponent
         if (!IsReadyToShowNews || UI_Actus.Instance is not { } screen)
             return;
         IsReadyToShowNews = false;
+        screen.Text = _text;                     // it may have come in an earlier scene, to the screen there
         screen.Show();
     }
 

@@ -24,6 +24,7 @@ internal static class AppScenes
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
             .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
+            UI_Actus.Template(),
         ]);
     }
 
