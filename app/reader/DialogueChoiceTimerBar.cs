@@ -140,10 +140,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
 
     private IEnumerator<Wait> AnimateTimerRectTransformRoutine()
     {
-        float width = InitTimerFillBackgroundSize();
         while (IsRunningOut)
         {
-            _timerFillRectTransform!.Width = width * (1 - _elapsedTime / _duration);
+            _timerFillRectTransform!.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
             yield return Wait.Frame;
         }
     }

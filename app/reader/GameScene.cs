@@ -11,19 +11,24 @@ internal static class GameScene
         // In this order: the story player listens to the energy, if there is one.
         Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()), Holder(new Joueur()),
         UI_Vignetting.Template(),
-        UI_InGameUI.Template(UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter()),
+        Interface(),
         .. ConfigSettings.Settings.aioBuild
             ? new[] { SecretSceneTemplate.Make(), AIOAvatarSettings.Template(), RewardDisplayTemplate.Make() }
             : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template()],
         UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_PopupTranslations.Template(),
     ];
 
+    /// <summary>What lies over the stage all the time.</summary>
+    public static SceneObject Interface() => UI_InGameUI.Template(StageEdge.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
+
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
 
     private static SceneObject MenuButton()
     {
-        var button = Look.IconButton("Menu", IconName.Menu, static () => NavigationService.Instance.GoBack(), size: 80);
-        button.Get<ButtonFace>()!.Ground.Color = Look.Saltlight.Night.WithAlpha(0.72f);
+        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        ground.CatchesPointer = false;
+        var button = Look.IconButton("Menu", IconName.Menu, static () => NavigationService.Instance.GoBack(), ButtonKind.Words, size: 80);
+        button.Components.Add(ground);
         button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
         return button;
     }

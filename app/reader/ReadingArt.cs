@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The paper that a story is read on. It has its shadow with it, so it is larger than what is seen as paper.</summary>
+/// <summary>The paper that a story is read on. There is room for its shadow, so it is larger than what is seen as paper.</summary>
 internal static class ReadingArt
 {
     /// <summary>How far the art reaches over the paper on three sides.</summary>
@@ -20,6 +20,8 @@ internal static class ReadingArt
     /// <summary>Night-blue paper; in a tall window it is a page without corners.</summary>
     public static Sprite Paper(Palette palette, bool isSaid, bool isPage) => Make(("paper", palette, isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
     {
+        using (var shadow = new SKPaint { Color = Color.Black.WithAlpha(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Margin / 2) })
+            canvas.DrawRoundRect(box, corner, corner, shadow);
         using var paint = new SKPaint { IsAntialias = true };
         paint.Shader = isPage ? Shapes.Down(box, (0, palette.Lift), (1, palette.Night)) : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
         canvas.DrawRoundRect(box, corner, corner, paint);
@@ -65,9 +67,7 @@ internal static class ReadingArt
         float width = 2 * (Margin + Look.PanelCorner) + 4, border = Margin + Look.PanelCorner + 1;
         return Shapes.Sliced(key, width, Margin + Height + foot, new Borders(border, foot + Look.PanelCorner + 1, border, border), (canvas, all) =>
         {
-            var box = new SKRect(Margin, Margin, width - Margin, Margin + Height);
-            using (var shadow = new SKPaint { Color = Color.Black.WithAlpha(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Margin / 2) })
-                canvas.DrawRoundRect(box, corner, corner, shadow);
+            var box = new SKRect(isPage ? 0 : Margin, Margin, isPage ? width : width - Margin, Margin + Height);
             draw(canvas, box, corner);
         });
     }

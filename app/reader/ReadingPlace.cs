@@ -8,13 +8,10 @@ namespace Corvelle;
 /// </summary>
 internal sealed class ReadingPlace(Action<bool> place) : Component
 {
-    /// <summary>The page begins here, as a part of the window's height counted from below.</summary>
-    private const float PageTop = 0.456f;
-
     public static bool IsTall => Host.Current.ScreenSize is var screen && screen.Y > screen.X;
 
-    /// <summary>The same for a window in which the stage needs more room.</summary>
-    public static float Page => Host.Current.ScreenSize is var screen ? Math.Min(PageTop, 1 - screen.X / Camera.Ratio / screen.Y) : 0;
+    /// <summary>How high the page of a tall window reaches, as a part of the window's height: up to the stage.</summary>
+    public static float Page => Camera.OnScreen.Y / Host.Current.ScreenSize.Y;
 
     /// <summary>Ties a part to the upper side of the page, over its whole width.</summary>
     public static void HangFromPage(ScreenRect rect, float side, float top, float height)

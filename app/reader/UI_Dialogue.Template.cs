@@ -40,16 +40,20 @@ internal sealed partial class UI_Dialogue
         var arrowPlace = new SceneObject("Next") { Components = { new Canvas { Enabled = false }, next }, Children = { new SceneObject("Icon") { Components = { arrow } } } };
         var frame = new SceneObject("Frame")
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), main, main._avatarTweener },
+            Components = { new Canvas { Enabled = false }, new HitTester(), main },
             Children =
             {
                 tap,
                 new SceneObject("Paper") { Components = { main._background } }.Filling(-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, ReadingArt.ToldInset),
                 words, arrowPlace,
-                new SceneObject("Avatar") { Components = { avatar, main._avatarTweener._tweeners[0]! } }.At(-28, -52, 104, 104),
             },
         }.Filling();
-        var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker } };
+        var face = new SceneObject("Avatar") { Components = { avatar, main._avatarTweener, main._avatarTweener._tweeners[0]! } };
+        var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker, face } };
+        var ground = new Picture { Sprite = ReadingArt.Paper(palette, isSaid: false, isPage: true), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
+        ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);
+        var underPage = new SceneObject("Ground") { Components = { ground } };
         page.Components.Add(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot });
         page.Components.Add(new ReadingPlace(isTall =>
         {
@@ -77,7 +81,12 @@ internal sealed partial class UI_Dialogue
             }
             arrowPlace.Rect.Anchor = new(1, 0);
             arrowPlace.Rect.AnchoredPosition = new(isTall ? -90 : -64, ReadingArt.Foot + (isTall ? 108 : 60));
-            speaker.At(isTall ? 104 : 88, -36, 0, 72);
+            float name = isTall ? 104 : 88;
+            speaker.At(name, -36, 0, 72);
+            face.At(name - 100, -44, 88, 88);
+            (underPage.Active, foot.Active) = (isTall, !isTall);
+            (underPage.Rect.AnchorMin, underPage.Rect.AnchorMax) = (default, new(1, ReadingPlace.Page));
+            (underPage.Rect.Left, underPage.Rect.Right, underPage.Rect.Top, underPage.Rect.Bottom) = (-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin);
             if (main.IsShown)
                 main.UpdateUI();
         }));
@@ -87,7 +96,7 @@ internal sealed partial class UI_Dialogue
             Children =
             {
                 new SceneObject("Vignette") { Components = { dark, vignette, vignette._tweeners[0]!, new SecretVignette() } }.Filling(),
-                page, choice, input,
+                foot, underPage, page, choice, input,
             },
         }.Filling();
     }

@@ -14,8 +14,8 @@ internal sealed partial class UI_DialogueSubframeChoice
             _button1 = first.Button,
             _label2 = second.Label,
             _button2 = second.Button,
-            _jewel = new Picture { Color = Color.Clear, CatchesPointer = false },
-            _jewelBorder = new Picture { Color = Color.Clear, CatchesPointer = false },
+            _jewel = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+            _jewelBorder = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _timerBarWidget = timer.Get<DialogueChoiceTimerBar>()!,
             _imagesChoice = [first.Ground, second.Ground],
             _imagesChoicePressed = [first.Pressed, second.Pressed],
@@ -32,10 +32,8 @@ internal sealed partial class UI_DialogueSubframeChoice
             Components = { choice._jewelBorder },
             Children = { new SceneObject("Stone") { Components = { choice._jewel } }.Filling() },
         };
-        var dark = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         void Place(bool isTall)
         {
-            dark.Active = !isTall;
             foreach (var label in choice._labels)
                 (label.MaxSize, label.LineSpacing) = isTall ? (56, 64) : (46, 56);
             if (isTall)
@@ -48,7 +46,6 @@ internal sealed partial class UI_DialogueSubframeChoice
             }
             else
             {
-                ReadingPlace.StandOnFoot(dark.Rect, 9000, 900, 0);
                 ReadingPlace.StandOnFoot(timer.Rect, 1600, 60, 298);
                 ReadingPlace.StandOnFoot(answer1.Rect, 780, 152, 112);
                 ReadingPlace.StandOnFoot(answer2.Rect, 780, 152, 112);
@@ -60,7 +57,7 @@ internal sealed partial class UI_DialogueSubframeChoice
         return new SceneObject(nameof(UI_DialogueSubframeChoice))
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), choice, new ReadingPlace(Place) },
-            Children = { dark, timer, answer1, answer2, jewel },
+            Children = { timer, answer1, answer2, jewel },
         }.Filling();
     }
 
@@ -91,7 +88,7 @@ internal sealed partial class UI_DialogueSubframeChoice
                 {
                     new SceneObject("Shine") { Components = { shine } }.Filling(),
                     new SceneObject("Cut") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() } }.Filling(),
-                    Look.Words(Label, "Words").Filling(Look.Groups, Look.Groups, Look.Tight, Look.Tight),
+                    Look.Words(Label, "Words").Filling(Look.Sections, Look.Sections, Look.Tight, Look.Tight),
                 },
             }.Filling();
             return new SceneObject(name)

@@ -1,0 +1,65 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The reading screen over its stage: what is told, said and thought, answers against the clock, a name, a secret scene.</summary>
+internal class ReadingSample : Sample
+{
+    private const string Lamp = "\"bg1img\":\"lamproom\",\"looks\":\"\"";
+    private const string Both = $"{Lamp},\"pnj1img\":\"mara_happy\",\"pnj1x\":-3.4,\"pnj2img\":\"idris_calm\",\"pnj2x\":5.2,\"pnjspeaking\":\"1\"";
+
+    private readonly HistoireDB _rows = new();
+
+    /// <summary>The machine names of the universe and of a story in it.</summary>
+    protected virtual (string Universe, string Story) Book => ("saltlight", "lantern");
+
+    public override SceneObject Build() => new("Reading") { Components = { new Life(Book) } };
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.For(Show("told", $$"""{ {{Lamp}},"text":"Eleven days without a voice on the radio. This morning, the plants had been watered."}"""));
+        yield return Wait.For(Show("said", $$"""{ {{Both}},"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}"""));
+        yield return Wait.For(Show("long", $$"""{ {{Both}},"pnj":"$firstname","text":"Je suis restée parce que la lampe brûlait encore. Quelqu’un l’avait remplie, quelqu’un avait laissé le livre ouvert à la page de cette nuit, et ce quelqu’un connaissait mon nom avant que je ne l’aie dit à personne sur cette île."}"""));
+        const string asked = "\"bg1img\":\"lamproom\",\"pnj1img\":\"mara_surprised\",\"pnj1x\":0";
+        yield return Wait.For(Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""", $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}"""));
+        yield return Picture("choice-late");
+        yield return Wait.For(Show("name", $$"""{ {{asked}},"type":"input","var":"$boat"}"""));
+        yield return Wait.For(Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}"""));
+    }
+
+    protected IEnumerator<Wait> Show(string name, params string[] rows)
+    {
+        _rows.LoadJSONStory($$"""{"HistoireDB":[{{string.Join(',', rows)}}]}""");
+        DialogueController.Instance.HistoireDB = _rows;
+        var row = _rows.GetFirstRow()!;
+        yield return Wait.For(HistoireGoogleFU.LoadScenery(row));
+        yield return Wait.For(HistoireGoogleFU.WaitForSceneryAssetsLoading());
+        HistoireGoogleFU.LaunchScenery(row);
+        UI_Dialogue.Instance!.UpdateUI();
+        yield return Wait.Seconds(5);
+        yield return Picture(name);
+        Host.Current.SetScreenSize(720, 1280);
+        yield return Wait.Seconds(1);
+        yield return Picture($"{name}-tall");
+        Host.Current.SetScreenSize(1280, 720);
+        yield return Wait.Seconds(0.5);
+    }
+
+    /// <summary>A book is open whose universe has the pictures, and the reader has some energy.</summary>
+    private sealed class Life((string Universe, string Story) book) : Component
+    {
+        protected override void OnCreate()
+        {
+            var universe = new Universe();
+            VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = book.Universe }));
+            Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = book.Story }));
+            Performance.Instance.Quality = PerformanceQuality.HIGH;
+            var energy = new Energie { MaxEnergy = 50 };
+            var scene = Owner.Scene!;
+            scene.Add(StageTemplate.Build());
+            scene.Add(new SceneObject("Energy") { Components = { energy } });
+            scene.Add(AppScenes.Root("UI", null, UI_Vignetting.Template(), GameScene.Interface()));
+            energy.DisplayNRJ(0, 41, 0);
+        }
+    }
+}
