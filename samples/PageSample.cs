@@ -15,7 +15,7 @@ internal sealed class PageSample : Sample
 
     private readonly List<Canvas> _sections = [];
     private readonly Sprite[] _pictures = [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
-    private readonly Label _counter = new() { Style = Look.Note with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Right) } };
+    private readonly CanvasGroup _about = new();
     private AIOVerticalScrollRect _list = null!;
     private AIOHorizontalScrollRect _row = null!;
     private AiOAutoResizableHeader _header = null!;
@@ -46,7 +46,6 @@ internal sealed class PageSample : Sample
             Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
             Children = { Header(), list },
         }.Filling();
-        _list.onValueChanged += () => _counter.Text = $"{DrawnSections} of {Sections} sections drawn";
         _list._processScripts[0]!._launchOnEnabled = true;
         return Screens.Root(page);
     }
@@ -61,7 +60,7 @@ internal sealed class PageSample : Sample
         yield return Drag(middle, middle + new Vector2(0, 60));
         Check(_list.Scrolled == 0, "the header folds first");
         yield return Wait.Seconds(0.6);
-        Check(_header.IsFold(), "and stays folded");
+        Check(_header.IsFold() && _about.Alpha == 0, "and stays folded");
         yield return Drag(middle, middle + new Vector2(0, 200));
         Check(_list.Scrolled > 300, "then the list scrolls");
         yield return Wait.Seconds(2);
@@ -139,8 +138,29 @@ internal sealed class PageSample : Sample
         return new SceneObject("Header")
         {
             Components = { new Mask(), new HitArea(), new LayoutElement(), _header },
-            Children = { picture, title, Look.Words(_counter, "Counter").Filling(Look.Margin, Look.Margin, Look.Hair) },
+            Children = { picture, title, About(), Counter() },
         };
+    }
+
+    private SceneObject Counter()
+    {
+        var label = new Label { Style = Look.Note with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Right) } };
+        var counter = Look.Words(label, "Counter").Filling(Look.Margin, Look.Margin, Look.Hair);
+        counter.Components.Add(new EachFrame(() => label.Text = $"{DrawnSections} of {Sections} sections drawn"));
+        return counter;
+    }
+
+    /// <summary>Fades as the header folds, where there is no room for it.</summary>
+    private SceneObject About()
+    {
+        var about = Look.Text("A lighthouse, a storm, a room grown out of salt.", Look.Body);
+        about.Components.Add(_about);
+        about.Components.Add(new AiOCanvasGroup());
+        about.Rect.AnchorMin = default;
+        about.Rect.AnchorMax = about.Rect.Pivot = new(1, 0);
+        about.Rect.SizeDelta = new(-2 * Look.Margin, 50);
+        about.Rect.AnchoredPosition = new(-Look.Margin, 170);
+        return about;
     }
 
     private SceneObject Chapter(int number)
@@ -180,5 +200,10 @@ internal sealed class PageSample : Sample
         var section = new SceneObject($"Section {number}") { Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit } } };
         section.Children.AddRange(content);
         return section;
+    }
+
+    private sealed class EachFrame(Action what) : Component
+    {
+        protected override void OnFrame() => what();
     }
 }
