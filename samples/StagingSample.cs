@@ -19,7 +19,7 @@ internal sealed class StagingSample : Sample
         return new SceneObject("Page")
         {
             Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Life(), new Button { Clicked = Next } },
-            Children = { StageEdge.Template(), UI_Vignetting.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
+            Children = { StageEdge.Template(), UI_Vignetting.Template(), FGUI_CameraRecord.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
         };
     }
 

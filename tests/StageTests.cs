@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvelle.Engine;
+using SkiaSharp;
 
 namespace Corvelle.Tests;
 
@@ -146,6 +147,24 @@ public sealed class StageTests : StageTest
         Host.AdvanceSeconds(3);
         Assert.That(Performance.Instance.Quality, Is.Not.EqualTo(PerformanceQuality.AUTO));
         Assert.That(FXController.Instance.FXInstances.Keys, Is.EqualTo(new[] { "fog" }));
+    }
+
+    [TestCase(false, 0)]
+    [TestCase(true, 30)]
+    public void A_stage_at_rest_is_drawn_only_for_its_effects(bool hasEffects, int frames)
+    {
+        ConfigSettings.Settings.canFX = hasEffects;
+        Play(""" "bg1img":"pier", "pnj":"Mara", "pnj1img":"mara_calm" """);
+        Host.AdvanceSeconds(2);
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
+        Host.Painter.Paint(surface.Canvas, 1280, 720);
+        int drawn = 0;
+        for (int frame = 0; frame < 30; frame++)
+        {
+            Host.Advance();
+            drawn += Host.Painter.Paint(surface.Canvas, 1280, 720).Count > 0 ? 1 : 0;
+        }
+        Assert.That(drawn, Is.EqualTo(frames));
     }
 
     private static BackgroundInstance Background(string key) => BackgroundsController.Instance.GetInstance(key)!;

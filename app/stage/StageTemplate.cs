@@ -11,15 +11,19 @@ internal static class StageTemplate
     /// <summary>Half the height that the camera sees at first: 19.6 by 11 units.</summary>
     private const float HalfHeight = 5.5f;
 
-    public static SceneObject Build() => new("Stage")
+    public static SceneObject Build()
     {
-        Children =
+        var transition = EffectTemplates.Transition();
+        return new SceneObject("Stage")
         {
-            new SceneObject("MainCamera") { Components = { new Camera { HalfHeight = HalfHeight }, new CameraFX(), new CameraShake() } },
-            Holder(new LooksController()), Holder(new BackgroundsController()), Holder(new CharactersController()),
-            Holder(new ForegroundsController()), Holder(new SoundsController()), Holder(new FXController()),
-        },
-    };
+            Children =
+            {
+                new SceneObject("MainCamera") { Components = { new Camera { HalfHeight = HalfHeight }, new CameraFX(), new CameraShake() } },
+                Holder(new LooksController()), Holder(new BackgroundsController()), Holder(new CharactersController()),
+                Holder(new ForegroundsController()), Holder(new SoundsController()), Holder(new FXController { _transition = transition }), transition,
+            },
+        };
+    }
 
     private static SceneObject Holder(VantorComponent controller) => new(controller.GetType().Name) { Components = { controller } };
 }

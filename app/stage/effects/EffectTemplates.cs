@@ -75,6 +75,21 @@ internal static class EffectTemplates
         return fog;
     }
 
+    /// <summary>Motes that rise once, whenever it is switched on.</summary>
+    public static SceneObject Transition() => new("Transition")
+    {
+        Active = false,
+        Components =
+        {
+            new Particles
+            {
+                Layer = LayerSorting.LayerFgFx, Bursts = [new Burst(0, 60)], Loops = false, Duration = 1, Lifetime = new(1.2f, 2.6f), Speed = new(1, 4),
+                Direction = new(75, 105), Size = new(0.05f, 0.3f), Sway = 0.3f, Area = new(20, 6), Fade = (0.15f, 0.6f),
+                Color = Color.Hex("#FFD9A0"), IsLight = true,
+            },
+        },
+    };
+
     private static SceneObject Build(Particles particles)
     {
         particles.Layer = LayerSorting.LayerBgFx;
