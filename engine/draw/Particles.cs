@@ -9,6 +9,8 @@ namespace Corvelle.Engine;
 /// </summary>
 public sealed class Particles : StageGraphic
 {
+    private const int Most = 3000;
+
     private readonly SKPaint _paint = new();
     private readonly Stamps _stamps = new();
     private Particle[] _all = new Particle[64];
@@ -161,7 +163,7 @@ public sealed class Particles : StageGraphic
 
     private void Add(int count)
     {
-        for (; count > 0; count--)
+        for (count = Math.Min(count, Most - _count); count > 0; count--)
         {
             if (_count == _all.Length)
                 Array.Resize(ref _all, _count * 2);

@@ -35,7 +35,9 @@ internal sealed class CameraFX : Component
         if (Camera.Main is { } camera && (MustZoom || MustTranslate || MustBoth))
         {
             SwitchOffShake();
-            if (MustZoom || MustBoth)
+            if (orthographicSize <= 0)
+                LogManager.Instance.Log(nameof(CameraFX), LogLevel.WARNING, $"A camera can't see {orthographicSize}; it stays as it is.", "");
+            else if (MustZoom || MustBoth)
                 StartRoutine(nameof(AnimateCameraZoom), Tween.Value(camera.HalfHeight, orthographicSize, Time, AnimateCameraZoom, Ease.CubicInOut));
             if (MustTranslate || MustBoth)
                 StartRoutine(nameof(AnimateCameraTranslate), Tween.Value(camera.Rect.WorldPosition, TranslateFinish, Time, AnimateCameraTranslate, Ease.CubicInOut));

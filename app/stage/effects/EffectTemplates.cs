@@ -25,12 +25,12 @@ internal static class EffectTemplates
 
     public static SceneObject GodRays() => Build(new Particles
     {
-        Sprite = new Sprite(Texture.Paint("ray", 192, 256, PaintRay)),
+        Sprite = Services.Get<Sprites>().Ray,
         Rate = 0.25f,
         Lifetime = new(9, 13),
         Speed = new(0.05f, 0.12f),
         Direction = new(0),
-        Size = new(7, 9),
+        Size = new(8),
         Area = new(15, 0.5f),
         Fade = (0.45f, 0.45f),
         Color = Color.Hex("#FFE7BE").WithAlpha(0.1f),
@@ -42,7 +42,7 @@ internal static class EffectTemplates
     {
         var rain = Build(new Particles
         {
-            Sprite = new Sprite(Texture.Paint("drop", 24, 128, PaintDrop)),
+            Sprite = Services.Get<Sprites>().Drop,
             Rate = 90,
             Lifetime = new(0.8f, 1),
             Speed = new(14, 18),
@@ -65,7 +65,7 @@ internal static class EffectTemplates
             Lifetime = new(12, 18),
             Speed = new(0.15f, 0.4f),
             Direction = new(-5, 5),
-            Size = new(8, 12),
+            Size = new(10),
             Area = new(18, 3),
             Fade = (0.4f, 0.4f),
             Color = Color.Hex("#B9C7D2").WithAlpha(0.22f),
@@ -121,5 +121,13 @@ internal static class EffectTemplates
             Shader = SKShader.CreateLinearGradient(new(22, 2), new(2, 126), [SKColors.White.WithAlpha(0), SKColors.White], SKShaderTileMode.Clamp),
         };
         canvas.DrawLine(21, 4, 3, 124, paint);
+    }
+
+    /// <summary>Painted once.</summary>
+    private sealed class Sprites
+    {
+        public Sprite Ray { get; } = new(Texture.Paint("ray", 192, 256, PaintRay));
+
+        public Sprite Drop { get; } = new(Texture.Paint("drop", 24, 128, PaintDrop));
     }
 }
