@@ -17,6 +17,7 @@ public sealed class Baked : Graphic
     private ScaledPicture? _faded;
     private SKSizeI _pixels;
     private float _scale;
+    private int _border;                         // the room in whole pixels, so that the rectangle itself begins on one
     private long _madeAt = -1;
     private float _room;
 
@@ -38,12 +39,13 @@ public sealed class Baked : Graphic
 
     internal SKRectI Whole => new(0, 0, _pixels.Width, _pixels.Height);
 
-    internal Matrix3x2 BoxToPicture => Matrix3x2.CreateScale(_scale) * Matrix3x2.CreateTranslation(_room * _scale, _room * _scale);
+    internal Matrix3x2 BoxToPicture => Matrix3x2.CreateScale(_scale) * Matrix3x2.CreateTranslation(_border, _border);
 
     /// <summary>The list to fill with what is to be seen, then call <see cref="PaintPicture"/>; none when the picture is still right.</summary>
     internal List<DisplayList.Entry>? BeginPicture(Vector2 size, float scale)
     {
-        var pixels = new SKSizeI((int)MathF.Ceiling((size.X + 2 * _room) * scale), (int)MathF.Ceiling((size.Y + 2 * _room) * scale));
+        int border = (int)MathF.Ceiling(_room * scale);
+        var pixels = new SKSizeI((int)MathF.Ceiling(size.X * scale) + 2 * border, (int)MathF.Ceiling(size.Y * scale) + 2 * border);
         DrawnAt = Painter.Epoch;
         bool isNew = _surface == null || _pixels != pixels || _scale != scale;
         if (!isNew && Owner.TouchedAt <= _madeAt)
@@ -55,7 +57,7 @@ public sealed class Baked : Graphic
             Free();
             _picture = new ScaledPicture(Math.Max(1, pixels.Width), Math.Max(1, pixels.Height), isOpaque: false);
             _surface = _picture.Open();
-            (_pixels, _scale) = (pixels, scale);
+            (_pixels, _scale, _border) = (pixels, scale, border);
             _damage.Add(Whole);
         }
         _list.Begin();
@@ -74,7 +76,7 @@ public sealed class Baked : Graphic
         return true;
     }
 
-    internal Graphic? Hit(Vector2 point) => _list.Hit((point + new Vector2(_room)) * _scale);
+    internal Graphic? Hit(Vector2 point) => _list.Hit(point * _scale + new Vector2(_border));
 
     /// <summary>Lets the picture go; it is made again when needed.</summary>
     internal void Free()
@@ -97,10 +99,11 @@ public sealed class Baked : Graphic
         {
             // Whole pixels: half a pixel would cost ten times more, and blur.
             context.Canvas.ResetMatrix();
-            context.Canvas.DrawImage(image, MathF.Round(matrix.TransX - _room * _scale), MathF.Round(matrix.TransY - _room * _scale), SKSamplingOptions.Default, _paint);
+            context.Canvas.DrawImage(image, MathF.Round(matrix.TransX) - _border, MathF.Round(matrix.TransY) - _border, SKSamplingOptions.Default, _paint);
             return;
         }
-        var box = new SKRect(-_room, -_room, -_room + _pixels.Width / _scale, -_room + _pixels.Height / _scale);
+        float left = -_border / _scale;
+        var box = new SKRect(left, left, left + _pixels.Width / _scale, left + _pixels.Height / _scale);
         context.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
     }
 
