@@ -53,8 +53,10 @@ internal sealed class LibrarySample : Sample
         foreach (var chapter in season.Chapters.Where(chapter => chapter.IsReleased))
         {
             var kind = chapter.IsUnlocked ? ButtonKind.Lit : ButtonKind.Plain;
-            chapters.Children.Add(Look.Button($"{season.ID}.{chapter.RelativeSeasonId}", () => chapter.ConfirmPlayChapter(), kind,
-                words: new Label { Text = $"{chapter.RelativeSeasonId}" }).Sized(104, 64));
+            var button = Look.Button($"{season.ID}.{chapter.RelativeSeasonId}", () => chapter.ConfirmPlayChapter(), kind,
+                words: new Label { Text = $"{chapter.RelativeSeasonId}" }).Sized(72, 64);
+            button.GetBelow<LayoutGroup>(inactive: true).First().Padding = default;
+            chapters.Children.Add(button);
         }
         var first = season.LastChapterPlayed;
         return Look.Column($"{season.ID}", Look.Hair,

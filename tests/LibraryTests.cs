@@ -83,6 +83,35 @@ public sealed class LibraryTests : EngineTest
         Assert.That((Progression.Instance.CurrentBook, Progression.GetCurrentStory()), Is.EqualTo(((AbstractBook)story, 2)));
     }
 
+    [Test]
+    public void The_app_with_one_game_opens_it_where_the_reader_is()
+    {
+        OpenOnlyGame();
+        var (progression, game) = (Progression.Instance, Progression.Instance.CurrentGame!);
+        Assert.That((game.MachineName, progression.CurrentBook, progression.ProgressionValues.sceneId), Is.EqualTo(("lantern", (AbstractBook)game, 1)));
+        Assert.That(game.AllChapters.Select(chapter => chapter.AbsoluteConfigId), Is.EqualTo(new[] { 1, 2, 3, 4, 5, 6 }));
+        Assert.That(game.GetSideStory(2) is { IsReleased: true, AbsoluteChapterIdToUnlock: 2, SceneIdToUnlock: 2 });
+        Assert.That((progression.LastChapterId, progression.LastPlayableChapterID), Is.EqualTo((6, 5)));
+    }
+
+    [Test]
+    public void Who_begins_with_an_event_names_its_heroine_there_and_goes_on_where_she_was()
+    {
+        OpenHome();
+        var story = (SideStory)Progression.Instance.GetBook(221)!;
+        story.ConfirmPlay(null, null);
+        UI_Confirm.Instance!.Yes();
+        WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
+        (AIOAvatarSettings.Instance!._firstNameInput.TextInput, AIOAvatarSettings.Instance._lastNameInput.TextInput) = ("Ada", "Reed");
+        AIOAvatarSettings.Instance.ModifyTokensWithInputFields();
+        Assert.That(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.GetBook(121), "firstname"), Is.EqualTo("Ada"));
+        WaitUntil(() => UI_Dialogue.Instance is { _mainDialogue.Text.Length: > 20 });
+
+        Restart();
+        OpenHome();
+        Assert.That(((SideStory)Progression.Instance.GetBook(221)!).ProgressionStatus, Is.EqualTo(SideStory.ProgressionType.In_progress));
+    }
+
     private static string Describe(AbstractBook? book)
     {
         string kind = book switch
@@ -104,12 +133,51 @@ public sealed class LibraryTests : EngineTest
         Assert.That(Progression.Instance.CurrentBook, Is.SameAs(chapter.Season));
     }
 
-    private void OpenHome()
+    [TestCase(false, "AIO_0_Home")]
+    [TestCase(true, "STD_2_Game")]
+    public void A_next_chapter_that_does_not_come_leaves_a_way_on(bool isSingle, string scene)
     {
-        App.Start(new Options { DataFolder = Folder });
+        if (isSingle)
+            OpenOnlyGame();
+        else
+        {
+            OpenHome();
+            Open(((Season)Progression.Instance.GetBook(101)!).Chapters[0]);
+            WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
+        }
+        var (finished, next) = (Progression.Instance.CurrentChapter, Progression.Instance.GetNextChapter()!);
+        string key = ConfigSettings.Settings.signingKey;
+        ConfigSettings.Settings.signingKey = "another key";
+        Progression.Instance.CurrentChapter = next;
+        next.PlayAsNextChapter();
+        WaitUntil(() => UI_Alert.Instance is { IsShown: true });
+        ExpectError("Checksum");
+        ConfigSettings.Settings.signingKey = key;
+        UI_Alert.Instance!.Yes();
+        WaitUntil(() => Scenes.ActiveName == scene && Progression.Instance.CurrentChapter == (isSingle ? finished : null));
+    }
+
+    private void OpenOnlyGame()
+    {
+        Start(isSingle: true);
+        WaitUntil(() => Accueil.Instance != null && VantorPlatformMain.Instance!.IsInit);
+        Host.AdvanceSeconds(1);
+        Accueil.Instance!.LaunchGame();
+        UI_FirstLaunch.Instance!.Continue();
+        WaitUntil(() => UI_Dialogue.Instance is { _mainDialogue.Text.Length: > 20 });
+    }
+
+    private void Start(bool isSingle)
+    {
+        App.Start(new Options { DataFolder = Folder, Single = isSingle });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
         AppScenes.Define();
         Scenes.Load(Splash.Name);
+    }
+
+    private void OpenHome()
+    {
+        Start(isSingle: false);
         WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Host.AdvanceSeconds(1.5);
     }

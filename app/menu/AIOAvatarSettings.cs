@@ -10,6 +10,9 @@ internal sealed class AIOAvatarSettings : VantorUI
     internal Picture? _avatarImage;
     private AbstractBook? _book;
 
+    /// <summary>The story that the heroine is from: all others use the names that are kept there.</summary>
+    private static AbstractBook? Home => Progression.Instance.MainCharacter?.TargetBook ?? Progression.Instance.CurrentBook;
+
     public static AIOAvatarSettings? Instance => Services.Find<AIOAvatarSettings>();
 
     public static SceneObject Template()
@@ -41,7 +44,7 @@ internal sealed class AIOAvatarSettings : VantorUI
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            string Typed(string token) => Progression.Instance.CurrentBook is { } known ? profile.GetToken(known, token) : profile.GetToken(0, token) ?? "";
+            string Typed(string token) => Home is { } known ? profile.GetToken(known, token) : profile.GetToken(0, token) ?? "";
             _firstNameInput.TextInput = Typed(VantorPrefs.PLAYER_FIRSTNAME);
             _lastNameInput.TextInput = Typed(VantorPrefs.PLAYER_NAME);
         }
@@ -70,8 +73,8 @@ internal sealed class AIOAvatarSettings : VantorUI
             return;
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            profile.SetToken(Progression.Instance.CurrentBook, VantorPrefs.PLAYER_FIRSTNAME, first);
-            profile.SetToken(Progression.Instance.CurrentBook, VantorPrefs.PLAYER_NAME, last);
+            profile.SetToken(Home, VantorPrefs.PLAYER_FIRSTNAME, first);
+            profile.SetToken(Home, VantorPrefs.PLAYER_NAME, last);
         }
         Hide();
     }

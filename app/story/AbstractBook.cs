@@ -63,7 +63,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
     {
         get
         {
-            if (!_doNeedInputTokenFromPlayer || !MainCharacter.UserCanModifyToken)
+            if (!_doNeedInputTokenFromPlayer || !MainCharacter.IsToBeNamed)
                 return false;
             _doNeedInputTokenFromPlayer = false;
             return true;

@@ -21,6 +21,10 @@ internal sealed class MainCharacter(AbstractBook bookHolder) : IEquatable<MainCh
     /// <summary>The reader names her here, and nowhere else.</summary>
     public bool UserCanModifyToken => LinkedBook == null && _name == DEFAULT_NAME;
 
+    /// <summary>She has no name yet, here or where she is borrowed from: who begins with a later story is asked there.</summary>
+    public bool IsToBeNamed => UserCanModifyToken || Name == DEFAULT_NAME
+        && SavesManager.Instance.GetCurrentActiveProfile() is { } profile && profile.GetToken(TargetBook, VantorPrefs.PLAYER_FIRSTNAME) == "";
+
     /// <summary>The book whose typed names the texts use. None for a fixed heroine in a game without seasons.</summary>
     public AbstractBook? TargetBook
     {

@@ -117,7 +117,7 @@ internal sealed partial class Season : AbstractBook
     /// <summary>In the first line of the first real chapter.</summary>
     public override bool DoNeedInputTokenFromPlayer
     {
-        get => MainCharacter.UserCanModifyToken
+        get => MainCharacter.IsToBeNamed
             && Progression.Instance is { ProgressionValues: { sceneId: 1, phraseId: 1 }, CurrentChapterSeasonRelativeId: 1 }
             && (SeasonIndex > 1 || !HasTutorial || ConfigSettings.Settings.aioBuild);
         set => base.DoNeedInputTokenFromPlayer = value;

@@ -36,12 +36,27 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     protected override void Fail(string? testBuildNotes = null)
     {
-        if (!isNextChapter)
-        {
+        if (isNextChapter)
+            UI_Alert.StaticDisplay(Leave, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+        else
             base.Fail(testBuildNotes);
+    }
+
+    /// <summary>Who comes from the chapter before is still there, and has finished it: she needs a way on.</summary>
+    protected override void Leave()
+    {
+        base.Leave();
+        if (!isNextChapter)
+            return;
+        if (IsMultiStory)
+        {
+            SceneService.Instance.LoadScene(SceneType.HOME, null);
             return;
         }
-        UI_Alert.StaticDisplay(LeaveNextChapter, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+        // With the next one current, a tap would end it unread.
+        var chapters = chapter.Season.Game.AllChapters;
+        Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
+        HistoireGoogleFU.Instance?.ClearLoading();
     }
 
     private IEnumerator<Wait> ReloadSceneRoutine(Json answer)
@@ -50,10 +65,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         yield return Wait.For(ChooseLanguage(answer["langs"], chosen => isReadable = chosen));
         if (!isReadable)
         {
-            if (isNextChapter)
-                LeaveNextChapter();
-            else
-                CloseBook();
+            Leave();
             yield break;
         }
         if (isNextChapter)
@@ -95,21 +107,6 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
             return;
         title.SetChapter(chapter);
         title.Show();
-    }
-
-    /// <summary>The reader is still in the chapter that she has finished: it must not be left there without a way on.</summary>
-    private void LeaveNextChapter()
-    {
-        CloseBook();
-        if (IsMultiStory)
-        {
-            SceneService.Instance.LoadScene(SceneType.HOME, null);
-            return;
-        }
-        // With the next one current, a tap would end it unread.
-        var chapters = chapter.Season.Game.AllChapters;
-        Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
-        HistoireGoogleFU.Instance?.ClearLoading();
     }
 
     private void TrackChapterPlayData()

@@ -40,11 +40,12 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     /// <summary>Tells the reader, who is then where she was before.</summary>
     protected virtual void Fail(string? testBuildNotes = null)
     {
-        CloseBook();
+        Leave();
         UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
     }
 
-    protected static void CloseBook()
+    /// <summary>The story won't open.</summary>
+    protected virtual void Leave()
     {
         if (IsMultiStory)
             Progression.Instance.SetCurrentBook(null);
@@ -109,7 +110,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
                 yield return Wait.For(Book.UpdateCDNWithHash(failed => isReady = !failed));
                 if (!isReady)
                 {
-                    CloseBook();                 // the reader has been told
+                    Leave();                     // the reader has been told
                     yield break;
                 }
             }
