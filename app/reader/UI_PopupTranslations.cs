@@ -12,7 +12,7 @@ internal sealed class UI_PopupTranslations : VantorUI
 
     public static SceneObject Template()
     {
-        var languages = LanguageField.Template();
+        var languages = LanguageField.OpenTemplate(LanguageSource.Book);
         var popup = new UI_PopupTranslations { _languageField = languages.Get<LanguageField>(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open };
         var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
             Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK")));
@@ -34,7 +34,7 @@ internal sealed class UI_PopupTranslations : VantorUI
 
     public void UI_Confirm()
     {
-        string? key = _languageField?.SelectedItem;
+        string? key = _languageField?.SelectedItem?.LanguageKey;
         bool isSet = false;
         if (Progression.Instance.CurrentBook is not { } book)
             Log("The CurrentBook is null and it's mandatory to confirm a translation set");

@@ -11,11 +11,11 @@ internal static class AppScenes
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
             Holder(new AIO_LoadProgression()), .. Menus.Build(),
-            UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
-            .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            .. GameScene.Screens(), UI_AdvancedTutorials.Template(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
@@ -53,7 +53,7 @@ internal static class AppScenes
         [
             Holder(new Config()),
             .. own(),
-            UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+            UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
             UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         ]),
     ]);

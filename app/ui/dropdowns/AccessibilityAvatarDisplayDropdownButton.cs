@@ -1,0 +1,13 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>When the reader sees herself in a story.</summary>
+internal sealed class AccessibilityAvatarDisplayDropdownButton : AccessibilityDropdownButton
+{
+    protected override string OptionsKey => "AVATAR_DISPLAY_OPTIONS";
+
+    protected override int Mode { get => Accessibility.Instance.AvatarDisplayMode; set => Accessibility.Instance.AvatarDisplayMode = value; }
+
+    public static SceneObject Template() => Build(new AccessibilityAvatarDisplayDropdownButton());
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One of the reader's accessibility choices: a button that shows it, and the list of what there is. A choice is the number of its text.</summary>
+internal abstract class AccessibilityDropdownButton : VantorUI
+{
+    internal DropDownFullscreenWidget? _dropdown;
+    internal Template? _templateItem;
+    internal Label? _buttonLabel;
+
+    protected override bool IsPart => true;
+
+    /// <summary>Of the texts, which stand in one, with ";" between them.</summary>
+    protected abstract string OptionsKey { get; }
+
+    protected abstract int Mode { get; set; }
+
+    public void ShowDropdown()
+    {
+        if (_dropdown is not { IsShown: false })
+            return;
+        _dropdown.Clear();
+        UpdateDropdown(true);
+        _dropdown.Show();
+    }
+
+    public void UpdateDropdown(bool addItems) => StartRoutine(nameof(UpdateRoutine), UpdateRoutine(addItems));
+
+    public SceneObject CreateItem(string displayName, int key, bool selected)
+    {
+        var item = _templateItem!.Make();
+        item.Name = displayName;
+        var option = item.Get<DropDownButtonWidget>()!;
+        option.DisplayText = displayName;
+        option.StringID = key.ToString(CultureInfo.InvariantCulture);
+        option.SetSelected(selected);
+        option.OnClickOnWidget += Choose;
+        return item;
+    }
+
+    protected static SceneObject Build(AccessibilityDropdownButton control)
+    {
+        var dropdown = DropDownFullscreenWidget.Template();
+        (control._dropdown, control._templateItem, control._buttonLabel) = (dropdown.Get<DropDownFullscreenWidget>(), new Template(DropDownButtonWidget.Template), new Label());
+        return DropDownFullscreenWidget.Opener(control.GetType().Name, control, dropdown, control._buttonLabel, control.ShowDropdown);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        VantorRoutineHost.Start(ShowChoice());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnLocalizeEvent();
+        UnregisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => UpdateDropdown(false);
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_dropdown == null)
+            return;
+        _dropdown.Clear();
+        UpdateDropdown(false);
+        _dropdown.Hide();
+    }
+
+    private IEnumerator<Wait> ShowChoice()
+    {
+        yield return Wait.Until(static () => Accessibility.Instance.IsLoaded);
+        if (Alive(this))
+            UpdateDropdown(false);
+    }
+
+    private IEnumerator<Wait> UpdateRoutine(bool addItems)
+    {
+        if (_templateItem == null)
+        {
+            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, "There is no template for the items", "");
+            yield break;
+        }
+        yield return Wait.Until(static () => Accessibility.Instance.IsLoaded);
+        string text = i18n.GetInstance().getTranslation(OptionsKey);
+        if (text == "")
+            yield break;
+        string[] options = text.Split(';');
+        int mode = Mode;
+        if (_buttonLabel != null)
+        {
+            mode = Math.Clamp(mode, 0, options.Length - 1);
+            _buttonLabel.Text = options[mode];
+        }
+        for (int i = 0; addItems && i < options.Length; i++)
+            _dropdown?.AddItem(options[i], CreateItem(options[i], i, i == mode));
+    }
+
+    private void Choose(DropDownButtonWidget option)
+    {
+        Mode = int.Parse(option.StringID!, CultureInfo.InvariantCulture);
+        _dropdown?.Hide();
+    }
+}

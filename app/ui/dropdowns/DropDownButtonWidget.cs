@@ -1,0 +1,60 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One option of a dropdown.</summary>
+internal class DropDownButtonWidget : VantorUI
+{
+    private const int Regular = 400, Bold = 700;
+
+    internal Sprite? _spriteOn;
+    internal Sprite? _spriteOff;
+    internal Label? _label;
+    internal Picture? _image;
+    private bool _isSelected;
+
+    public event Action<DropDownButtonWidget>? OnClickOnWidget;
+
+    public bool IsSelected => _isSelected;
+
+    public string? StringID { get; set; }
+
+    public string? DisplayText { get => _label?.Text; set => _label?.Text = value; }
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template() => Build(new DropDownButtonWidget());
+
+    public void UI_Click() => OnClickOnWidget?.Invoke(this);
+
+    public void SetSelected(bool state)
+    {
+        _isSelected = state;
+        UpdateUI();
+    }
+
+    public virtual void UpdateUI()
+    {
+        _label?.Weight = _isSelected ? Bold : Regular;
+        _label?.Color = _isSelected && ConfigSettings.Settings.aioBuild ? Color.Black : Color.White;
+        if (_image == null)
+            return;
+        _image.Sprite = _isSelected ? _spriteOn : _spriteOff;
+        _image.Color = Color.White.WithAlpha(_image.Sprite == null ? 0 : 1);
+    }
+
+    /// <summary>A line of the list. The chosen one is lit.</summary>
+    protected static SceneObject Build(DropDownButtonWidget option)
+    {
+        option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Look.Saltlight, Look.CardCorner) : Shapes.Round(Look.CardCorner, Look.Saltlight.Key);
+        option._image = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        option._label = new Label { Style = Look.ButtonWords };
+        var (ring, veil) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));
+        var button = new Button { Clicked = option.UI_Click, Target = veil };
+        var faint = Color.White.WithAlpha(0.08f);
+        button.Colors = new(Normal: Color.White.WithAlpha(0), Pointer: faint, Pressed: Color.Black.WithAlpha(0.14f), Selected: faint, Disabled: Color.Clear, Look.PointerTime);
+        button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
+        return new SceneObject("Option") { Components = { option._image, veil, ring, button, option }, Children = { Look.Words(option._label).Filling(Look.Between, Look.Between) } }
+            .Sized(height: Look.ButtonHeight);
+    }
+}

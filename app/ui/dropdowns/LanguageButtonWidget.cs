@@ -1,0 +1,41 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A language, by its own name.</summary>
+internal sealed class LanguageButtonWidget : DropDownButtonWidget
+{
+    private string _languageKey = "";
+
+    /// <summary>A code in lower case.</summary>
+    public string LanguageKey
+    {
+        get => _languageKey;
+        set
+        {
+            _languageKey = value;
+            DisplayText = GetLanguageLabelText(value);
+            UpdateUI();
+        }
+    }
+
+    public static new SceneObject Template() => Build(new LanguageButtonWidget());
+
+    public static string GetLanguageLabelText(string language) => language switch
+    {
+        "fr" => "Français",
+        "es" => "Español",
+        "de" => "Deutsch",
+        "it" => "Italiano",
+        "pt" => "Português",
+        "pl" => "Polski",
+        "ru" => "P\u0443\u0441\u0441\u043a\u0438\u0439",    // the first letter is the Latin one
+        _ => "English",
+    };
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        UpdateUI();
+    }
+}

@@ -1,0 +1,190 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal enum LanguageSource
+{
+    /// <summary>The words of the interface.</summary>
+    App,
+    /// <summary>The story that is open.</summary>
+    Book,
+}
+
+/// <summary>Shows a language by its own name, and lets the reader choose another.</summary>
+internal sealed class LanguageField : VantorUI
+{
+    internal DropDownFullscreenWidget? _dropdown;
+    internal Template? _templateItem;
+    internal Label? _buttonLabel;
+    internal LanguageSource _languageSource;
+
+    /// <summary>Off, a choice is only remembered.</summary>
+    internal bool _behaviourOnSelect = true;
+
+    public LanguageButtonWidget? SelectedItem { get; private set; }
+
+    protected override bool IsPart => true;
+
+    private static string AppLanguage => i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
+
+    private static StoryTranslation? Translation => Progression.Instance.CurrentBook?.StoryTranslation;
+
+    /// <summary>A button that opens the list.</summary>
+    public static SceneObject Template(LanguageSource source)
+    {
+        var dropdown = DropDownFullscreenWidget.Template();
+        var label = new Label();
+        var field = Make(source, dropdown, label);
+        return DropDownFullscreenWidget.Opener(nameof(LanguageField), field, dropdown, label, field.ShowDropdown);
+    }
+
+    /// <summary>The open list, for a popup that asks only for this.</summary>
+    public static SceneObject OpenTemplate(LanguageSource source)
+    {
+        var options = Look.Column("Languages", Look.Hair);
+        // Its options stand in the open: the page itself has no place in the scene.
+        var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
+        field._behaviourOnSelect = false;
+        options.Components.Add(field);
+        return options;
+    }
+
+    public void UpdateUI() => UpdateDropdown(false);
+
+    public void ShowDropdown()
+    {
+        if (_dropdown == null)
+            return;
+        _dropdown.Clear();
+        UpdateDropdown(true);
+        if (!_dropdown.IsShown)
+            _dropdown.Show();
+    }
+
+    public void LateInit() => UpdateDropdown(false);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        if (_languageSource != LanguageSource.App)
+            return;
+        UpdateDropdown(false);
+        ConfigSettings.OnInitEvent += LateInit;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ConfigSettings.OnInitEvent -= LateInit;
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_dropdown == null)
+            return;
+        _dropdown.Clear();
+        UpdateDropdown(false);
+        _dropdown.Hide();
+    }
+
+    private static LanguageField Make(LanguageSource source, SceneObject dropdown, Label? label) => new()
+    {
+        _dropdown = dropdown.Get<DropDownFullscreenWidget>(),
+        _templateItem = new Template(LanguageButtonWidget.Template),
+        _buttonLabel = label,
+        _languageSource = source,
+    };
+
+    private static void Log(string infos) => LogManager.Instance.Log(nameof(LanguageField), LogLevel.ERROR, infos, "");
+
+    private static void LogNoBook() => Log("CurrentBook is null. Cannot fill the dropdown because its source is set to Book and no book has been found.");
+
+    private void UpdateDropdown(bool addItem)
+    {
+        if (_templateItem == null)
+            Log("There is no item template for languages");
+        else if (_languageSource == LanguageSource.Book)
+            FillFromBook();
+        else if (ConfigSettings.Instance.IsInit)
+            FillFromApp(addItem);
+    }
+
+    /// <summary>The list fills itself whenever the field is refreshed.</summary>
+    private void FillFromBook()
+    {
+        if (Translation is not { } translation)
+            return;
+        var offered = translation.AvailableTranslations;
+        foreach (string key in offered)
+            AddItem(key);
+        string? shown = translation.IsTranslationAvailableWithCurrentSettings() ? translation.GetCurrentTranslation()
+            : offered.Contains("en") ? "en" : offered.FirstOrDefault();
+        if (shown != null)
+            _buttonLabel?.Text = LanguageButtonWidget.GetLanguageLabelText(shown);
+    }
+
+    private void FillFromApp(bool addItem)
+    {
+        foreach (string key in addItem ? ConfigSettings.Settings.languages ?? [] : [])
+            AddItem(key);
+        _buttonLabel?.Text = LanguageButtonWidget.GetLanguageLabelText(AppLanguage);
+    }
+
+    private void AddItem(string key)
+    {
+        if (CreateItem(key) is not { } item)
+            return;
+        _dropdown?.AddItem(key, item);
+        if (Alive(item) && item.Get<LanguageButtonWidget>() is { IsSelected: true } selected)
+            SelectedItem = selected;
+    }
+
+    private SceneObject? CreateItem(string key)
+    {
+        string? selected = AppLanguage;
+        if (_languageSource == LanguageSource.Book)
+        {
+            if (Translation is not { } translation)
+            {
+                LogNoBook();
+                return null;
+            }
+            selected = translation.IsTranslationAvailableWithCurrentSettings() ? translation.GetCurrentTranslation() : translation.AvailableTranslations.FirstOrDefault();
+        }
+        var item = _templateItem!.Make();
+        item.Name = key;
+        var language = item.Get<LanguageButtonWidget>()!;
+        language.LanguageKey = key;
+        language.SetSelected(key == selected);
+        language.OnClickOnWidget += OnNewSelectedItem;
+        return item;
+    }
+
+    private void OnNewSelectedItem(DropDownButtonWidget item)
+    {
+        if (Alive(SelectedItem))
+            SelectedItem.SetSelected(false);
+        SelectedItem = item as LanguageButtonWidget;
+        SelectedItem?.SetSelected(true);
+        if (!_behaviourOnSelect || SelectedItem is not { LanguageKey: var key })
+            return;
+        _dropdown?.Hide();
+        if (_languageSource == LanguageSource.App)
+            i18n.GetInstance().ChangeLanguage(key.ToUpperInvariant());
+        else
+            SetStoryLanguage(key);
+    }
+
+    private void SetStoryLanguage(string key)
+    {
+        UpdateDropdown(false);
+        if (Translation is not { } translation)
+            LogNoBook();
+        else if (translation.SetCurrentTranslation(key))
+            SceneService.Instance.LoadScene(SceneService.GetCurrentSceneType(), null);
+        else
+            Log($"The translation that is trying to be set is not available : {key}");
+    }
+}

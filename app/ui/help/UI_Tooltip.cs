@@ -1,0 +1,250 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The one bubble that explains something: it points at its target, which stays bright while all else is dimmed.</summary>
+internal sealed class UI_Tooltip : VantorUI
+{
+    /// <summary>From the target to the bubble.</summary>
+    private const float Distance = 10;
+
+    private const float ArrowSize = 18;
+
+    internal Label? _text;
+    internal SceneObject? _containerTransform;
+
+    /// <summary>Makes long texts wrap.</summary>
+    internal LayoutElement? _layoutElement;
+
+    internal SceneObject? _arrowPositionXTr;
+    internal SceneObject? _arrowUp;
+    internal SceneObject? _arrowDown;
+    internal Token[] _tokenReplaceArray = [];
+    internal int _charactersWrapLimitPortrait = 40;
+    internal int _charactersWrapLimitLandscape = 80;
+
+    private string? _localizationKey;
+    private SceneObject? _targetTr;
+    private Vector2 _targetPosition;
+    private Highlight? _highlight;
+    private Toggle? _openedBy;
+
+    public static UI_Tooltip? Instance => Services.Find<UI_Tooltip>();
+
+    public string? LocalizationKey
+    {
+        get => _localizationKey;
+        set
+        {
+            _localizationKey = value;
+            Refresh();
+        }
+    }
+
+    public SceneObject? TargetTransform
+    {
+        get => _targetTr;
+        set
+        {
+            _highlight?.Off();
+            _highlight = null;
+            _targetTr = value;
+            _targetPosition = PointAt(value);
+        }
+    }
+
+    public static SceneObject Template()
+    {
+        var tooltip = new UI_Tooltip
+        {
+            _text = new Label { Style = Look.Body },
+            _layoutElement = new LayoutElement { Enabled = false },
+            _arrowUp = Arrow(1, Look.Saltlight.Lift),
+            _arrowDown = Arrow(0, Look.Saltlight.Paper),
+            _displayInterfaceBackground = true,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
+            _soundOnShow = InterfaceSounds.Open,
+        };
+        tooltip._arrowPositionXTr = new SceneObject("Arrows") { Children = { tooltip._arrowUp, tooltip._arrowDown } };
+        var words = Look.Words(tooltip._text);
+        words.Components.Add(tooltip._layoutElement);
+        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Look.Groups, Look.Between) } }, Children = { words } };
+        content.Rect.Anchor = content.Rect.Pivot = new(0, 1);
+        var panel = new SceneObject("Panel") { Components = { Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner) } }.Filling();
+        tooltip._containerTransform = new SceneObject("Bubble")
+        {
+            Components = { new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchWidth = true, _matchHeight = true, _useAnchoredPosition = false } },
+            Children = { panel, tooltip._arrowPositionXTr, content },
+        };
+        return new SceneObject("TooltipPopup")
+        {
+            Components =
+            {
+                new Canvas { Order = Order.Tooltip, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new HitArea(), new Tappable(tooltip.Hide), tooltip,
+            },
+            Children = { tooltip._containerTransform },
+        }.Filling();
+    }
+
+    public void Show(ToolTipInfos infos)
+    {
+        SetToolTipInfos(infos);
+        Show();
+    }
+
+    public void SetToolTipInfos(ToolTipInfos infos)
+    {
+        _localizationKey = infos.localizationKey;
+        TargetTransform = infos.target;
+    }
+
+    public override void Show()
+    {
+        Refresh();
+        MoveToInputPosition();
+        base.Show();
+        RefreshLayout();
+        _highlight?.Off();
+        _highlight = _targetTr == null ? null : new Highlight(_targetTr);
+    }
+
+    public override void Hide()
+    {
+        _highlight?.Off();
+        _highlight = null;
+        _targetPosition = default;
+        _openedBy?.SetQuietly(true);             // its next press opens again, however the bubble was closed
+        _openedBy = null;
+        base.Hide();
+    }
+
+    /// <summary>On closes, off opens.</summary>
+    public void UIClick_OnToggleChangeState(Toggle toggle) => VantorRoutineHost.Start(Follow(toggle));
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        RegisterOnLocalizeEvent();
+        Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        Services.Remove(this);
+        UnregisterOnLocalizeEvent();
+        base.OnDestroy();
+    }
+
+    protected override void OnLocalizeEventHandler() => Refresh();
+
+    /// <summary>A corner that looks out of the bubble: the panel hides the rest.</summary>
+    private static SceneObject Arrow(float edge, Color color)
+    {
+        var arrow = new SceneObject(edge > 0 ? "ArrowUp" : "ArrowDown") { Components = { Look.Ground(4, color) } };
+        arrow.Rect.Anchor = new(0.5f, edge);
+        arrow.Rect.SizeDelta = new(ArrowSize);
+        arrow.Rect.Rotation = 45;
+        return arrow;
+    }
+
+    /// <summary>The middle of the edge that looks to the middle of the screen, in pixels.</summary>
+    private static Vector2 PointAt(SceneObject? target)
+    {
+        if (target == null)
+            return default;
+        var rect = target.Rect;
+        bool isLow = rect.WorldPosition.Y / Host.Current.ScreenSize.Y < 0.5f;
+        return rect.WorldCenter + new Vector2(0, rect.WorldExtent.Y * (isLow ? 0.5f : -0.5f));
+    }
+
+    private void Refresh()
+    {
+        if (string.IsNullOrEmpty(_localizationKey) || _text == null)
+            return;
+        string text = i18n.GetInstance().getTranslation(_localizationKey);
+        foreach (var token in _tokenReplaceArray)
+            text = token.Execute(text);
+        _text.Text = text;
+        RefreshLayout();
+    }
+
+    private void RefreshLayout()
+    {
+        if (_layoutElement == null)
+            return;
+        var root = VantorUIRoot.Instance;
+        int room = (SafeArea.IsLandscape ? root?.ScreenSizeRelativeToCanvasScalerHeight : root?.ScreenSizeRelativeToCanvasScalerWidth) ?? 0;
+        _layoutElement.PreferredWidth = 0.9f * room;
+        _layoutElement.Enabled = _text?.Text.Length > (SafeArea.IsLandscape ? _charactersWrapLimitLandscape : _charactersWrapLimitPortrait);
+        _containerTransform?.Get<UISizeLayout>()?.UpdateSize();
+    }
+
+    private void MoveToInputPosition()
+    {
+        if (_containerTransform is not { } bubble)
+            return;
+        if (_targetPosition == default)
+            _targetPosition = Input.PointerPosition;
+        var part = _targetPosition / Host.Current.ScreenSize;
+        bool isUpper = part.Y > 0.5f;
+        bubble.Rect.Pivot = new(part.X, isUpper ? 1 : 0);
+        bubble.Rect.WorldPosition = _targetPosition;
+        bubble.Rect.AnchoredPosition += new Vector2(0, isUpper ? -Distance : Distance);
+        if (_arrowPositionXTr != null)
+            (_arrowPositionXTr.Rect.AnchorMin, _arrowPositionXTr.Rect.AnchorMax) = (new(part.X, 0), new(part.X, 1));
+        _arrowUp?.Active = isUpper;
+        _arrowDown?.Active = !isUpper;
+    }
+
+    private IEnumerator<Wait> Follow(Toggle toggle)
+    {
+        yield return Wait.Frame;
+        if (!Alive(toggle) || !Alive(this))
+            yield break;
+        if (toggle.IsOn)
+        {
+            Hide();
+            yield break;
+        }
+        Show();
+        _openedBy = toggle;
+    }
+
+    /// <param name="localizationKey">Of the text.</param>
+    internal readonly record struct ToolTipInfos(SceneObject? target, string localizationKey);
+
+    /// <summary>Lifts a target over everything else. Meanwhile it can't be pressed.</summary>
+    private sealed class Highlight
+    {
+        private readonly Canvas _canvas;
+        private readonly HitTester _hitTester;
+        private readonly (bool Overrides, int Order, bool Enabled) _before;
+
+        public Highlight(SceneObject target)
+        {
+            (_canvas, _hitTester) = (GetOrAdd<Canvas>(target), GetOrAdd<HitTester>(target));
+            _before = (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled);
+            (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = (true, Order.Highlighted, true);
+            _hitTester.Enabled = false;
+        }
+
+        public void Off()
+        {
+            (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = _before;
+            _hitTester.Enabled = _before.Enabled;
+        }
+
+        private static T GetOrAdd<T>(SceneObject target) where T : Component, new()
+        {
+            if (target.Get<T>() is { } found)
+                return found;
+            var added = new T();
+            target.Components.Add(added);
+            return added;
+        }
+    }
+}

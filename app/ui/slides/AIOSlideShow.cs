@@ -1,0 +1,329 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Screens side by side, one of them in view: to be turned by hand, by arrows or by code. Points below tell which one it is.</summary>
+internal sealed class AIOSlideShow : VantorUI
+{
+    private const float SecondsToGlide = 0.3f;
+
+    internal List<VantorUI> _listItems = [];
+
+    /// <summary>Where owners put the pages.</summary>
+    internal SceneObject? _content;
+
+    /// <summary>What the pages are that aren't in view. Those of a show that is dragged have to be shown.</summary>
+    internal DisplayStateAttribute _displayStateOnNotFocused;
+
+    internal ScrollView? _scrollRect;
+    internal PageSnapper? _horizontalScrollSnap;
+    internal Arrows _arrows;
+
+    /// <summary>A point for a page, and what stands on the point of the one in view.</summary>
+    internal Template? _pointSelectorTemplate;
+    internal SceneObject? _pointSelectorActiveItem;
+    internal SceneObject? _pointSelectorParentContent;
+
+    private readonly List<SceneObject> _pointSelectorList = [];
+    private MotionPlayer? _pointSelectorAnimation;
+    private bool _optimizationOn;
+
+    public SceneObject Content => _content ?? Owner;
+
+    public bool IsEmpty => _listItems.Count == 0;
+
+    /// <summary>The page in view.</summary>
+    public int Index { get; private set; }
+
+    protected override bool IsPart => true;
+
+    private int Last => _listItems.Count - 1;
+
+    /// <summary>A show that is dragged, with arrows and points on its pages.</summary>
+    public static SceneObject Template(string name)
+    {
+        var pages = new SceneObject("Pages");
+        var view = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
+        var snapper = new PageSnapper { View = view };
+        var window = new SceneObject("View") { Components = { new Mask { Corner = Look.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
+        var points = Look.Row("Points", Look.Between);
+        points.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var mark = Look.LineUnder(Look.Saltlight);
+        mark.Active = false;
+        mark.Rect.SizeDelta = new(40, 6);
+        var below = new SceneObject("Below") { Children = { points.Filling(), mark } };
+        (below.Rect.AnchorMin, below.Rect.AnchorMax, below.Rect.SizeDelta, below.Rect.AnchoredPosition) = (default, new(1, 0), new(0, 6), new(0, Look.Groups));
+        var (previous, next) = (Arrow("Previous", 0), Arrow("Next", 1));
+        var show = new AIOSlideShow
+        {
+            _content = pages,
+            _scrollRect = view,
+            _horizontalScrollSnap = snapper,
+            _arrows = new(previous.Get<AiOClickableObject>(), next.Get<AiOClickableObject>()),
+            _pointSelectorTemplate = new Template(static () => new SceneObject { Components = { Look.Ground(3, Look.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
+            _pointSelectorActiveItem = mark,
+            _pointSelectorParentContent = points,
+        };
+        return new SceneObject(name) { Components = { show }, Children = { window, below, previous, next } };
+    }
+
+    /// <summary>Nothing is refreshed yet.</summary>
+    /// <param name="index">A place that there isn't means the end.</param>
+    public void AddItem(VantorUI? item, int index)
+    {
+        if (item == null || _listItems.Contains(item))
+            return;
+        _listItems.Insert(index < 0 || index > _listItems.Count ? _listItems.Count : index, item);
+    }
+
+    public void RemoveItem(VantorUI? item, bool destroyItem)
+    {
+        int place = FindIndex(item);
+        if (place < 0)
+            return;
+        _listItems.RemoveAt(place);
+        if (Index < place)
+        {
+            UpdateArrows();
+        }
+        else
+        {
+            Index = Within(Index - 1);
+            UpdateUI();
+        }
+        if (!destroyItem)
+            return;
+        item!.Owner.Active = false;
+        item.Owner.Destroy();
+    }
+
+    public void SetItems(List<VantorUI> items)
+    {
+        _listItems = items;
+        if (Index >= items.Count)
+            Index = 0;
+        UpdateUI();
+    }
+
+    public void GoToIndex(int index)
+    {
+        if (index >= 0 && index <= Last)
+            Turn(index);
+    }
+
+    public void GoToIndex(VantorUI? item) => GoToIndex(FindIndex(item));
+
+    public void GoPrevious()
+    {
+        if (Index > 0)
+            Turn(Within(Index - 1));
+    }
+
+    public void GoNext()
+    {
+        if (Index < Last)
+            Turn(Within(Index + 1));
+    }
+
+    public void ResetIndex()
+    {
+        if (Index != 0)
+            Turn(0);
+    }
+
+    public void SetMaxItemsCountChosenRandomly(int count)
+    {
+        for (int extra = _listItems.Count - count; extra > 0; extra--)
+            RemoveItem(_listItems[Random.Shared.Next(_listItems.Count)], destroyItem: true);
+    }
+
+    public void UpdateUI()
+    {
+        for (int i = 0; i < _listItems.Count; i++)
+        {
+            var item = _listItems[i];
+            if (!Alive(item))
+                continue;
+            if (_displayStateOnNotFocused == DisplayStateAttribute.SHOWN)
+                item.Show();
+            else if (item.IsShown)
+                item.Hide();
+            if (i == Index && !item.IsShown)
+                item.Show();
+        }
+        StartRoutine(nameof(RefreshSnap), RefreshSnap());
+        UpdateArrows();
+        UpdatePoints();
+    }
+
+    /// <returns>-1 for a page that isn't in the show.</returns>
+    public int FindIndex(VantorUI? item) => item == null ? -1 : _listItems.IndexOf(item);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _pointSelectorAnimation = _pointSelectorActiveItem?.Get<MotionPlayer>();
+        _horizontalScrollSnap?.PageChanged += OnPageChanged;
+        _arrows.previousArrow?.OnClickAction += GoPrevious;
+        _arrows.nextArrow?.OnClickAction += GoNext;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        base.OnFirstFrame();
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        UpdateUI();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_scrollRect == null)
+            return;
+        bool isStill = _scrollRect.Velocity.X == 0;
+        if (isStill == _optimizationOn)
+            return;
+        _optimizationOn = isStill;
+        TellView(onlyCurrent: isStill);
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterOnAccessibilityChangeEvent();
+        _horizontalScrollSnap?.PageChanged -= OnPageChanged;
+        _arrows.previousArrow?.OnClickAction -= GoPrevious;
+        _arrows.nextArrow?.OnClickAction -= GoNext;
+        base.OnDestroy();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        base.OnAccessibilityChangeEventHandler();
+        if (Index < _pointSelectorList.Count)
+            MoveMark();
+    }
+
+    /// <param name="side">0 is the left one.</param>
+    private static SceneObject Arrow(string name, float side)
+    {
+        var sign = Look.Image(IconName.Right, 36).Filling();
+        sign.Rect.Rotation = 180 * (1 - side);
+        var ground = new SceneObject("Ground") { Components = { Look.Ground(36, Look.Saltlight.Night.WithAlpha(0.6f)) }, Children = { sign } }.Filling();
+        var arrow = AiOClickableObject.Build(name, new AiOClickableObject(), 36, ground);
+        (arrow.Rect.Anchor, arrow.Rect.SizeDelta, arrow.Rect.AnchoredPosition) = (new(side, 0.5f), new(72), new((1 - 2 * side) * Look.Sections, 0));
+        arrow.Active = false;                    // until it is known whether there is a page on that side
+        return arrow;
+    }
+
+    private static void Switch(VantorUI? arrow, bool on)
+    {
+        if (on)
+            arrow?.Show();
+        else
+            arrow?.Hide();
+    }
+
+    private int Within(int index) => Math.Clamp(index, 0, Math.Max(0, Last));
+
+    private void Turn(int index)
+    {
+        Index = index;
+        UpdateUI();
+        _horizontalScrollSnap?.Arrange();
+        _horizontalScrollSnap?.GoTo(index);
+    }
+
+    private void OnPageChanged(int page)
+    {
+        Index = page;
+        UpdateArrows();
+        UpdatePoints();
+        TellView(onlyCurrent: true);
+    }
+
+    private void TellView(bool onlyCurrent)
+    {
+        for (int i = 0; i < _listItems.Count; i++)
+        {
+            if (!onlyCurrent || i == Index)
+                _listItems[i].OnEnterViewport();
+            else
+                _listItems[i].OnExitViewport();
+        }
+    }
+
+    private void UpdateArrows()
+    {
+        Switch(_arrows.previousArrow, Index > 0);
+        Switch(_arrows.nextArrow, Index < Last);
+    }
+
+    private void UpdatePoints()
+    {
+        if (_pointSelectorTemplate != null)
+            StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
+    }
+
+    private void MoveMark() => StartRoutine(nameof(AnimatePointSelectorToActivePage), AnimatePointSelectorToActivePage());
+
+    /// <summary>Lays the pages out once they are there. A page that is on its way has been laid out, and goes on.</summary>
+    private IEnumerator<Wait> RefreshSnap()
+    {
+        yield return Wait.EndOfFrame;
+        if (_horizontalScrollSnap is not { } snap || snap.View.Velocity.X != 0)
+            yield break;
+        snap.Arrange();
+        snap.ForceRefreshComponent(0);
+    }
+
+    private IEnumerator<Wait> UpdateSelectorPoints(Template template)
+    {
+        if (_pointSelectorList.Count == _listItems.Count)
+        {
+            if (Index <= Last)
+                MoveMark();
+            yield break;
+        }
+        foreach (var point in _pointSelectorList)
+            point.Destroy();
+        _pointSelectorList.Clear();
+        foreach (var item in _listItems)
+        {
+            var point = template.Make();
+            point.Name = $"selector_{item.Owner.Name}";
+            point.Active = true;
+            _pointSelectorParentContent?.Children.Add(point);
+            _pointSelectorList.Add(point);
+        }
+        yield return Wait.EndOfFrame;
+        if (_pointSelectorActiveItem == null || Index >= _pointSelectorList.Count)
+            yield break;
+        _pointSelectorActiveItem.Active = true;
+        _pointSelectorActiveItem.Rect.WorldPosition = _pointSelectorList[Index].Rect.WorldCenter;
+    }
+
+    private IEnumerator<Wait> AnimatePointSelectorToActivePage()
+    {
+        yield return Wait.EndOfFrame;
+        if (_pointSelectorActiveItem is not { } mark || Index >= _pointSelectorList.Count)
+            yield break;
+        var (start, target) = (mark.Rect.WorldPosition, _pointSelectorList[Index].Rect.WorldCenter);
+        mark.Active = true;
+        _pointSelectorAnimation?.Stop();
+        _pointSelectorAnimation?.Play();
+        if (start == target)
+            yield break;
+        for (float time = 0; time < 1; time += Host.FrameLength / SecondsToGlide)
+        {
+            mark.Rect.WorldPosition = System.Numerics.Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
+            yield return Wait.Frame;
+        }
+        mark.Rect.WorldPosition = target;
+    }
+
+    internal readonly record struct Arrows(AiOClickableObject? previousArrow, AiOClickableObject? nextArrow);
+}

@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Four pages side by side, turned by hand, by the arrows and by code.</summary>
+internal sealed class SlideShowSample : Sample
+{
+    private static readonly string[] _covers = ["saltlight/lantern/wide_2", "farorbit/vesper/wide_1", "saltlight/ninetides/wide_1", "farorbit/cometyear/wide_1"];
+
+    private AIOSlideShow _show = null!;
+
+    public override SceneObject Build()
+    {
+        var show = AIOSlideShow.Template("Show");
+        _show = show.Get<AIOSlideShow>()!;
+        foreach (string name in _covers)
+        {
+            var picture = new Picture { Sprite = new Sprite(Texture.Load(Resources.Instance.FileOf($"files/universes/{name}", ResourceKind.Picture)!)), CatchesPointer = false };
+            var page = new VantorUI { _deactivateObjectByDefaultOnHide = false };
+            _show.Content.Children.Add(new SceneObject(name) { Components = { new Canvas(), picture, new CropToFit(picture), page } });
+            _show._listItems.Add(page);
+        }
+        return Screens.Root(show.At(Look.Margin, 128, 1352, 544));
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        yield return Wait.Seconds(0.5);
+        yield return Picture("first");
+        Check(!IsSeen("Previous") && IsSeen("Next"), "the first page has only a next one");
+        yield return Tap("Next");
+        yield return Wait.Seconds(0.2);
+        yield return Picture("on its way");
+        yield return Wait.Seconds(0.6);
+        Check(_show.Index == 1 && IsSeen("Previous"), "an arrow turns the page");
+        for (int i = 0; i < 2; i++)
+        {
+            var middle = Scenes.Find("Show")!.Rect.WorldCenter;
+            yield return Drag(middle, middle - new System.Numerics.Vector2(300, 0));
+            yield return Wait.Seconds(1);
+        }
+        Check(_show.Index == 3 && !IsSeen("Next"), "so does a drag; the last page has no next one");
+        yield return Picture("last");
+        _show.RemoveItem(_show._listItems[3], destroyItem: true);
+        yield return Wait.Seconds(0.6);
+        Check(_show.Index == 2, "without the last page the one before is in view");
+        yield return Picture("one less");
+    }
+
+    private static bool IsSeen(string name) => Scenes.Find(name) is { ActiveInTree: true };
+}

@@ -1,0 +1,50 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>Lists to choose from, and the buttons that show what is chosen.</summary>
+public sealed class ChoiceTests : AppTest
+{
+    [TestCase(1, "Normal")]
+    [TestCase(-1, "Small")]
+    [TestCase(7, "Large")]
+    public void A_choice_is_the_number_of_its_text(int kept, string shown)
+    {
+        Accessibility.Instance.UISizeMode = kept;
+        var (button, options) = Open(AccessibilityUISizeDropdownButton.Template());
+        WaitUntil(() => button._buttonLabel!.Text == shown);
+        button.ShowDropdown();
+        Assert.That(options().Select(static option => (option.DisplayText, option.IsSelected)),
+            Is.EqualTo(new[] { "Small", "Normal", "Large" }.Select(text => (text, text == shown))));
+        Assert.That(Accessibility.Instance.UISizeMode, Is.EqualTo(kept), "looking changes nothing");
+        options()[2].UI_Click();
+        Assert.That((Accessibility.Instance.UISizeMode, button._buttonLabel!.Text, button._dropdown!.IsShown), Is.EqualTo((2, "Large", false)));
+    }
+
+    [TestCase("fr de", "it", "Français", "fr")]
+    [TestCase("de en", "it", "English", "de")]
+    [TestCase("de ru", "ru", "P\u0443\u0441\u0441\u043a\u0438\u0439", "ru")]
+    public void A_story_is_offered_in_its_own_languages(string offered, string wanted, string label, string selected)
+    {
+        var game = new Universe().CreateGame(Json.Parse("""{"id":1,"m_name":"lantern"}""", ""));
+        game.StoryTranslation.SetTranslations([wanted]);
+        game.StoryTranslation.SetCurrentTranslation(wanted);
+        game.StoryTranslation.SetTranslations([.. offered.Split(' ')]);
+        Progression.Instance.SetCurrentBook(game);
+        var tree = LanguageField.Template(LanguageSource.Book);
+        Show(tree);
+        var field = tree.Get<LanguageField>()!;
+        field.UpdateUI();
+        field.UpdateUI();
+        Assert.That((field._buttonLabel!.Text, field.SelectedItem?.LanguageKey), Is.EqualTo((label, selected)));
+        Assert.That(field._dropdown!._parentContainer.Children.Select(static item => item.Name), Is.EqualTo(offered.Split(' ')));
+    }
+
+    private static (AccessibilityDropdownButton Button, Func<List<DropDownButtonWidget>> Options) Open(SceneObject tree)
+    {
+        NavigationService.Instance.SelectFrame(NavigationService.SETTINGS_FRAME, hidePrevious: true);
+        Show(tree);
+        var button = tree.Get<AccessibilityDropdownButton>()!;
+        return (button, () => [.. button._dropdown!._parentContainer.GetBelow<DropDownButtonWidget>(inactive: true)]);
+    }
+}

@@ -1,0 +1,34 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>The bubble lifts what it points at, and puts it back.</summary>
+[FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
+public sealed class TooltipTests : AppTest
+{
+    private readonly SceneObject _first = new("First"), _second = new("Second");
+
+    [SetUp]
+    public void ShowTargets() => Show(new SceneObject("Root") { Components = { new Canvas(), new HitTester() }, Children = { _first, _second, UI_Tooltip.Template() } });
+
+    [TestCase(false, 0, true)]
+    [TestCase(true, 7, false)]
+    public void A_target_gets_its_own_place_back(bool overrides, int order, bool enabled)
+    {
+        var canvas = new Canvas { OverridesOrder = overrides, Order = order, Enabled = enabled };
+        _first.Components.Add(canvas);
+        UI_Tooltip.Instance!.Show(new(_first, "OK"));
+        UI_Tooltip.Instance.Show();
+        Assert.That((canvas.OverridesOrder, canvas.Order, canvas.Enabled, _first.Get<HitTester>()!.Enabled), Is.EqualTo((true, Order.Highlighted, true, false)));
+        UI_Tooltip.Instance.Hide();
+        Assert.That((canvas.OverridesOrder, canvas.Order, canvas.Enabled), Is.EqualTo((overrides, order, enabled)));
+    }
+
+    [Test]
+    public void A_new_target_lets_the_old_one_go()
+    {
+        UI_Tooltip.Instance!.Show(new(_first, "OK"));
+        UI_Tooltip.Instance.Show(new(_second, "OK"));
+        Assert.That((_first.Get<Canvas>()!.OverridesOrder, _first.Get<HitTester>()!.Enabled, _second.Get<Canvas>()!.Order), Is.EqualTo((false, true, Order.Highlighted)));
+    }
+}
