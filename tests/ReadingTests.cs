@@ -60,6 +60,10 @@ public sealed class ReadingTests(bool reloads) : EngineTest
     private void WaitFor(Func<bool> condition, string what)
     {
         for (double end = Host.Time + 60; !condition(); Host.Advance())
+        {
             Assert.That(Host.Time, Is.LessThan(end), $"waited in vain for {what}");
+            if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
+                card.ClickOnPopup();             // the story waits until it was read
+        }
     }
 }
