@@ -9,21 +9,11 @@ namespace Corvelle;
 internal abstract class VantorComponent : Component
 {
     /// <summary>The series that an app with one game belongs to; empty when it isn't known.</summary>
-    public static string GetUniverseName(string? appName) => appName switch
-    {
-        "Lantern" or "Ninetides" => "saltlight",
-        "Vesper" or "Cometyear" => "farorbit",
-        _ => "",
-    };
+    public static string GetUniverseName(string? appName) => appName is null or "Main" ? "" : VantorStaticDatas.GetUniverseName(appName);
 
     public static string GetUniverseName() => GetUniverseName(ConfigSettings.Settings.appName);
 
-    public static List<string> GetAppNamesFromUniverse(string? universeName) => universeName switch
-    {
-        "saltlight" => ["Lantern", "Ninetides"],
-        "farorbit" => ["Vesper", "Cometyear"],
-        _ => [],
-    };
+    public static List<string> GetAppNamesFromUniverse(string? universeName) => VantorStaticDatas.GetAppNamesFromUniverse(universeName);
 
     public static string GetConfigFilePath(string name) =>
         $"{name}_{(ConfigSettings.Settings.testBuild ? ConfigFilesService.BUILD_TEST : ConfigFilesService.BUILD_PROD)}";
