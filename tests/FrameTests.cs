@@ -41,6 +41,22 @@ public sealed class FrameTests : AppTest
     }
 
     [Test]
+    public void What_another_thread_hands_back_runs_in_order_and_a_fault_ends_only_itself()
+    {
+        var done = new List<string>();
+        ActionDispatcher.RunAsync(state =>
+        {
+            bool isAway = !MainThread.IsCurrent;
+            ActionDispatcher.RunOnMainThread(() => done.Add($"{state} {isAway}"));
+            ActionDispatcher.RunOnMainThread(() => throw new InvalidOperationException("a fault"));
+            ActionDispatcher.RunOnMainThread(() => done.Add($"{MainThread.IsCurrent}"));
+        }, "away");
+        WaitUntil(() => done.Count == 2);
+        ExpectError("a fault");
+        Assert.That(done, Is.EqualTo(new[] { "away True", "True" }));
+    }
+
+    [Test]
     public void The_log_keeps_the_last_entries_and_never_hears_itself()
     {
         for (int i = 0; i <= 1024; i++)
