@@ -47,7 +47,8 @@ public abstract class Component
 
     internal bool IsDestroyed { get; set; }
 
-    internal bool HasFrames => _moments != Moments.None;
+    /// <summary>It still wants to hear of frames: those with only a first one don't after it.</summary>
+    internal bool HasFrames => (_moments & (Moments.Frame | Moments.AfterFrame)) != 0 || ((_moments & Moments.FirstFrame) != 0 && !HadFirstFrame);
 
     internal bool HadFirstFrame { get; private set; }
 
@@ -114,20 +115,37 @@ public abstract class Component
     internal void FirstFrame()
     {
         HadFirstFrame = true;
-        if (_moments.HasFlag(Moments.FirstFrame))
+        if ((_moments & Moments.FirstFrame) != 0)
             Guard(OnFirstFrame);
     }
 
+    // These two come every frame, so they make no delegate for the guard.
     internal void Frame()
     {
-        if (_moments.HasFlag(Moments.Frame))
-            Guard(OnFrame);
+        if ((_moments & Moments.Frame) == 0)
+            return;
+        try
+        {
+            OnFrame();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+        }
     }
 
     internal void AfterFrame()
     {
-        if (_moments.HasFlag(Moments.AfterFrame))
-            Guard(OnAfterFrame);
+        if ((_moments & Moments.AfterFrame) == 0)
+            return;
+        try
+        {
+            OnAfterFrame();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+        }
     }
 
     internal void TellPause(bool paused)
@@ -168,9 +186,11 @@ public abstract class Component
         }
         catch (Exception exception)
         {
-            PlatformLog.Error($"{GetType().Name} on \"{Owner.Name}\"", exception);
+            Report(exception);
         }
     }
+
+    private void Report(Exception exception) => PlatformLog.Error($"{GetType().Name} on \"{Owner.Name}\"", exception);
 
     private static Moments FindMoments(Type type)
     {

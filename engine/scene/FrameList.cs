@@ -15,7 +15,7 @@ internal sealed class FrameList
     /// <summary>Lets the new ones in and tells first frames. What these create joins in the next frame.</summary>
     public void Begin()
     {
-        _members.RemoveAll(static member => !member.IsRunning || member.IsDestroyed);
+        _members.RemoveAll(static member => member is not { IsRunning: true, IsDestroyed: false, HasFrames: true });
         foreach (var component in _joining)
         {
             if (component is { IsRunning: true, IsDestroyed: false } && !_members.Contains(component))
