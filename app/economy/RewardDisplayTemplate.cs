@@ -9,22 +9,22 @@ internal static class RewardDisplayTemplate
 
     public static SceneObject Make()
     {
-        var gift = Look.Image(IconName.Rewards, 260, Look.Saltlight.Accent);
+        var gift = Look.Image(IconName.Rewards, 300, Look.Saltlight.Accent);
         var hint = Look.Text("", Look.Question with { Color = Look.Soft }).Saying("GIFT_OPEN").At(0, 0, 900, 60);
         hint.Rect.Anchor = hint.Rect.Pivot = new(0.5f);
         hint.Rect.AnchoredPosition = new(0, -280);
         var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
         var closedPage = Page("Gift", closed, new HitArea(), new TapArea(closed.Continue), new SceneObject("Box") { Children = { gift } }, hint);
 
-        var rewards = Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Look.PageTitle with { Alignment = Look.Centered } }).ToArray();
+        var rewards = Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Look.PageTitle with { Size = 112, LineSpacing = 120, Alignment = Look.Centered } }).ToArray();
         var lines = Look.Column("Rewards", Look.Tight, [.. rewards.Select(static label => Look.Words(label, "Reward"))]);
         var doubled = Look.Text("", Look.Question with { Color = Look.Saltlight.Accent }).Saying("REWARD_DOUBLED");
         var page = new AIORewardGiftPage { _rewards = rewards, _listRewardsGroup = lines, _doubleFeedbackObject = doubled };
         var watch = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
         var buttons = Look.Buttons(watch, Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE"));
         (page._watchAdButton, page._boutonsGroup) = (watch, buttons);
-        var content = Look.Column("Content", Look.Groups, Look.Image(IconName.Rewards, 140, Look.Saltlight.Accent), lines, doubled, buttons).Sized(width: 960);
-        var openPage = Page("Content", page, null, null, new SceneObject("Place") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content } }.Filling());
+        var content = Look.Column("Content", Look.Sections, lines, doubled, buttons).Sized(width: 640);
+        var openPage = Page("Content", page, null, null, new SceneObject("Place") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content } }.Filling(top: Look.Sections + Look.ButtonHeight));      // so that the light comes from what is given
 
         var stage = new MotionPlayer();
         var title = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };

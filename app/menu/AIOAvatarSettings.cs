@@ -8,6 +8,9 @@ internal sealed class AIOAvatarSettings : VantorUI
     internal required UI_DialogueSubframeInput _firstNameInput;
     internal required UI_DialogueSubframeInput _lastNameInput;
     internal Picture? _avatarImage;
+
+    /// <summary>What the names are for, and what is missing.</summary>
+    internal SceneObject? _purpose, _fault;
     private AbstractBook? _book;
 
     /// <summary>The story that the heroine is from: all others use the names that are kept there.</summary>
@@ -23,6 +26,8 @@ internal sealed class AIOAvatarSettings : VantorUI
             _firstNameInput = first.Get<UI_DialogueSubframeInput>()!,
             _lastNameInput = last.Get<UI_DialogueSubframeInput>()!,
             _avatarImage = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
+            _purpose = Look.Text("", Look.Question with { Color = Look.Soft }).Saying("AVATAR_NAME_TEXT"),
+            _fault = Look.Text("", Look.Question with { Color = Look.Ember }).Saying("AVATAR_NAME_MISSING"),
             _soundOnShow = InterfaceSounds.Open,
         };
         page._firstNameInput._inputPro!.Submitted = _ => Selection.Current = page._lastNameInput._inputPro!.Owner;
@@ -32,7 +37,7 @@ internal sealed class AIOAvatarSettings : VantorUI
         var panel = Popup.Panel(null,
             new SceneObject("Place") { Children = { portrait } }.Sized(height: 200),
             Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("AVATAR_NAME_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("AVATAR_NAME_TEXT"),
+            page._purpose, page._fault,
             first, last,
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
         var stage = Popup.Stage(page, panel, Order.NamePage);
@@ -53,6 +58,7 @@ internal sealed class AIOAvatarSettings : VantorUI
             _book = book;
             UpdateAvatarImage();
         }
+        ShowFault(false);
         base.Show();
         Selection.Current = _firstNameInput._inputPro?.Owner;
     }
@@ -69,12 +75,14 @@ internal sealed class AIOAvatarSettings : VantorUI
     /// <summary>Keeps both names. The page stays until there are two.</summary>
     public void ModifyTokensWithInputFields()
     {
-        if (_firstNameInput.TextInput is not { Length: > 0 } first || _lastNameInput.TextInput is not { Length: > 0 } last)
+        bool isComplete = _lastNameInput.CheckFilled() & _firstNameInput.CheckFilled();     // the first one that is empty is typed into
+        ShowFault(!isComplete);
+        if (!isComplete)
             return;
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            profile.SetToken(Home, VantorPrefs.PLAYER_FIRSTNAME, first);
-            profile.SetToken(Home, VantorPrefs.PLAYER_NAME, last);
+            profile.SetToken(Home, VantorPrefs.PLAYER_FIRSTNAME, _firstNameInput.TextInput!);
+            profile.SetToken(Home, VantorPrefs.PLAYER_NAME, _lastNameInput.TextInput!);
         }
         Hide();
     }
@@ -86,6 +94,12 @@ internal sealed class AIOAvatarSettings : VantorUI
     }
 
     protected override void OnDestroy() => Services.Remove(this);
+
+    private void ShowFault(bool isShown)
+    {
+        _purpose?.Active = !isShown;
+        _fault?.Active = isShown;
+    }
 
     private static SceneObject Field(string name)
     {

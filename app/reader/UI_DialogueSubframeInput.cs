@@ -47,6 +47,17 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         set => _inputPro?.Text = value ?? "";
     }
 
+    /// <summary>Marks a field that has to be filled, until something is typed, and brings the reader there.</summary>
+    /// <returns>Whether there is a name.</returns>
+    public bool CheckFilled()
+    {
+        if (TextInput is not "")
+            return true;
+        _inputPro!.Owner.Get<FieldFace>()?.IsRefused = true;
+        Selection.Current = _inputPro.Owner;
+        return false;
+    }
+
     public void Clear() => _inputPro?.Text = "";
 
     protected override void OnCreate()
@@ -66,7 +77,11 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         Selection.Current = _inputPro?.Owner;
     }
 
-    private void OnValueChange(string text) => FilterInputFieldEntry(_inputPro!, text);
+    private void OnValueChange(string text)
+    {
+        FilterInputFieldEntry(_inputPro!, text);
+        _inputPro!.Owner.Get<FieldFace>()?.IsRefused = false;
+    }
 
     private void ValidateInputText()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 using SkiaSharp;
 
@@ -8,6 +9,9 @@ internal static class SecretSceneTemplate
 {
     private const float Width = 1120;
 
+    /// <summary>Where the sign stands, with the light behind it.</summary>
+    private static readonly Vector2 _sign = new(0, 150);
+
     public static SceneObject Make()
     {
         var selection = Selection();
@@ -17,11 +21,11 @@ internal static class SecretSceneTemplate
         var subtitle = new Label { Style = Look.PageTitle with { Alignment = Look.Centered } };
         var message = new Label { Style = Look.Question };
         var rays = new SceneObject("Rays") { Components = { new SunRays(), new TweenUIRotate { _speed = 0.02f } } };
-        rays.Rect.SizeDelta = new(1700, 1700);
+        (rays.Rect.SizeDelta, rays.Rect.AnchoredPosition) = (new(1900, 1900), _sign);
         var light = new SceneObject("Light") { Components = { glow } };
-        light.Rect.SizeDelta = new(1100, 1100);
+        (light.Rect.SizeDelta, light.Rect.AnchoredPosition) = (new(1100, 1100), _sign);
         var sign = new SceneObject("Sign") { Children = { new SceneObject("Icon") { Components = { icon } } } };
-        sign.Rect.AnchoredPosition = new(0, 150);
+        sign.Rect.AnchoredPosition = _sign;
         var fx = new SceneObject("FX") { Components = { new MotionPlayer { Clip = new("breath", 4) { Loops = true, Alpha = { { 0, 0.7f }, { 2, 1 }, { 4, 0.7f } } } }, new CanvasGroup() }, Children = { light } };
         var words = Look.Column("Words", Look.Between, Look.Words(title, "Title"), Look.Words(subtitle, "Subtitle"), Look.Words(message, "Message"));
         (words.Rect.SizeDelta, words.Rect.AnchoredPosition) = (new(1000, 300), new(0, -140));
@@ -108,7 +112,8 @@ internal static class SecretSceneTemplate
             Look.Buttons(Look.Button("MoreInfos", null).Saying("MORE_INFOS"), Look.Button("SkipSecret", null).Saying("SECRETSCENE_SKIP")));
         content.Get<LayoutGroup>()!.Padding = new(Look.Groups);
         content.Components.Add(Surround.Glow(Color.Hex("#FFDFA8").WithAlpha(0.6f), Look.PanelCorner, 90));
-        content.Components.Add(ground);
+        content.Components.Add(ground);              // seen as the paper's rim
+        content.Components.Add(new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
         return new SceneObject("Selection")
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page, new LayoutGroup { Alignment = new(0.5f) } },
