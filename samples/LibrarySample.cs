@@ -55,7 +55,7 @@ internal sealed class LibrarySample : Sample
             var kind = chapter.IsUnlocked ? ButtonKind.Lit : ButtonKind.Plain;
             var button = Look.Button($"{season.ID}.{chapter.RelativeSeasonId}", () => chapter.ConfirmPlayChapter(), kind,
                 words: new Label { Text = $"{chapter.RelativeSeasonId}" }).Sized(72, 64);
-            button.GetBelow<LayoutGroup>(inactive: true).First().Padding = default;
+            button.Find("Face")!.Get<LayoutGroup>()!.Padding = default;
             chapters.Children.Add(button);
         }
         var first = season.LastChapterPlayed;
