@@ -10,7 +10,7 @@ internal static class GameScene
     [
         // In this order: the story player listens to the energy, if there is one.
         Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()), Holder(new Joueur()),
-        UI_Vignetting.Template(),
+        UI_Vignetting.Template(), FGUI_CameraRecord.Template(),
         Interface(),
         .. ConfigSettings.Settings.aioBuild
             ? new[] { SecretSceneTemplate.Make(), AIOAvatarSettings.Template(), RewardDisplayTemplate.Make() }
