@@ -53,6 +53,16 @@ public sealed class ServerReadingTests
     }
 
     [Test]
+    public void A_new_background_fades_in_over_the_last_one()
+    {
+        var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
+        string?[] Stage() => [.. new[] { "bg1img", "bg2img", "bg2fade" }.Select(column => (string?)Info(screen)[column])];
+        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "pier", "in|0.6" }));
+        screen = Walk(screen, "14");
+        Assert.That(Stage(), Is.EqualTo(new[] { null, "pier", null }));
+    }
+
+    [Test]
     public void A_step_from_elsewhere_shows_the_stored_line_again_for_nothing()
     {
         var first = Open(1);

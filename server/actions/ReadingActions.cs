@@ -35,7 +35,7 @@ internal sealed class ReadingActions(Readers readers)
         reading.ChapterSave.Score += Counted(reading, row, next).Influence;
         reading.GrantReward(row, isDoubled: false);
         reading.GoTo(rows);
-        return Accept(reading, form);
+        return Accept(reading, form, row);
     });
 
     public JsonObject EndChapter(Form form) => readers.Change(form, reading =>
@@ -71,9 +71,9 @@ internal sealed class ReadingActions(Readers readers)
     private static StoryRow Counted(Reading reading, StoryRow row, string next) =>
         next != row.Next && reading.SecondAnswer is { } second && second.Next == next ? second : row;
 
-    private static JsonObject Accept(Reading reading, Form form)
+    private static JsonObject Accept(Reading reading, Form form, StoryRow? left = null)
     {
-        var answer = StoryScreen.Of(reading, form);
+        var answer = StoryScreen.Of(reading, form, left);
         answer["ok"] = "1";
         return AddBalances(answer, reading);
     }

@@ -5,7 +5,8 @@ namespace Corvelle.Server;
 /// <summary>The answer that shows a reader where she stands.</summary>
 internal static class StoryScreen
 {
-    public static JsonObject Of(Reading reading, Form form)
+    /// <param name="left">The line that the reader comes from; none when the screen is shown by itself.</param>
+    public static JsonObject Of(Reading reading, Form form, StoryRow? left = null)
     {
         var language = reading.Chapter.Languages.FirstOrDefault(known => known.Equals(form.Find("lg"), StringComparison.OrdinalIgnoreCase))
             ?? reading.Chapter.Languages[0];
@@ -15,7 +16,7 @@ internal static class StoryScreen
             ["chapitre"] = reading.Save.Chapter.ToText(),
             ["scene"] = row.Place.Scene.ToText(),
             ["phrase"] = row.Place.Phrase.ToText(),
-            ["info"] = Row(reading, row, language).ToText(),
+            ["info"] = Row(reading, row, language, left).ToText(),
         };
         if (reading.SecondAnswer is { } second)
         {
@@ -29,7 +30,7 @@ internal static class StoryScreen
         return answer;
     }
 
-    private static JsonObject Row(Reading reading, StoryRow row, string language)
+    private static JsonObject Row(Reading reading, StoryRow row, string language, StoryRow? left = null)
     {
         var shown = new JsonObject
         {
@@ -44,6 +45,7 @@ internal static class StoryScreen
             shown["text"] = text;
         foreach (var (column, value) in row.Cells)
             shown[column] = value;
+        PutBackground(shown, reading.Chapter, row, left);
         if (row.Influence != 0)
             shown["influence"] = row.Influence;
         if (row.SecretNext is not null)
@@ -53,6 +55,20 @@ internal static class StoryScreen
         if (reading.HasBought(row))
             shown["sb"] = 1;
         return shown;
+    }
+
+    /// <summary>Within a scene the last background stays until the new one has faded in over it.</summary>
+    private static void PutBackground(JsonObject shown, Chapter chapter, StoryRow row, StoryRow? left)
+    {
+        if (!row.Cells.TryGetValue("bg1img", out var now))
+            return;
+        var slot = chapter.BackgroundSlot(now);
+        shown.Remove("bg1img");
+        shown[$"bg{slot}img"] = now;
+        if (left?.Place.Scene != row.Place.Scene || !left.Cells.TryGetValue("bg1img", out var before) || chapter.BackgroundSlot(before) == slot)
+            return;
+        shown[$"bg{slot}fade"] = "in|0.6";
+        shown[$"bg{chapter.BackgroundSlot(before)}img"] = before;
     }
 
     private static string Offer(Reading reading, StoryRow row) =>

@@ -5,6 +5,11 @@ namespace Corvelle.Server;
 /// <summary>The lines of one chapter, and how they lead to each other.</summary>
 internal sealed class Chapter(int book, int number, IReadOnlyList<string> languages, IReadOnlyDictionary<Place, StoryRow> rows)
 {
+    private const int StageSlots = 4;
+
+    private readonly List<string> _backgrounds =
+        [.. rows.Values.Select(static row => row.Cells.GetValueOrDefault("bg1img", "")).Where(static name => name != "").Distinct()];
+
     /// <summary>The season or bonus story that it was written for.</summary>
     public int Book => book;
 
@@ -15,6 +20,9 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
     public IEnumerable<StoryRow> Rows => rows.Values;
 
     public StoryRow? Find(Place place) => rows.GetValueOrDefault(place);
+
+    /// <summary>Each background has a place of its own on the stage, so that one can fade into another.</summary>
+    public int BackgroundSlot(string name) => _backgrounds.IndexOf(name) % StageSlots + 1;
 
     /// <summary>The lines that a reference leads to: one, or two answers; none when it ends the chapter or leads nowhere.</summary>
     public IReadOnlyList<StoryRow> Follow(StoryRow from, string reference)
