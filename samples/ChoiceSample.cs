@@ -14,7 +14,7 @@ internal sealed class ChoiceSample : Sample
                 LanguageField.Template(LanguageSource.App), AccessibilityUISizeDropdownButton.Template(),
                 AccessibilityTypeWriterSpeedDropdownButton.Template(), AccessibilityAvatarDisplayDropdownButton.Template()));
         page.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Sections);
-        return Screens.Root(page.Filling(), UI_InterfaceBackground.Template());
+        return Screens.Root(page.Filling(), UI_InterfaceBackground.Template(), UI_PopupTranslations.Template());
     }
 
     public override IEnumerator<Wait> Steps()
@@ -47,6 +47,16 @@ internal sealed class ChoiceSample : Sample
         yield return Wait.Seconds(0.6);
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 1, "the list leaves nothing to go back to");
         Accessibility.Instance.UISizeMode = 1;
+
+        Progression.Instance.SetCurrentBook(new Universe().CreateGame(new Json { ["id"] = 1, ["m_name"] = "lantern" }));
+        string? chosen = null;
+        UI_PopupTranslations.Instance!.ShowWithInputCallback(_ => chosen = Progression.Instance.CurrentBook!.StoryTranslation.GetCurrentTranslation());
+        yield return Wait.Seconds(0.6);
+        yield return Tap("fr");
+        yield return Picture("language of a story");
+        yield return Tap("ConfirmLanguage");
+        Check(chosen == "fr", "a story can be read in another language than the app's");
+        yield return Wait.Seconds(0.6);
     }
 
     private static Wait TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);

@@ -32,6 +32,8 @@ internal sealed class MenuSample : Sample
         yield return Picture("second page");
 
         yield return Tap("aio_events");
+        yield return Wait.Seconds(0.03);
+        yield return Picture("between");
         yield return Wait.Seconds(0.6);
         Check(!_second.IsShown && !AIOLibrary.Instance.IsShown, "another tab hides all pages of the first");
         yield return Picture("events");

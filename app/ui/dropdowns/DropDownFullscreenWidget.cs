@@ -29,7 +29,6 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         panel.Components.Add(new Tappable(null));
         var stage = Popup.Stage(dropdown, panel, Order.FullScreenDropdowns);
         stage.Components.Add(new Tappable(dropdown.Hide));
-        stage.Name = "DropdownPopup";
         return stage;
     }
 

@@ -41,10 +41,12 @@ internal sealed class LanguageField : VantorUI
     /// <summary>The open list, for a popup that asks only for this.</summary>
     public static SceneObject OpenTemplate(LanguageSource source)
     {
-        var options = Look.Column("Languages", Look.Hair);
+        var options = Look.Row("Languages", Look.Tight);
+        options.Get<LayoutGroup>()!.Flow = Flow.Wrap;
         // Its options stand in the open: the page itself has no place in the scene.
         var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
         field._behaviourOnSelect = false;
+        field._templateItem = new Template(static () => LanguageButtonWidget.Template().Sized(width: 264));
         options.Components.Add(field);
         return options;
     }

@@ -54,9 +54,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI
             },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), corner },
         }.Sized(width: Width);
-        var stage = Popup.Stage(card, panel, Order.Tutorials);
-        stage.Name = "TutorialPopup";
-        return stage;
+        return Popup.Stage(card, panel, Order.Tutorials);
     }
 
     /// <summary>Shows a card once in the life of this installation. Ends when the reader has closed it.</summary>

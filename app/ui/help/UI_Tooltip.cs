@@ -78,7 +78,7 @@ internal sealed class UI_Tooltip : VantorUI
             Components = { new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchWidth = true, _matchHeight = true, _useAnchoredPosition = false } },
             Children = { panel, tooltip._arrowPositionXTr, content },
         };
-        return new SceneObject("TooltipPopup")
+        return new SceneObject("UI_Tooltip popup")
         {
             Components =
             {

@@ -122,7 +122,8 @@ internal abstract class Popup : VantorUI
         }.Filling();
         var moves = new TweenUICollection { _tweeners = [rise] };
         screen._tweenCollection = moves;
-        return new SceneObject(screen.GetType().Name)
+        // By this word the bar of the menus tells a question from a page that one can go back from.
+        return new SceneObject($"{screen.GetType().Name} popup")
         {
             Components =
             {

@@ -44,7 +44,8 @@ internal sealed class AIOLibrary : AIOAbstractPage
     public override void Hide()
     {
         base.Hide();
-        HideAllSections();
+        if (StartRoutine(nameof(HideSections), HideSections()) == null)
+            HideAllSections();
     }
 
     public void Clear()
@@ -102,6 +103,14 @@ internal sealed class AIOLibrary : AIOAbstractPage
     {
         base.OnDestroy();
         Services.Remove(this);
+    }
+
+    /// <summary>They fade with their page, and rest when nobody sees them any more.</summary>
+    private IEnumerator<Wait> HideSections()
+    {
+        yield return Wait.Seconds(Look.ArriveTime);
+        if (!IsShown)
+            HideAllSections();
     }
 
     private void Reload()
