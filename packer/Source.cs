@@ -7,7 +7,7 @@ internal enum SourceKind { Background, Won, Foreground, Figure, Sound, Menu, Oth
 /// <summary>A file of the demo. Its folder says what it is, its name is the one that stories use.</summary>
 internal sealed class Source
 {
-    private const string Picture = "Texture", Text = "Text";
+    private const string Picture = "Texture", Text = "Text", BlurredFolder = "bg_flou";
 
     private readonly byte[] _content;
 
@@ -70,7 +70,7 @@ internal sealed class Source
                 {
                     files.BuildIn(SmallBackground(Name), Pictures.Jpeg(small));
                     Offer(files, "bg", sharp);
-                    Offer(files, "bg_flou", blurred);
+                    Offer(files, BlurredFolder, blurred);
                 }
                 break;
             case SourceKind.Won:
@@ -97,7 +97,10 @@ internal sealed class Source
     private void Offer(PackedFiles files, string folder, SKBitmap picture)
     {
         files.Offer($"{Universe}/assets/{folder}/{Name}-etc.pvr", Picture, Pictures.Pvr(picture));
-        files.BuildIn($"{folder}/{Name}.jpg", Pictures.Jpeg(picture));
+        if (folder == BlurredFolder)             // shown four times larger, a JPEG's squares would be seen
+            files.BuildIn($"{folder}/{Name}.png", Pictures.Png(picture));
+        else
+            files.BuildIn($"{folder}/{Name}.jpg", Pictures.Jpeg(picture));
     }
 
     private void PackFigure(PackedFiles files)

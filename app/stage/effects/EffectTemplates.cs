@@ -23,20 +23,25 @@ internal static class EffectTemplates
         StartsFull = true,
     });
 
-    public static SceneObject GodRays() => Build(new Particles
+    public static SceneObject GodRays()
     {
-        Sprite = Services.Get<Sprites>().Ray,
-        Rate = 0.25f,
-        Lifetime = new(9, 13),
-        Speed = new(0.05f, 0.12f),
-        Direction = new(0),
-        Size = new(8),
-        Area = new(15, 0.5f),
-        Fade = (0.45f, 0.45f),
-        Color = Color.Hex("#FFE7BE").WithAlpha(0.1f),
-        IsLight = true,
-        StartsFull = true,
-    });
+        var rays = Build(new Particles
+        {
+            Sprite = Services.Get<Sprites>().Ray,
+            Rate = 0.25f,
+            Lifetime = new(9, 13),
+            Speed = new(0.05f, 0.12f),
+            Direction = new(0),
+            Size = new(8),
+            Area = new(15, 0.5f),
+            Fade = (0.45f, 0.45f),
+            Color = Color.Hex("#FFE7BE").WithAlpha(0.1f),
+            IsLight = true,
+            StartsFull = true,
+        });
+        rays.Children[0].Rect.LocalPosition = new(0, 1.5f);        // they begin above the view
+        return rays;
+    }
 
     public static SceneObject Rain()
     {
