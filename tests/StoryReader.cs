@@ -70,6 +70,17 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(1.5);
     }
 
+    /// <summary>A story that reading has opened. It is left for later.</summary>
+    public void Bonus(string title)
+    {
+        waitUntil(() => AIOUnlockVelamy.Instance is { IsShown: true } page && page._introSideStoryTitle!.Text == title, $"the bonus story {title}");
+        host.AdvanceSeconds(0.5);
+        Tap();
+        waitUntil(() => AIOUnlockVelamy.Instance!._mainPage.IsShown, "what the bonus story is about");
+        host.AdvanceSeconds(0.5);
+        Press("SkipStory");
+    }
+
     public void Gift(string amount)
     {
         waitUntil(() => AIORewardDisplay.Instance is { IsShown: true }, "a gift");

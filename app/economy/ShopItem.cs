@@ -42,6 +42,14 @@ internal sealed class ShopItem
     public ShopItem? CopyFor(RewardTypeEnum type, int bookId) =>
         Reward.CreateDefaultReward(type, bookId) is { } reward ? new() { Id = Id, cost = cost, Rewards = [reward] } : null;
 
+    /// <summary>Whether it gives these bonus stories, and no others.</summary>
+    public bool IsCorrespondingSideStoriesPack(IEnumerable<int> sideStoriesIds)
+    {
+        var sold = Rewards.Where(static reward => reward.RewardType == RewardTypeEnum.SIDE_STORY).Select(static reward => reward.BookId).ToList();
+        var wanted = sideStoriesIds.ToList();
+        return sold.Count == wanted.Count && wanted.TrueForAll(sold.Contains);
+    }
+
     private static bool Refuse(string details)
     {
         LogManager.Instance.Log(nameof(ShopItem), LogLevel.ERROR, nameof(DeserializeFromJSONNode), details);

@@ -50,6 +50,23 @@ internal sealed class ShopModel
         return made;
     }
 
+    /// <summary>The offer for just these stories, in any order.</summary>
+    public ShopItem? GetSideStoriesPackShopItem(IEnumerable<SideStory> sideStories)
+    {
+        var ids = sideStories.Select(static story => story.ID).ToList();
+        return ids.Count < 2 ? null : ShopItems.Find(item => item.IsCorrespondingSideStoriesPack(ids));
+    }
+
+    public ShopItem? GetSideStoriesPackShopItem(Season season)
+    {
+        if (!season.IsAIOBook)
+            return Find(ShopItem.DEFAULT_SHOP_ITEM_SIDE_STORIES_PACK_ID);
+        var pack = GetSideStoriesPackShopItem(season.ListVelamyStories);
+        if (pack == null)
+            LogManager.Instance.Log(nameof(ShopModel), LogLevel.ERROR, nameof(GetSideStoriesPackShopItem), $"No shopItem found for side stories pack for season {season.BookGame.ID}");
+        return pack;
+    }
+
     private ShopItem? Find(string id) => ShopItems.Find(item => item.Id == id);
 
     private static bool Refuse(string details)

@@ -1,0 +1,279 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Tells that reading has opened a bonus story, and leads to it: at once when it is paid for, else by the way of the till.</summary>
+internal sealed class AIOUnlockVelamy : AIOAbstractPage
+{
+    private const string Frame = nameof(AIOUnlockVelamy);
+
+    internal required VantorUI _introPage;
+    internal required VantorUI _mainPage;
+    internal required VantorUI _packPresentationPage;
+    internal required VantorUI _packDetailsPage;
+    internal Label? _introSideStoryTitle;
+    internal Picture? _mainThumbnail;
+    internal SceneObject? _mainThumbnailLoader;
+    internal Label? _mainSideStoryTitle;
+    internal Label? _mainSideStoryDesc;
+    internal SceneObject? _playButton;
+    internal SceneObject? _payButton;
+    internal Label? _packPresentationSideStoryTitle;
+    internal Label? _packPresentationPayUnitLabel;
+    internal Label? _packPresentationPayPackLabel;
+    internal Label? _packPresentationRewardsLabel;
+
+    /// <summary>All that is said about the pack: not every season has one.</summary>
+    internal SceneObject? _packOffer;
+    internal Template? _packDetailsSideStoryItemTemplate;
+    internal SceneObject? _packDetailsContentTransform;
+
+    private readonly List<AIOUnlockVelamyVLYPackItem> _listVLYItem = [];
+    private SideStory? _sideStoryUnlocked;
+    private VantorUI? _currentPage;
+
+    public static AIOUnlockVelamy? Instance => Services.Find<AIOUnlockVelamy>();
+
+    private Season? Season => _sideStoryUnlocked?.Chapter?.Season;
+
+    private ShopItem? StoryItem => _sideStoryUnlocked == null ? null : ShopModel.Instance.GetSideStoryShopItemForId(_sideStoryUnlocked.ID);
+
+    public void ShowVelamy(SideStory sideStory)
+    {
+        if (sideStory.IsEventStory)
+            return;
+        StopWatching();
+        _sideStoryUnlocked = sideStory;
+        if (!sideStory.IsPurchased)
+            sideStory.OnStateChange += OnVelamyStatusChanged;
+        Show();
+    }
+
+    public override void Show()
+    {
+        NavigationService.Instance.SelectFrame(Frame, hidePrevious: true);
+        Track("Show");
+        base.Show();
+        ShowPage(_introPage);
+    }
+
+    public override void Hide()
+    {
+        var navigation = NavigationService.Instance;
+        navigation.RemoveFrame(Frame);
+        if (navigation.CurrentFrame == null)
+            navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: false);
+        StopWatching();
+        base.Hide();
+    }
+
+    public void ShowPage(VantorUI page)
+    {
+        _currentPage = page;
+        if (page == _mainPage)
+            UpdateMainPage();
+        OnLocalizeEventHandler();
+        foreach (var (other, name) in new[] { (_introPage, null), (_mainPage, "Main Page"), (_packPresentationPage, "Pack Presentation"), (_packDetailsPage, "Pack Details") })
+        {
+            if (other != page)
+            {
+                other.Hide();
+                continue;
+            }
+            page.Show();
+            if (name != null)
+                Track(name);
+        }
+    }
+
+    public void UIClick_GoToMainPage() => StartRoutine(nameof(UIClick_GoToMainPageRoutine), UIClick_GoToMainPageRoutine());
+
+    public void UIClick_MainPagePlayVLY()
+    {
+        var pack = Season == null ? null : ShopModel.Instance.GetSideStoriesPackShopItem(Season.ListVelamyStories);
+        _sideStoryUnlocked?.ConfirmPlay(pack, StoryItem);
+    }
+
+    public void UIClick_MainPagePayVLY() => ShowPage(_packPresentationPage);
+
+    public void UIClick_PackPresentationMoreInfos() => ShowPage(_packDetailsPage);
+
+    public void UIClick_PackPresentationPayVLY()
+    {
+        if (_sideStoryUnlocked is not { } story || StoryItem is not { } item)
+            Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
+        else if (CanPay(item))
+            Bank.Instance.StartPurchase(story.HostBook.IsAIOBook, item, story.Index, story.HostBook.BookGame.ID, story.ID);
+    }
+
+    public void UIClick_PackPresentationPayPack()
+    {
+        if (_sideStoryUnlocked == null)
+            Log("UIClick_PackPresentationPayPack: ", "_sideStoryUnlocked is null.");
+        else if (Season is not { } season || ShopModel.Instance.GetSideStoriesPackShopItem(season) is not { } item)
+            Log("UIClick_PackPresentationPayPack: ", "shopItem is null.");
+        else if (CanPay(item))
+            Bank.Instance.StartPurchase(season.IsAIOBook, item, 0, season.BookGame.ID, season.ID);
+    }
+
+    public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
+
+    public void UIClick_SkipVLY() => Hide();
+
+    /// <summary>Wherever it was bought, the reader comes back to the page that opens it.</summary>
+    public void OnVelamyStatusChanged()
+    {
+        NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: true);
+        ShowPage(_mainPage);
+        if (_sideStoryUnlocked is { IsPurchased: true })
+            StopWatching();
+    }
+
+    public void DebugShow()
+    {
+        var stories = Progression.Instance.CurrentBook?.BookGame.VelamyStories ?? [];
+        var unpaid = stories.FirstOrDefault(static story => story.ProgressionStatus is SideStory.ProgressionType.Locked or SideStory.ProgressionType.Available_not_paid);
+        if (unpaid != null)
+            unpaid.ProgressionStatus = SideStory.ProgressionType.Available_not_paid;
+        else
+            Log("No VLY found with progress type 'not paid'. Taking first VLY instead", "");
+        if ((unpaid ?? stories.FirstOrDefault()) is { } story)
+            ShowVelamy(story);
+    }
+
+    public void DebugOpenMiniShop()
+    {
+        if (StoryItem is { } item)
+            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, _packPresentationPage);
+        else
+            Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Services.Remove(this);
+        UnregisterOnLocalizeEvent();
+        StopWatching();
+    }
+
+    /// <summary>Fills in the page that is open.</summary>
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_sideStoryUnlocked is not { } story)
+            return;
+        if (_currentPage == _introPage)
+            _introSideStoryTitle?.Text = story.DisplayName;
+        else if (_currentPage == _packPresentationPage)
+            UpdatePrices(story);
+        else if (_currentPage == _packDetailsPage)
+            UpdatePackDetails(story);
+        else
+        {
+            _mainSideStoryTitle?.Text = story.DisplayName;
+            _mainSideStoryDesc?.Text = story.DisplayDescription;
+        }
+    }
+
+    private static string CountStories(int count) => $"{i18n.GetInstance().getTranslation("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{count}")}\n";
+
+    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(AIOUnlockVelamy), LogLevel.ERROR, infos, details);
+
+    private IEnumerator<Wait> UIClick_GoToMainPageRoutine()
+    {
+        if (UI_AdvancedTutorials.Instance is { } tutorials)
+            yield return Wait.For(tutorials.DisplayTutorialINotAlreadySeen("VLY", 0));
+        ShowPage(_mainPage);
+    }
+
+    private void Track(string page) => TrackingSpooler.Instance.TrackNavigationEvent(
+        "InGame", $"Velamy Unlock:{page}", Progression.Instance.CurrentBook?.BookGame.DisplayName, _sideStoryUnlocked);
+
+    private void StopWatching() => _sideStoryUnlocked?.OnStateChange -= OnVelamyStatusChanged;
+
+    /// <summary>Opens the shop where that isn't so.</summary>
+    private bool CanPay(ShopItem item)
+    {
+        bool canPay = CurrencyManager.Instance.HasCost(item.cost);
+        if (!canPay)
+            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, _packPresentationPage);
+        return canPay;
+    }
+
+    private void UpdateMainPage()
+    {
+        if (_sideStoryUnlocked is not { } story)
+            return;
+        _payButton?.Active = !story.IsPurchased;
+        _playButton?.Active = story.IsPurchased;
+        if (_mainThumbnail is not { } thumbnail)
+            return;
+        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
+        _mainThumbnailLoader?.Active = true;
+        story.GetAsyncThumbnail(sprite =>
+        {
+            thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f);
+            _mainThumbnailLoader?.Active = false;
+        });
+    }
+
+    private void UpdatePrices(SideStory story)
+    {
+        _packPresentationSideStoryTitle?.Text = story.DisplayName;
+        var pack = Season == null ? null : ShopModel.Instance.GetSideStoriesPackShopItem(Season);
+        _packOffer?.Active = pack != null;
+        if (pack != null)
+        {
+            _packPresentationRewardsLabel?.Text = ContentsOf(pack).FormatIconsMarkup();
+            _packPresentationPayPackLabel?.Text = pack.cost.GetPriceText();
+        }
+        else
+        {
+            Log($"Pack VLY ShopItem has not been found for : {story.MachineName}", "");
+        }
+        if (StoryItem is { } item)
+            _packPresentationPayUnitLabel?.Text = item.cost.GetPriceText();
+        else
+            Log($"ShopItem VLY has not been found for : {story.MachineName}", "");
+    }
+
+    /// <summary>The stories, then what else comes with them.</summary>
+    private string ContentsOf(ShopItem pack)
+    {
+        string stories = "", currencies = "";
+        foreach (var reward in pack.Rewards)
+        {
+            if (reward.RewardType == RewardTypeEnum.CURRENCY)
+                currencies += $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]\n";
+            else if (reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK)
+                stories += CountStories(Season!.ListVelamyStories.Count);
+        }
+        int single = pack.Rewards.Count(static reward => reward.RewardType == RewardTypeEnum.SIDE_STORY);
+        return stories + (single > 0 ? CountStories(single) : "") + currencies;
+    }
+
+    private void UpdatePackDetails(SideStory story)
+    {
+        foreach (var item in _listVLYItem)
+            item.Owner.Destroy();
+        _listVLYItem.Clear();
+        if (_packDetailsSideStoryItemTemplate is not { } template || _packDetailsContentTransform is not { } place)
+            return;
+        foreach (var other in story.BookGame.VelamyStories)
+        {
+            var made = template.Make();
+            place.Children.Add(made);
+            var item = made.Get<AIOUnlockVelamyVLYPackItem>()!;
+            item.SetVelamy(other);
+            item.Show();
+            _listVLYItem.Add(item);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One of the stories in a pack.</summary>
+internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
+{
+    internal Label? _titleLabel;
+    internal Picture? _thumbnailImage;
+    internal SceneObject? _thumbnailLoader;
+
+    /// <summary>Says that it is bought already.</summary>
+    internal SceneObject? _purchasedContainer;
+    private SideStory? _vly;
+
+    public void SetVelamy(SideStory sideStory)
+    {
+        _vly = sideStory;
+        Owner.Name = sideStory.MachineName;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_vly is not { } story)
+            return;
+        OnLocalizeEventHandler();
+        if (_thumbnailImage is { Sprite: null } image && _thumbnailLoader is { } loader)
+        {
+            loader.Active = true;
+            image.Color = Color.White.WithAlpha(0);
+            story.GetAsyncThumbnail(sprite =>
+            {
+                image.DisplayAsyncSprite(sprite, null, 1, 0.2f);
+                loader.Active = false;
+            });
+        }
+        _purchasedContainer?.Active = story.IsPurchased;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_vly is { } story)
+            _titleLabel?.Text = story.DisplayName;
+    }
+}
