@@ -45,6 +45,10 @@ internal sealed class Icon : Graphic, IContentSize
 
     float IContentSize.PreferredHeight(float width) => Size;
 
+    /// <summary>The same as a picture, for what changes its sprites.</summary>
+    public static Sprite Sprite(IconName name, Color color) => Shapes.Drawing(("icon", name, color), 48, 48, (canvas, box) =>
+        Fonts.Instance.Icons?.Draw(canvas, (int)name, box, color));
+
     protected override void Draw(in DrawContext context)
     {
         float left = (context.Size.X - Size) / 2, top = (context.Size.Y - Size) / 2;

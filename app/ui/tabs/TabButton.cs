@@ -28,6 +28,9 @@ internal class TabButton : VantorUI, IPointerDown
     internal SpriteBehaviour _spriteBehaviour = SpriteBehaviour.SpriteSwap;
     internal TextBehaviour _textBehaviour;
 
+    /// <summary>Shows by its colour whether this is the chosen one.</summary>
+    internal TabFace? _face;
+
     /// <summary>Its pages have a history of their own, of this name.</summary>
     internal bool _registerNavigationFrame;
     internal string _navigationFrameName = "";
@@ -133,6 +136,7 @@ internal class TabButton : VantorUI, IPointerDown
     {
         UpdateSprites();
         UpdateTexts();
+        _face?.IsChosen = _selected;
     }
 
     protected override void OnCreate()

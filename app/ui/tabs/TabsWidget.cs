@@ -9,6 +9,9 @@ internal class TabsWidget : VantorUI
 
     public TabButton? CurrentButtonSelected { get; private set; }
 
+    /// <summary>The one that looks chosen: it may have been drawn so without having been pressed.</summary>
+    public TabButton? Marked => _buttonList.Find(static button => button.IsSelected);
+
     public void RegisterButton(TabButton button)
     {
         if (!_buttonList.Contains(button))

@@ -1,0 +1,101 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The seasons of a game side by side. Another one opens its page.</summary>
+internal sealed class AIOBookSelectorInline : TabsWidget
+{
+    private const double SecondsToCover = 0.7;
+
+    internal Template? _templateItem;
+    private AbstractBook? _book;
+
+    /// <summary>Where the tabs go.</summary>
+    internal SceneObject? _content;
+
+    public static SceneObject Template()
+    {
+        var selector = new AIOBookSelectorInline { _templateItem = new Template(static () => TabLine.Tab(new TabButton { _canSelectOnStart = false })) };
+        var row = TabLine.Build(nameof(AIOBookSelectorInline), selector);
+        selector._content = row.Find("Tabs");
+        return row;
+    }
+
+    public void SetBook(AbstractBook book)
+    {
+        bool isSameGame = _book != null && _book.BookGame == book.BookGame;
+        _book = book;
+        if (!isSameGame)
+            UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_book == null)
+        {
+            LogManager.Instance.Log(nameof(AIOBookSelectorInline), LogLevel.ERROR, "Book is null", "");
+            return;
+        }
+        Clear();
+        if (_templateItem == null)
+            return;
+        foreach (var season in _book.BookGame.Seasons)
+            RegisterButton(CreateButton(_templateItem, season));
+    }
+
+    public void OnClickOnItem(TabButton button)
+    {
+        if (AIOGameOverview.Instance != null && button.Parameters.GetData<Season>("season") is { } season && season != _book)
+            StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterOnLocalizeEvent();
+        base.OnDestroy();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_book != null)
+            UpdateUI();
+    }
+
+    private TabButton CreateButton(Template template, Season season)
+    {
+        var item = template.Make();
+        (_content ?? Owner).Children.Add(item);
+        item.Name = season.MachineName;
+        var button = item.Get<TabButton>()!;
+        button.Text = season.DisplayName;
+        button.Parameters.Add("season", season);
+        button.ID = $"{season.SeasonIndex}";
+        button.IsSelected = season == _book;
+        button.OnSelectEvent += OnClickOnItem;
+        return button;
+    }
+
+    private IEnumerator<Wait> LoadingGameOverviewPage()
+    {
+        var parameters = CurrentButtonSelected!.Parameters;
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        var uncover = LoadingManager.Instance.BeginLoading();
+        try
+        {
+            yield return Wait.Seconds(SecondsToCover);
+            AIOGameOverview.Instance?.Show(parameters);
+            yield return Wait.Seconds(SecondsToCover);
+        }
+        finally
+        {
+            uncover();
+        }
+    }
+}
