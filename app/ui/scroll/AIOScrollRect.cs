@@ -51,7 +51,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
 
     public DragVerticalDirection DraggingVerticalDirection { get; protected set; }
 
-    public DragHorizontalDirection DraggingHorizontalDirection { get; protected set; }
+    /// <summary>Its name is given, spelled like this.</summary>
+    public DragHorizontalDirection DraggingHoizontalDirection { get; protected set; }
 
     /// <summary>How far it can be scrolled.</summary>
     public float ScrollRange => MathF.Max(0, content.Size[axis] - viewport.Size[axis]);
@@ -92,7 +93,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     public virtual void OnEndDrag(PointerEvent e)
     {
         var step = TakeSample(e);
-        (DraggingVerticalDirection, DraggingHorizontalDirection) = (default, default);
+        (DraggingVerticalDirection, DraggingHoizontalDirection) = (default, default);
         StepBy(step);
         LetGo();
     }
@@ -108,7 +109,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>Ends a drag where the list stands; it glides on with the speed of its last steps.</summary>
     public void LetGo()
     {
-        (DraggingVerticalDirection, DraggingHorizontalDirection) = (default, default);
+        (DraggingVerticalDirection, DraggingHoizontalDirection) = (default, default);
         Velocity = _offsets.Sum() / offsetsAveraged;
         if (Within(Position + MathF.Sign(Velocity)) == Position)
             Velocity = 0;
@@ -176,7 +177,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
             return Vector2.Zero;
         var step = now - before.Value;
         DraggingVerticalDirection = step.Y < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
-        DraggingHorizontalDirection = step.X < 0 ? DragHorizontalDirection.Left : DragHorizontalDirection.Right;
+        DraggingHoizontalDirection = step.X < 0 ? DragHorizontalDirection.Left : DragHorizontalDirection.Right;
         return step;
     }
 
