@@ -30,7 +30,7 @@ public sealed class LibraryTests : EngineTest
 
         Open(season.Chapters[0]);
         WaitUntil(() => season.Game.IsGameConnected);
-        Assert.That(Energie._instance!.TotalEnergy, Is.EqualTo(200), "the book's own and what all books share");
+        Assert.That(Energie.GetInstance()!.TotalEnergy, Is.EqualTo(200), "the book's own and what all books share");
         Restart();
         OpenHome();
         season = (Season)Progression.Instance.GetBook(101)!;

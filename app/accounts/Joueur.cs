@@ -17,6 +17,13 @@ internal sealed class Joueur : VantorComponent
 
     public bool ConnectOrRegisterInProgress { get; private set; }
 
+    /// <summary>The reader has little energy left: looks for a video that would bring some. This build has none to offer.</summary>
+    public static void VideoDuJourStatic()
+    {
+        if (Instance != null && ConfigSettings.Settings.dailyRewardAvailable)
+            _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupController.LowEnergy);
+    }
+
     protected override void OnCreate() => Services.Set(this);
 
     protected override void OnFirstFrame() => ConnectOrRegister();
@@ -90,7 +97,7 @@ internal sealed class Joueur : VantorComponent
             var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
             yield return Wait.For(progression.CallbackProgressFromConnectRequest(progress));
         }
-        Energie._instance?.DisplayNRJ(
+        Energie.GetInstance()?.DisplayNRJ(
             Energie.AiOBonusEnergy, answer["energie"].Int ?? 0, answer["energie_bonus"].Int ?? 0);
         SecretScene.UnlockSecretScenes(answer["image"].Text?.Split(','));
         if (book == null)

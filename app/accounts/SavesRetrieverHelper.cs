@@ -97,7 +97,7 @@ internal sealed class SavesRetrieverHelper
         var (saves, progression) = (SavesManager.Instance, Progression.Instance);
         if (answer["fusion_id"].Text is { } fusionId)
             saves.DoFusion(fusionId);
-        Energie._instance?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
+        Energie.GetInstance()?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
         CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
         progression.ClearClassicProgress();
         if (answer["progress"].HasValue)

@@ -6,4 +6,30 @@ internal static class Currencies
     public static readonly (string Key, CurrencyTypeEnum Type)[] CurrencyKeys = [("nrg", CurrencyTypeEnum.Energy), ("diam", CurrencyTypeEnum.Diamond)];
 
     public enum CurrencyTypeEnum { Undefined, Energy, Diamond }
+
+    public static string? GetCurrencyKeyFromType(CurrencyTypeEnum type)
+    {
+        string? key = Array.Find(CurrencyKeys, entry => entry.Type == type).Key;
+        if (key == null)
+            Log("No key for currency !", $"{type}");
+        return key;
+    }
+
+    public static CurrencyTypeEnum GetCurrencyTypeFromKey(string key)
+    {
+        var type = Array.Find(CurrencyKeys, entry => entry.Key == key).Type;
+        if (type == CurrencyTypeEnum.Undefined)
+            Log("Currency key not found !", key);
+        return type;
+    }
+
+    /// <summary>What stands for an amount in the descriptions of the shop.</summary>
+    public static string GetCurrencyLocalizationToken(CurrencyTypeEnum type) => type switch
+    {
+        CurrencyTypeEnum.Energy => "{energy}",
+        CurrencyTypeEnum.Diamond => "{diamond}",
+        _ => "",
+    };
+
+    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(Currencies), LogLevel.ERROR, infos, details);
 }

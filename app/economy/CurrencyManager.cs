@@ -65,6 +65,11 @@ internal sealed class CurrencyManager
     public static List<Reward> DeserializeRewardsFromJSON(Json json)
     {
         var rewards = new List<Reward>();
+        if (!json.HasValue)
+        {
+            Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), "Could not deserialize any reward from json. Json was null.");
+            return rewards;
+        }
         foreach (var item in json.Kind == JsonKind.List ? json.Items : [json])
         {
             var reward = new Reward();

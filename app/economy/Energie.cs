@@ -10,6 +10,11 @@ internal sealed class Energie : VantorComponent
 {
     private const int Premium = 2;
 
+    /// <summary>With no more than this the app with one game offers its video of the day.</summary>
+    private const int LowEnergy = 100;
+
+    private bool _isSettingShared;
+
     public delegate void CallbackEventHandler(Json answer);
 
     /// <summary>What paid the last step.</summary>
@@ -20,20 +25,13 @@ internal sealed class Energie : VantorComponent
     /// <summary>Gets the type before and the new one, which may be the same.</summary>
     public event Action<EnergySpendingType, EnergySpendingType>? OnEnergySpendingTypeChangedEvent;
 
-    /// <summary>There is none in a scene that doesn't show it.</summary>
-    public static Energie? _instance => Services.Find<Energie>();
-
     /// <summary>What is left of today's.</summary>
     public int GameEnergy { get; private set; }
 
     public int GameBonusEnergy { get; private set; }
 
     /// <summary>Shared by all books of the multi-story app. A balance like the diamonds, it outlives the scene.</summary>
-    public static int AiOBonusEnergy
-    {
-        get => CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy);
-        private set => CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, value);
-    }
+    public static int AiOBonusEnergy => CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy);
 
     /// <summary>Of today's; 0 until the server says it.</summary>
     public int MaxEnergy { get; set; }
@@ -45,6 +43,9 @@ internal sealed class Energie : VantorComponent
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
     private static AbstractBook? Book => Progression.Instance.CurrentBook;
+
+    /// <summary>There is none in a scene that neither shows nor spends energy.</summary>
+    public static Energie? GetInstance() => Services.Find<Energie>();
 
     /// <summary>Asks the server for one step. The callback comes when it was accepted; else the reader is told why not.</summary>
     /// <param name="adMultiplier">She has watched a video to double her rewards.</param>
@@ -94,7 +95,7 @@ internal sealed class Energie : VantorComponent
         bool gameBonus = Take("energie_bonus", GameBonusEnergy, value => GameBonusEnergy = value);
         TellHostBook(GameEnergy, GameBonusEnergy);
         int shared = AiOBonusEnergy;
-        bool aioBonus = Take("nrj", shared, value => AiOBonusEnergy = value);
+        bool aioBonus = Take("nrj", shared, SetAiOBonusEnergy);
         if (AiOBonusEnergy != shared)
             TrackingSpooler.Instance.TrackCurrencies();
 
@@ -149,12 +150,17 @@ internal sealed class Energie : VantorComponent
     /// <param name="gameEnergy">Below 0: as much as there can be.</param>
     public void DisplayNRJ(int aioBonusEnergy, int gameEnergy, int gameBonusEnergy)
     {
-        (AiOBonusEnergy, GameBonusEnergy) = (aioBonusEnergy, gameBonusEnergy);
+        SetAiOBonusEnergy(aioBonusEnergy);
+        GameBonusEnergy = gameBonusEnergy;
         GameEnergy = gameEnergy < 0 ? MaxEnergy : gameEnergy;
         TellHostBook(gameEnergy, gameBonusEnergy);
         if (!IsMultiStory)
             SavesManager.Instance.GetCurrentActiveProfile()?.SetGameEnergies(0, GameEnergy, gameBonusEnergy);
         OnEnergyValuesChangedEvent?.Invoke();
+        if (IsMultiStory || GameEnergy > LowEnergy)
+            return;
+        LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, $"videoDuJour Energie DisplayNRJ <= {LowEnergy}", "");
+        Joueur.VideoDuJourStatic();
     }
 
     /// <summary>Shows energy that was bought before the server tells it.</summary>
@@ -187,14 +193,34 @@ internal sealed class Energie : VantorComponent
 
     public void PopupBanque() => OpenShop();
 
-    protected override void OnCreate() => KeepOnlyFirst(this);
+    protected override void OnCreate()
+    {
+        KeepOnlyFirst(this);
+        CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
+    }
 
     protected override void OnFirstFrame() => Progression.Instance.OnBookChangedEvent += UpdateEnergyFromGame;
 
     protected override void OnDestroy()
     {
+        CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate;
         Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
         Services.Remove(this);
+    }
+
+    /// <summary>The shared energy was changed by somebody else: an answer of the server, or something that was bought.</summary>
+    private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount)
+    {
+        if (currency == Currencies.CurrencyTypeEnum.Energy && !_isSettingShared)
+            OnEnergyValuesChangedEvent?.Invoke();
+    }
+
+    /// <summary>Whoever calls this tells of all pools together, once they are set.</summary>
+    private void SetAiOBonusEnergy(int value)
+    {
+        _isSettingShared = true;
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, value);
+        _isSettingShared = false;
     }
 
     private static void Log(string details) => LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, "Decreasing energy", details);

@@ -44,7 +44,7 @@ internal sealed class HUDEnergyWidget : VantorUI
 
     protected override void OnFrame()
     {
-        if (!Alive(_energyScript) && Energie._instance is { } energy)
+        if (!Alive(_energyScript) && Energie.GetInstance() is { } energy)
         {
             _energyScript = energy;
             energy.OnEnergyValuesChangedEvent += UpdateEnergyLabel;

@@ -24,10 +24,11 @@ internal sealed class RewardsManager
             int amount = (int)reward.Amount * (applyAdsRewardMultiplier ? 2 : 1);
             if (reward.CurrencyType != Currencies.CurrencyTypeEnum.Energy)
                 CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, amount);
-            else if (Energie._instance is { } energy && ConfigSettings.Settings.aioBuild)
-                energy.DisplayNRJ(Energie.AiOBonusEnergy + amount, energy.GameEnergy, energy.GameBonusEnergy);
-            else
-                Energie._instance?.DisplayNRJ(Energie.AiOBonusEnergy, Energie._instance.GameEnergy + amount, Energie._instance.GameBonusEnergy);
+            else if (Energie.GetInstance() is { } energy)
+            {
+                var (shared, own) = ConfigSettings.Settings.aioBuild ? (amount, 0) : (0, amount);
+                energy.DisplayNRJ(Energie.AiOBonusEnergy + shared, energy.GameEnergy + own, energy.GameBonusEnergy);
+            }
         }
         TrackingSpooler.Instance.TrackCurrencies();
     }

@@ -35,11 +35,15 @@ internal static class GameScene
 
     private static SceneObject EnergyCounter()
     {
-        var place = new SceneObject("EnergyPlace") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Heights = ChildSize.Fit } }, Children = { HUDEnergyWidget.Template() } };
+        var place = new SceneObject("EnergyPlace")
+        {
+            Components = { new LayoutGroup { Spacing = Look.Tight, Alignment = new(1, 0.5f), Heights = ChildSize.Fit } },
+            Children = { DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template() },
+        };
         place.Components.Add(new ReadingPlace(isTall =>
         {
             place.Rect.Anchor = place.Rect.Pivot = new(1);
-            (place.Rect.SizeDelta, place.Rect.AnchoredPosition) = (new(400, 80), new(isTall ? -56 : -48, -40));
+            (place.Rect.SizeDelta, place.Rect.AnchoredPosition) = (new(560, 80), new(isTall ? -56 : -48, -40));
         }));
         return place;
     }

@@ -138,7 +138,7 @@ internal sealed partial class HistoireGoogleFU
             yield return Wait.For(Ask(ConfigSettings.URL.CONNECT, form, addBook: false, result => answer = result));
             if (answer != null)
             {
-                Energie._instance?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
+                Energie.GetInstance()?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
                 CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
                 TrackingSpooler.Instance.TrackCurrencies();
             }

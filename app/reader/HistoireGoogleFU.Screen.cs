@@ -53,7 +53,7 @@ internal sealed partial class HistoireGoogleFU
             GoHome();
             yield break;
         }
-        Energie._instance?.SetFreeReading(answer["free"].Int ?? 0);
+        Energie.GetInstance()?.SetFreeReading(answer["free"].Int ?? 0);
         yield return Wait.For(GameplayLoadScreenRoutine());
     }
 

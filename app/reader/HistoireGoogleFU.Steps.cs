@@ -184,7 +184,7 @@ internal sealed partial class HistoireGoogleFU
     private void Spend(bool isDoubled)
     {
         if (Alive(this))
-            Energie._instance?.Decrease(isDoubled, answer => StartRoutine(GameplayLoopNextCallback(answer)));
+            Energie.GetInstance()?.Decrease(isDoubled, answer => StartRoutine(GameplayLoopNextCallback(answer)));
     }
 
     /// <summary>From an accepted step to its new screen.</summary>
@@ -200,7 +200,7 @@ internal sealed partial class HistoireGoogleFU
         _status = StatusType.Next_Received;
         if (_currentDBRow is { } left)
         {
-            if (Energie._instance is { TotalEnergy: 0 })
+            if (Energie.GetInstance() is { TotalEnergy: 0 })
                 yield return Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
             yield return Wait.For(DetectChangeSceneAndLaunchUI(left));
             yield return Wait.For(DetectChangeChapterAndLaunchUI(left));
@@ -221,7 +221,7 @@ internal sealed partial class HistoireGoogleFU
         if (_currentDBRow is not { TypeDialogue: DialogueType.Dialogue } || _previousDBRow is { TypeDialogue: DialogueType.PreChoice or DialogueType.Choice })
             return;
         var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
-        var paid = Energie._instance?.SpendingType ?? Energie.EnergySpendingType.Unknown;
+        var paid = Energie.GetInstance()?.SpendingType ?? Energie.EnergySpendingType.Unknown;
         TrackingSpooler.Instance.TrackProgress(progression.CurrentChapterAbsoluteId, place.sceneId, place.phraseId, $"{paid}");
     }
 

@@ -80,14 +80,14 @@ internal sealed partial class HistoireGoogleFU : Component
             NavigationService.Instance.Reset();
             NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         }
-        if (Energie._instance is { } energy)
+        if (Energie.GetInstance() is { } energy)
             energy.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedHandler;
     }
 
     protected override void OnDestroy()
     {
         Services.Remove(this);
-        if (Energie._instance is { } energy)
+        if (Energie.GetInstance() is { } energy)
             energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler;
     }
 

@@ -8,6 +8,9 @@ internal sealed class AdsSetupController
     /// <summary>The place that doubles what a chapter has brought.</summary>
     public const string RewardInGame = "rewardInGame";
 
+    /// <summary>The place that brings energy to who has little.</summary>
+    public const string LowEnergy = "inGameLowEnergy";
+
     public static AdsSetupController Instance => Services.Get<AdsSetupController>();
 
     public bool IsRVAvailableNowOrSoon(string placement) => SecUntilNextRV(placement) != null;

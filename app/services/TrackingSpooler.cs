@@ -15,7 +15,7 @@ internal sealed class TrackingSpooler
     {
         var parameters = new Dictionary<string, object?>(eventParameters ?? []);
         if (trackCurrentEnergy)
-            parameters["energy"] = Energie._instance?.MaxEnergy;
+            parameters["energy"] = Energie.GetInstance()?.MaxEnergy;
         if (trackCurrentProgress)
             parameters["chapter"] = Progression.Instance.CurrentChapterAbsoluteId;
         if (trackCurrentBookAndSeason)

@@ -90,7 +90,7 @@ internal static class GetWWWCrypt
         if (answer["version_status"].HasValue)
             AppService.Instance.Version.CallbackCheckVersion(answer);
         if (answer["max_nrj"].HasValue)
-            Energie._instance?.CallbackMaxEnergy(answer);
+            Energie.GetInstance()?.CallbackMaxEnergy(answer);
         if (settings.aioBuild && answer["dlb"].HasValue)
             RewardsManager.DailyLoginBonusController.DeserializeConnectJSON(answer);
         if (settings.aioBuild && answer["chal"].HasValue)

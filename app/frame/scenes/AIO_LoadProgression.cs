@@ -230,6 +230,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
         AIOTabbar.Instance?.ShowLibrary();
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
         yield return Wait.Seconds(BeforeNews);
+        yield return Wait.For(Progression.Instance.CheckDailyEnergyRefill());
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

@@ -11,8 +11,8 @@ internal readonly record struct Token(string key, ReplaceToken replaceTokenStyle
             return inputText;
         string? value = replaceTokenStyle switch
         {
-            ReplaceToken.Max_Energy => $"{Energie._instance?.MaxEnergy}",
-            ReplaceToken.Daily_Energy => $"{Energie._instance?.GameEnergy}",
+            ReplaceToken.Max_Energy => $"{Energie.GetInstance()?.MaxEnergy}",
+            ReplaceToken.Daily_Energy => $"{Energie.GetInstance()?.GameEnergy}",
             ReplaceToken.Current_Game => Progression.Instance.CurrentBook?.BookGame?.DisplayName,
             _ => null,
         };

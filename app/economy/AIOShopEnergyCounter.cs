@@ -1,0 +1,70 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The energy shared by all books, in the shop. A new balance is reached quickly at first, then slowly.</summary>
+internal sealed class AIOShopEnergyCounter : VantorUI
+{
+    private const int Idle = -1, Near = 10;
+    private const float PartInFrame = 0.2f;
+
+    internal required Label _energyBonusCounter;
+
+    /// <summary>Counts what was bought down to nothing, as if it were poured out.</summary>
+    internal bool _inverted;
+
+    private int _currentEnergyDisplayed;
+    private int _targetEnergyCount = Idle;
+    private Energie? _energy;
+
+    public static SceneObject Template(bool inverted = false)
+    {
+        var counter = new AIOShopEnergyCounter { _energyBonusCounter = new Label(), _inverted = inverted };
+        var (item, ring) = (Look.Counter(IconName.Energy, counter._energyBonusCounter), Surround.Ring(Look.ChipCorner));
+        var button = new Button { Clicked = counter.UI_ClickOnEnergy };
+        foreach (var part in new Component[] { new HitArea(), ring, new TabFace(button) { Words = [counter._energyBonusCounter], Ring = ring, IsChosen = true }, button, counter })
+            item.Components.Add(part);
+        return item.Sized(height: Look.SmallHeight);
+    }
+
+    /// <summary>Shows a number at once.</summary>
+    public void SetEnergy(int energyCount) => _currentEnergyDisplayed = _targetEnergyCount = energyCount;
+
+    public void UpdateUI() => _targetEnergyCount = _inverted ? 0 : Energie.AiOBonusEnergy;
+
+    public void UI_ClickOnEnergy() => UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
+
+    protected override void OnFirstFrame()
+    {
+        if (Energie.GetInstance() is not { } energy)
+            return;
+        _energy = energy;
+        energy.OnEnergyValuesChangedEvent += UpdateUI;
+        SetEnergy(Energie.AiOBonusEnergy);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_targetEnergyCount < 0)
+            return;
+        if (_targetEnergyCount == _currentEnergyDisplayed)
+            _targetEnergyCount = Idle;
+        else
+            Approach();
+        _energyBonusCounter.Text = _currentEnergyDisplayed.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _energy?.OnEnergyValuesChangedEvent -= UpdateUI;
+    }
+
+    private void Approach()
+    {
+        _currentEnergyDisplayed = (int)MathF.Ceiling(float.Lerp(_currentEnergyDisplayed, _targetEnergyCount, PartInFrame));
+        if (Math.Abs(_targetEnergyCount - _currentEnergyDisplayed) < Near)
+            _currentEnergyDisplayed = _targetEnergyCount;
+    }
+}

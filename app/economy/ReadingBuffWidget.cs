@@ -1,0 +1,56 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A sign on the reading screen that tells what pays for reading. It is seen while its own kind does, and explains itself when it is tapped.</summary>
+internal abstract class ReadingBuffWidget : VantorUI
+{
+    internal required SceneObject _buttonTransform;
+
+    private Energie? _energy;
+
+    protected abstract string TooltipKey { get; }
+
+    protected abstract bool IsDue(Energie energy);
+
+    protected static SceneObject Build(IconName icon, Func<SceneObject, ReadingBuffWidget> make)
+    {
+        const float size = 80;
+        var place = new SceneObject("Sign");
+        var badge = make(place);
+        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        var ring = Surround.Ring(Look.FieldCorner);
+        var button = new Button { Clicked = badge.UI_OnClick };
+        button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
+        foreach (var part in new Component[] { ground, ring, button })
+            place.Components.Add(part);
+        place.Children.Add(Look.Image(icon, 44, Look.Saltlight.Accent).Filling());
+        return new SceneObject(badge.GetType().Name) { Components = { badge }, Children = { place.Filling() } }.Sized(size, size);
+    }
+
+    public void CheckStatus()
+    {
+        if (Energie.GetInstance() is { } energy && IsDue(energy))
+            Show();
+        else
+            Hide();
+    }
+
+    public void UI_OnClick() => UI_Tooltip.Instance?.Show(new UI_Tooltip.ToolTipInfos(_buttonTransform, TooltipKey));
+
+    public void OnEnergieSpendingTypeChangeEventHandler(Energie.EnergySpendingType from, Energie.EnergySpendingType to) => CheckStatus();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _energy = Energie.GetInstance();
+        _energy?.OnEnergySpendingTypeChangedEvent += OnEnergieSpendingTypeChangeEventHandler;
+        CheckStatus();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _energy?.OnEnergySpendingTypeChangedEvent -= OnEnergieSpendingTypeChangeEventHandler;
+    }
+}
