@@ -19,7 +19,7 @@ internal sealed class StageEdge : Component
         var edge = new StageEdge();
         var night = Look.Saltlight.Night;
         var glow = new SceneObject("Glow") { Components = { edge._light }, Rect = { Scale = new(1, -1) } };
-        Stretch(glow, Glow);           // mirrored, it shines upwards
+        Stretch(glow, Glow);                     // mirrored, it shines upwards
         var fade = new SceneObject("Fade") { Components = { Shade(night, 1 - Shine) } };
         Stretch(fade, Fade);
         return new SceneObject(nameof(StageEdge))
@@ -40,7 +40,11 @@ internal sealed class StageEdge : Component
         Host.Current.Resized += Place;
     }
 
-    protected override void OnFrame() => _light.Source = Services.Find<BackgroundsController>()?.Light;
+    protected override void OnFrame()
+    {
+        if (Owner.Get<Canvas>()!.Enabled)
+            _light.Source = Services.Find<BackgroundsController>()?.Light;
+    }
 
     protected override void OnDestroy() => Host.Current.Resized -= Place;
 

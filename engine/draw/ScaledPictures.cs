@@ -53,14 +53,10 @@ internal sealed class ScaledPictures : IStartable
         }
         _making[key] = then;
         var made = Allocate(key, image);
-        MainThread.Run(() => Paint(made, key, image), _ =>
+        MainThread.Run(() => Paint(made, key, image), _ => Arrive(key, made), failure =>
         {
-            _making.Remove(key, out var told);
-            if (_all.ContainsKey(key))
-                made.Free();                     // somebody couldn't wait
-            else
-                Keep(key, made);
-            told?.Invoke();
+            PlatformLog.Error(nameof(ScaledPictures), failure);
+            Arrive(key, made);                   // empty, but nobody waits for ever
         });
         return false;
     }
@@ -113,6 +109,16 @@ internal sealed class ScaledPictures : IStartable
         using var source = image.PeekPixels();
         SpriteShapes.Paint(source, key, picture.Pixmap);
         return picture;
+    }
+
+    private void Arrive(Key key, ScaledPicture made)
+    {
+        _making.Remove(key, out var then);
+        if (_all.ContainsKey(key))
+            made.Free();                         // somebody couldn't wait
+        else
+            Keep(key, made);
+        then?.Invoke();
     }
 
     private void Keep(in Key key, ScaledPicture made)

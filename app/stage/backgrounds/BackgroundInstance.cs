@@ -41,9 +41,6 @@ internal sealed class BackgroundInstance : VantorComponent
     /// <summary>It has all the pictures that can be had.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>It is fading out.</summary>
-    public bool IsLeaving => SceneryParameters.ReadFade().Word == "out";
-
     /// <summary>None while there is none to be seen.</summary>
     public Sprite? Picture => _normal?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
 

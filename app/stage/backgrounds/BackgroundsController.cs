@@ -25,7 +25,7 @@ internal sealed class BackgroundsController : VantorComponent
     }
 
     /// <summary>The picture that lights the room; none on a black stage.</summary>
-    public Sprite? Light => IsBlack ? null : _slots.All.LastOrDefault(static background => !background.IsLeaving)?.Picture;
+    public Sprite? Light { get; private set; }
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 
@@ -66,6 +66,7 @@ internal sealed class BackgroundsController : VantorComponent
             leaving.Destroy();
         foreach (var background in _slots.All)
             background.Launch();
+        Light = IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last().Picture;
     }
 
     public BackgroundInstance? GetInstance(string key) => _slots.Get(key);

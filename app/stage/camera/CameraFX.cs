@@ -35,9 +35,10 @@ internal sealed class CameraFX : Component
         if (Camera.Main is { } camera && (MustZoom || MustTranslate || MustBoth))
         {
             SwitchOffShake();
-            if (orthographicSize <= 0)
-                LogManager.Instance.Log(nameof(CameraFX), LogLevel.WARNING, $"A camera can't see {orthographicSize}; it stays as it is.", "");
-            else if (MustZoom || MustBoth)
+            bool zooms = MustZoom || MustBoth;
+            if (zooms && orthographicSize <= 0)
+                LogManager.Instance.Log(nameof(CameraFX), LogLevel.WARNING, $"A camera can't see {orthographicSize} units; it stays as it is.", "");
+            else if (zooms)
                 StartRoutine(nameof(AnimateCameraZoom), Tween.Value(camera.HalfHeight, orthographicSize, Time, AnimateCameraZoom, Ease.CubicInOut));
             if (MustTranslate || MustBoth)
                 StartRoutine(nameof(AnimateCameraTranslate), Tween.Value(camera.Rect.WorldPosition, TranslateFinish, Time, AnimateCameraTranslate, Ease.CubicInOut));

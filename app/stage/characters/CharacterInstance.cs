@@ -80,10 +80,21 @@ internal sealed class CharacterInstance : VantorComponent
         made.Name = objectName;
         made.Rect.LocalPosition = _outOfSight;
         instance.SceneryParameters = sceneryParameters;
-        parent.Children.Add(new SceneObject($"{objectName}_root") { Children = { made } });
+        var root = new SceneObject($"{objectName}_root") { Children = { made } };
+        parent.Children.Add(root);
         instance.FaceTheMiddle();
         var layers = made.GetBelow<StageSprite>(inactive: true).ToList();
-        yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
+        bool isReady = false;
+        try
+        {
+            yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
+            isReady = true;
+        }
+        finally
+        {
+            if (!isReady)
+                root.Destroy();                  // its line was given up meanwhile
+        }
         callback(instance);
     }
 
