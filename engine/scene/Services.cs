@@ -13,17 +13,19 @@ public interface IStartable
 public static class Services
 {
     private static readonly Lock _gate = new();
-    private static readonly Dictionary<Type, object> _all = [];
+    private static readonly HashSet<Action> _leave = [];
     private static readonly List<object> _order = [];
 
     /// <summary>The service of this type, made now if there is none yet.</summary>
     public static T Get<T>() where T : class, new()
     {
+        if (Place<T>.Holder is { } known)
+            return known;
         T made;
         lock (_gate)
         {
-            if (_all.TryGetValue(typeof(T), out var found))
-                return (T)found;
+            if (Place<T>.Holder is { } found)
+                return found;
             made = new T();
             Keep(made);
         }
@@ -32,11 +34,7 @@ public static class Services
     }
 
     /// <summary>What was set for this type, or none: also none when it was a component that has been destroyed.</summary>
-    public static T? Find<T>() where T : class
-    {
-        lock (_gate)
-            return _all.TryGetValue(typeof(T), out var found) && Component.Alive(found) ? (T)found : null;
-    }
+    public static T? Find<T>() where T : class => Place<T>.Holder is { } found && Component.Alive(found) ? found : null;
 
     /// <summary>Puts an object in the place of its type, or of a type above it: a test's clock as the clock.</summary>
     public static void Set<T>(T service) where T : class
@@ -50,8 +48,8 @@ public static class Services
     {
         lock (_gate)
         {
-            if (_all.TryGetValue(typeof(T), out var found) && ReferenceEquals(found, service))
-                _all.Remove(typeof(T));
+            if (ReferenceEquals(Place<T>.Holder, service))
+                Place<T>.Holder = null;
         }
     }
 
@@ -65,15 +63,24 @@ public static class Services
             (service as IDisposable)?.Dispose();
         lock (_gate)
         {
-            _all.Clear();
+            foreach (var leave in _leave)
+                leave();
+            _leave.Clear();
             _order.Clear();
         }
     }
 
     private static void Keep<T>(T service) where T : class
     {
-        _all[typeof(T)] = service;
+        _leave.Add(static () => Place<T>.Holder = null);     // one action for each type
+        Place<T>.Holder = service;
         if (service is not Component)
             _order.Add(service);
+    }
+
+    /// <summary>Services are asked for all the time, so each type has a place that is found without a search.</summary>
+    private static class Place<T> where T : class
+    {
+        public static volatile T? Holder;
     }
 }
