@@ -3,11 +3,11 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The menu's pressable things: they move under the pointer and when they are pressed. With them bars and the orders of a list.</summary>
+/// <summary>The menu's pressable things: they move under the pointer and when they are pressed. With them bars, and the title of a list with its order.</summary>
 internal sealed class ClickableSample : Sample
 {
     private readonly AiOClickableObject _card = new();
-    private readonly AIOFilters _filters = new();
+    private AIOFilters _filters = null!;
     private readonly List<string> _story = [];
     private AIOProgressBar _bar = null!;
     private AIOStepProgressBar _steps = null!;
@@ -22,21 +22,22 @@ internal sealed class ClickableSample : Sample
         picture.Children.Add(new SceneObject("Cover") { Components = { new Picture { Sprite = cover, CatchesPointer = false } } }.Filling());
         var (bar, steps) = (AIOProgressBar.Template(), AIOStepProgressBar.Template());
         (_bar, _steps) = (bar.Get<AIOProgressBar>()!, steps.Get<AIOStepProgressBar>()!);
-        var order = new Label { Style = Look.Body };
-        _filters.OnCurrentFilterChangeEvent += filters => order.Text = filters.GetDisplayNameForFilter(filters.CurrentFilterIndex);
-        var next = AIOTextButton.Template("AIO_FILTER_DEFAULT", () => _filters.SelectFilter((_filters.CurrentFilterIndex + 1) % _filters.Filters.Count));
-        next.Name = "Next";
-        var words = Look.Words(order, "Order");
-        words.Components.Add(_filters);
+        var order = AIOFilters.Template();
+        _filters = order.Get<AIOFilters>()!;
+        var title = Look.Text("", Look.SectionTitle, "Title").Saying("TAB_LIBRARY");
+        var head = Look.Row("Head", Look.Between, title, order);
+        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        order.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         var page = Look.Column("Page", Look.Groups,
-            Look.Row("Buttons", Look.Between, AIOTextButton.Template("CHAPTER_CONTINUE"), next, AiOHelpButton.Template("EXPLI_CONNECTION")),
-            words, Look.Row("Bars", Look.Groups, bar.Sized(width: 600), steps));
+            Look.Row("Buttons", Look.Between, AIOTextButton.Template("CHAPTER_CONTINUE"), AIOTextButton.Template("GDPR_MORE"), AiOHelpButton.Template("EXPLI_CONNECTION")),
+            head, Look.Row("Bars", Look.Groups, bar.Sized(width: 600), steps));
         return Screens.Root(
-            AiOClickableObject.Build("Card", _card, Look.CardCorner, picture).At(Look.Margin, Look.Margin, 352, 464), page.At(560, Look.Margin, 1400, 600), UI_Alert.Template());
+            AiOClickableObject.Build("Card", _card, Look.CardCorner, picture).At(Look.Margin, Look.Margin, 352, 464), page.At(560, Look.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
     }
 
     public override IEnumerator<Wait> Steps()
     {
+        NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true).AddHistory(null, null);
         _filters.SetFilters(["default", "a-z", "universes"]);
         _steps.SetStepsNumber(5);
         _steps.ProgressValue = 3;
@@ -54,9 +55,12 @@ internal sealed class ClickableSample : Sample
         Host.Current.Tell(new InputEvent.PointerMoved(Vector2.One));
         yield return Wait.Seconds(0.3);
         Check(_card.Rect.Scale.X == 1, "and goes back");
-        yield return Tap("Next");
-        yield return Wait.Seconds(0.2);
-        Check(_filters.CurrentFilterName == "a-z", "the next order");
+        yield return Tap("Order");
+        yield return Wait.Seconds(0.6);
+        yield return Picture("orders");
+        yield return Tap("A to Z");
+        yield return Wait.Seconds(0.6);
+        Check(_filters.CurrentFilterName == "a-z", "another order");
         yield return Press(Key.Tab);
         yield return Press(Key.Enter);
         yield return Wait.Seconds(0.2);

@@ -21,6 +21,23 @@ public sealed class ChoiceTests : AppTest
         Assert.That((Accessibility.Instance.UISizeMode, button._buttonLabel!.Text, button._dropdown!.IsShown), Is.EqualTo((2, "Large", false)));
     }
 
+    [Test]
+    public void A_list_that_is_longer_than_the_window_can_be_scrolled()
+    {
+        var (button, options) = Open(AccessibilityUISizeDropdownButton.Template());
+        var dropdown = button._dropdown!;
+        for (int i = 0; i < 30; i++)
+            dropdown.AddItem($"{i}", button.CreateItem($"{i}", i, selected: false));
+        dropdown.Show();
+        Host.AdvanceSeconds(1);
+        var list = dropdown.CurrentScrollRect!;
+        Assert.That(list.viewport.Height, Is.LessThan(Host.ScreenSize.Y / list.viewport.WorldScale.Y));
+        list.verticalNormalizedPosition = 0;
+        Host.Advance();
+        Host.Tap(options()[^1].Rect.WorldCenter);
+        Assert.That((Accessibility.Instance.UISizeMode, dropdown.IsShown), Is.EqualTo((29, false)));
+    }
+
     [TestCase("fr de", "it", "Français", "fr")]
     [TestCase("de en", "it", "English", "de")]
     [TestCase("de ru", "ru", "P\u0443\u0441\u0441\u043a\u0438\u0439", "ru")]
@@ -43,7 +60,7 @@ public sealed class ChoiceTests : AppTest
     private static (AccessibilityDropdownButton Button, Func<List<DropDownButtonWidget>> Options) Open(SceneObject tree)
     {
         NavigationService.Instance.SelectFrame(NavigationService.SETTINGS_FRAME, hidePrevious: true);
-        Show(tree);
+        Show(AppScenes.Root("UI", null, tree));
         var button = tree.Get<AccessibilityDropdownButton>()!;
         return (button, () => [.. button._dropdown!._parentContainer.GetBelow<DropDownButtonWidget>(inactive: true)]);
     }

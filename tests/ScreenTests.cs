@@ -162,4 +162,25 @@ public sealed class ScreenTests : AppTest
 
         public override void LaunchProcess() => What();
     }
+
+    [Test]
+    public void A_question_leaves_more_room_at_its_sides_in_a_wide_window()
+    {
+        Show(AppScenes.Root("UI", null, UI_Alert.Template()));
+        Host.Advance(2);
+        float Side() => UI_Alert.Instance!._buttonsContainerTransform.Parent!.Get<LayoutGroup>()!.Padding.Left;
+        Assert.That(Side(), Is.EqualTo(150));
+        Host.SetScreenSize(720, 1280);
+        Host.AdvanceSeconds(0.5);
+        Assert.That(Side(), Is.EqualTo(50), "also when it is turned later");
+    }
+
+    [Test]
+    public void Muted_is_muted_after_a_restart_too()
+    {
+        MyPrefs.SetInt(VantorPrefs.DEVICE_SOUND_MUTE, 1);
+        RestartApp();
+        Show(UISoundManager.Template());
+        Assert.That(Mixer.Instance.Paused);
+    }
 }

@@ -6,20 +6,20 @@ internal static partial class ExtensionMethods
     // In this order: "**" would be gone after "*".
     private static readonly (string Token, string Tag)[] _icons =
     [
-        ("**", "<sprite index=0 color=#a3d5f4>"),
-        ("*", "<sprite index=0>"),
-        (">>", "<sprite index=1>"),
-        ("[ICON_TIMER]", "<sprite index=2>"),
-        ("[ICON_STORY]", "<sprite index=3>"),
-        ("[ICON_DAILY_ENERGY]", "<sprite index=4>"),
-        ("[ICON_FREE_READING]", "<sprite index=5>"),
-        ("[ICON_PREMIUM_READING]", "<sprite index=6>"),
-        ("[ICON_PREVIOUS]", "<sprite index=7>"),
-        ("[ICON_UNLOCK]", "<sprite index=8>"),
-        ("[ICON_SKIP]", "<sprite index=9>"),
-        ("[ICON_ENERGY]", "<sprite index=10>"),
-        ("[ICON_DIAMOND]", "<sprite index=11>"),
-        ("[ICON_AD]", "<sprite index=12>"),
+        (VantorUIAtlas.ICON_DIAMOND_BLUED, "<sprite index=0 color=#a3d5f4>"),
+        (VantorUIAtlas.ICON_DIAMOND, "<sprite index=0>"),
+        (VantorUIAtlas.ICON_PLAY, "<sprite index=1>"),
+        (VantorUIAtlas.ICON_TIMER, "<sprite index=2>"),
+        (VantorUIAtlas.ICON_STORY, "<sprite index=3>"),
+        (VantorUIAtlas.ICON_DAILY_ENERGY, "<sprite index=4>"),
+        (VantorUIAtlas.ICON_FREE_READING, "<sprite index=5>"),
+        (VantorUIAtlas.ICON_PREMIUM_READING, "<sprite index=6>"),
+        (VantorUIAtlas.ICON_PREVIOUS, "<sprite index=7>"),
+        (VantorUIAtlas.ICON_UNLOCK, "<sprite index=8>"),
+        (VantorUIAtlas.ICON_SKIP, "<sprite index=9>"),
+        (VantorUIAtlas.ICON_ENERGY, "<sprite index=10>"),
+        (VantorUIAtlas.ICON_CURR_DIAMOND, "<sprite index=11>"),
+        (VantorUIAtlas.ICON_AD, "<sprite index=12>"),
     ];
 
     private static readonly (string Token, string Tag)[] _content =

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Plays the short sounds of the interface. The newest one of a scene does it.</summary>
+/// <summary>Plays the short sounds of the interface, and keeps the app silent where it has to be. The newest one of a scene does it.</summary>
 internal sealed class UISoundManager : VantorComponent
 {
     internal SoundSource? _uiAudioSource;
@@ -26,7 +26,10 @@ internal sealed class UISoundManager : VantorComponent
         if (Instance is { } older && older != this)
             older.Owner.Components.Remove(older);
         Services.Set(this);
+        SoundMute.Apply();
     }
+
+    protected override void OnPause(bool paused) => SoundMute.Apply(paused);
 
     protected override void OnDestroy() => Services.Remove(this);
 }

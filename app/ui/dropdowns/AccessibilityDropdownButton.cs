@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -31,12 +30,7 @@ internal abstract class AccessibilityDropdownButton : VantorUI
     public SceneObject CreateItem(string displayName, int key, bool selected)
     {
         var item = _templateItem!.Make();
-        item.Name = displayName;
-        var option = item.Get<DropDownButtonWidget>()!;
-        option.DisplayText = displayName;
-        option.StringID = key.ToString(CultureInfo.InvariantCulture);
-        option.SetSelected(selected);
-        option.OnClickOnWidget += Choose;
+        item.Get<DropDownButtonWidget>()!.Offer(displayName, key, selected, Choose);
         return item;
     }
 
@@ -104,7 +98,7 @@ internal abstract class AccessibilityDropdownButton : VantorUI
 
     private void Choose(DropDownButtonWidget option)
     {
-        Mode = int.Parse(option.StringID!, CultureInfo.InvariantCulture);
+        Mode = option.Index;
         _dropdown?.Hide();
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -19,11 +20,23 @@ internal class DropDownButtonWidget : VantorUI
 
     public string? StringID { get; set; }
 
+    /// <summary>The id of an option that is known by its number.</summary>
+    public int Index => int.Parse(StringID!, CultureInfo.InvariantCulture);
+
     public string? DisplayText { get => _label?.Text; set => _label?.Text = value; }
 
     protected override bool IsPart => true;
 
     public static SceneObject Template() => Build(new DropDownButtonWidget());
+
+    /// <summary>Makes it one of several that are known by their numbers.</summary>
+    public void Offer(string text, int index, bool isSelected, Action<DropDownButtonWidget> chosen)
+    {
+        Owner.Name = DisplayText = text;
+        StringID = index.ToString(CultureInfo.InvariantCulture);
+        SetSelected(isSelected);
+        OnClickOnWidget += chosen;
+    }
 
     public void UI_Click() => OnClickOnWidget?.Invoke(this);
 

@@ -24,10 +24,17 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var panel = Look.Panel(options).Sized(width: Width);
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Between);
+        var list = AIOVerticalScrollRect.Template("List", options);
+        list.Components.Add(new LayoutElement());
+        list.Components.Add(new UISizeLayout { _layout = options.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
+        var panel = Look.Panel(list).Sized(width: Width);
+        panel.Get<LayoutElement>()!.FlexibleHeight = 0;
+        (panel.Get<LayoutGroup>()!.Padding, panel.Get<LayoutGroup>()!.Heights) = (new(Look.Between), ChildSize.Fit);
         panel.Components.Add(new Tappable(null));
         var stage = Popup.Stage(dropdown, panel, Order.FullScreenDropdowns);
+        // As high as its options, as long as there is room for them.
+        var place = stage.Find("Place")!.Get<LayoutGroup>()!;
+        (place.Padding, place.Heights) = (new(Look.Sections), ChildSize.Fit);
         stage.Components.Add(new Tappable(dropdown.Hide));
         return stage;
     }

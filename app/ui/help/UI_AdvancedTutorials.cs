@@ -36,9 +36,9 @@ internal sealed class UI_AdvancedTutorials : VantorUI
             _soundOnShow = InterfaceSounds.Open,
             _soundOnHide = InterfaceSounds.Close,
         };
-        card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 480);
-        var words = Look.Column("Words", Look.Groups, Look.Words(card._description), Look.Buttons(card._button));
-        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Groups);
+        card._button = Look.Buttons(Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 480));
+        var words = Look.Column("Words", Look.Groups, Look.Words(card._description), card._button);
+        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, Top: Look.Groups, Bottom: Look.Sections);
         var picture = new SceneObject("Picture") { Components = { card._icon, new CropToFit(card._icon) } }.Sized(height: PictureHeight);
         var content = Look.Column("Content", 0, picture, words);
         (content.Rect.Anchor, content.Rect.Pivot, content.Rect.SizeDelta) = (new(0, 1), new(0, 1), new(Width, 0));

@@ -11,7 +11,10 @@ internal sealed class CastLight : Graphic
     /// <summary>How far it reaches over the picture.</summary>
     public const float Room = Height / 2 + Reach;
 
-    private const float Height = 70, Reach = 64;
+    private const float Height = 64, Reach = 64;
+
+    /// <summary>Wider pictures have longer ends to their light.</summary>
+    private const float CoverWidth = 352;
 
     private readonly SpriteDrawer _drawer;
 
@@ -25,8 +28,9 @@ internal sealed class CastLight : Graphic
 
     protected override void Draw(in DrawContext context)
     {
-        var (width, height) = (context.Size.X * 0.72f, context.Size.Y);
-        var box = SKRect.Create(context.Size.X * 0.14f - Reach, height - Height / 2 - Reach, width + 2 * Reach, Height + 2 * Reach);
-        _drawer.Draw(context, Shapes.Glow(new(width, Height), Height / 2, Reach), box, new SpriteLook(Color, SpriteShape.Sliced, IsLight: true));
+        var glow = Shapes.Glow(new(0.72f * CoverWidth, Height), Height / 2, Reach);
+        float width = 1.08f * context.Size.X;
+        var box = SKRect.Create((context.Size.X - width) / 2, context.Size.Y - glow.Size.Y / 2, width, glow.Size.Y);
+        _drawer.Draw(context, glow, box, new SpriteLook(Color, IsLight: true));
     }
 }

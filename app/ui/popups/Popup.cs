@@ -49,8 +49,14 @@ internal abstract class Popup : VantorUI
     protected override void OnFirstFrame()
     {
         Parameters.SetCustomHideAction(Dismiss);
+        RegisterOnAccessibilityChangeEvent();
         SetMargins();
     }
+
+    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
+
+    /// <summary>Comes also after the window was turned.</summary>
+    protected override void OnAccessibilityChangeEventHandler() => SetMargins();
 
     protected override void OnFrame()
     {

@@ -62,6 +62,7 @@ internal sealed class UI_FirstLaunch : Popup
 
     protected override void OnDestroy()
     {
+        base.OnDestroy();
         Services.Remove(this);
         ForgetApple();
     }

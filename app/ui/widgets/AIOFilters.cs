@@ -1,8 +1,14 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>In which order a list is shown: several names, one of them chosen.</summary>
+/// <summary>In which order a list is shown: several names, one of them chosen. It stands at the right of the list's title.</summary>
 internal sealed class AIOFilters : VantorUI
 {
+    internal DropDownFullscreenWidget? _dropdown;
+    internal SceneObject? _button;
+    internal Label? _buttonLabel;
+
     public event Action<AIOFilters>? OnCurrentFilterChangeEvent;
 
     public List<string> Filters { get; private set; } = [];
@@ -13,6 +19,24 @@ internal sealed class AIOFilters : VantorUI
 
     public string CurrentFilterName => Filters[CurrentFilterIndex];
 
+    protected override bool IsPart => true;
+
+    public static SceneObject Template()
+    {
+        var (label, dropdown) = (new Label(), DropDownFullscreenWidget.Template());
+        var button = Look.Button("Order", null, ButtonKind.Words, words: label).Sized(height: Look.SmallHeight);
+        var face = button.Find("Face")!;
+        face.Get<LayoutGroup>()!.Padding = new(Look.Tight, 0);
+        face.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
+        var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>(), _button = button, _buttonLabel = label };
+        button.Get<Button>()!.Clicked += filters.ShowDropdown;
+        button.Active = false;
+        var item = Look.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0));
+        item.Get<LayoutGroup>()!.Padding = new(0, Right: -Look.Tight, 0, 0);     // the sign stands at the edge of the page
+        item.Components.Add(filters);
+        return item;
+    }
+
     public static string GetDisplayNameForFilter(string filterName) => i18n.GetInstance().getTranslation($"AIO_FILTER_{filterName.ToUpperInvariant()}");
 
     public string GetDisplayNameForFilter(int filterIndex) => Has(filterIndex) ? GetDisplayNameForFilter(Filters[filterIndex]) : "filter error name";
@@ -21,17 +45,63 @@ internal sealed class AIOFilters : VantorUI
     {
         Filters = filters;
         FiltersAreSet = true;
-        CurrentFilterIndex = 0;
-        OnCurrentFilterChangeEvent?.Invoke(this);
+        Choose(0);
     }
 
     public void SelectFilter(int index)
     {
-        if (!Has(index))
-            return;
-        CurrentFilterIndex = index;
-        OnCurrentFilterChangeEvent?.Invoke(this);
+        if (Has(index))
+            Choose(index);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        _dropdown?.Hide();
+        ShowChoice();
     }
 
     private bool Has(int index) => index >= 0 && index < Filters.Count;
+
+    private void Choose(int index)
+    {
+        CurrentFilterIndex = index;
+        ShowChoice();
+        OnCurrentFilterChangeEvent?.Invoke(this);
+    }
+
+    private void ShowChoice()
+    {
+        _button?.Active = Filters.Count > 1;     // one order is no choice
+        _buttonLabel?.Text = GetDisplayNameForFilter(CurrentFilterIndex);
+    }
+
+    private void ShowDropdown()
+    {
+        _dropdown!.Clear();
+        for (int i = 0; i < Filters.Count; i++)
+        {
+            var item = DropDownButtonWidget.Template();
+            item.Get<DropDownButtonWidget>()!.Offer(GetDisplayNameForFilter(i), i, i == CurrentFilterIndex, Choose);
+            _dropdown.AddItem(Filters[i], item);
+        }
+        _dropdown.Show();
+    }
+
+    private void Choose(DropDownButtonWidget option)
+    {
+        _dropdown!.Hide();
+        SelectFilter(option.Index);
+    }
 }

@@ -11,19 +11,14 @@ internal sealed class SoundMute() : MuteButton(VantorPrefs.DEVICE_SOUND_MUTE)
         return Build(mute, mute.ToggleSound);
     }
 
+    /// <summary>Lets sounds be heard, unless the reader has muted them or the app is out of sight.</summary>
+    public static void Apply(bool isPaused = false) => Mixer.Instance.Paused = isPaused || MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1;
+
     public void ToggleSound() => Toggle();
 
     protected override void Check()
     {
         base.Check();
-        Mixer.Instance.Paused = bmute;
-    }
-
-    protected override void OnPause(bool paused)
-    {
-        if (paused)
-            Mixer.Instance.Paused = true;
-        else
-            Check();
+        Apply();
     }
 }
