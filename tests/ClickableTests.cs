@@ -52,19 +52,6 @@ public sealed class ClickableTests : AppTest
         Assert.That(_story, Is.EqualTo(new[] { "buy" }));
     }
 
-    [Test]
-    public void Whoever_was_typing_needs_one_click_only()
-    {
-        var field = Look.TextField("Name", new TextField()).At(600, 100, 400, 88);
-        _page.Children.Add(field);
-        Host.Advance();
-        Host.Tap(field.Rect.WorldCenter);
-        Assert.That(Selection.Current, Is.EqualTo(field));
-        Host.Tap(_button.Rect.WorldCenter);
-        Host.AdvanceSeconds(1);
-        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
-    }
-
     [TestCase(0.05f, 0.1f, true)]
     [TestCase(0, 0, false)]
     [TestCase(1.7f, 1, true)]

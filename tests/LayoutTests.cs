@@ -25,15 +25,6 @@ public sealed class LayoutTests : EngineTest
         Assert.That(string.Join(' ', owner.Children.Select(Place)), Is.EqualTo(places));
     }
 
-    [Test]
-    public void A_column_counts_from_its_upper_left_corner_to_the_pivots()
-    {
-        var group = new LayoutGroup { Flow = Flow.Column, Padding = new(10), Spacing = 5 };
-        var column = Make(300, 500, [Box("80x100"), Box("80x50")], group);
-        Assert.That(group.BlockSize, Is.EqualTo(new Vector2(100, 175)));
-        Assert.That(column.Children[1].Rect.AnchoredPosition.Y, Is.EqualTo(-140));
-    }
-
     /// <summary>Also on a page that has never been shown.</summary>
     [TestCase(true)]
     [TestCase(false)]
@@ -151,46 +142,14 @@ public sealed class LayoutTests : EngineTest
         Assert.That(counter.Asked, Is.EqualTo(asked), "a text that didn't change isn't measured again");
     }
 
-    [TestCase(true)]
-    [TestCase(false)]
-    public void A_canvas_has_units_of_its_own(bool active)
+    [Test]
+    public void A_canvas_that_was_never_shown_has_its_units_too()
     {
         Host.SetScreenSize(540, 960);
-        var root = new SceneObject("root") { Active = active, Components = { new Canvas(), new CanvasScaler { Reference = new(1242, 2208) } } };
+        var root = new SceneObject("root") { Active = false, Components = { new Canvas(), new CanvasScaler { Reference = new(1242, 2208) } } };
         Show(root);
         Assert.That(root.Rect.WorldScale.X, Is.EqualTo(0.4348f).Within(0.0001));
         Assert.That(root.Rect.FromWorld(new(270, 480)), Is.EqualTo(new Vector2(621, 1104)).Using<Vector2>(IsNear));
-    }
-
-    [Test]
-    public void A_canvas_that_is_off_keeps_its_room()
-    {
-        var canvas = new Canvas();
-        var section = Box("80x100");
-        section.Components.Add(new Picture());
-        section.Components.Add(canvas);
-        var next = Box("80x30");
-        var page = Make(300, 500, [section, next], new LayoutGroup { Flow = Flow.Column });
-        Show(new SceneObject("root") { Components = { new Canvas(), new HitTester() }, Children = { page } });
-        var middle = section.Rect.WorldCenter;
-        Assert.That((Host.Painter.Hit(middle)?.Owner, Light(middle)), Is.EqualTo((section, 255)));
-        canvas.Enabled = false;
-        Assert.That((Host.Painter.Hit(middle)?.Owner, Light(middle)), Is.EqualTo(((SceneObject?)null, 0)));
-        Assert.That(Place(next), Is.EqualTo("0,100,80x30"));
-    }
-
-    [Test]
-    public void Groups_that_fade_multiply()
-    {
-        var (outer, inner) = (new CanvasGroup { Alpha = 0.5f }, new CanvasGroup { Alpha = 0.5f });
-        var box = Box("100x100");
-        box.Components.Add(new Picture());
-        box.Components.Add(inner);
-        Show(new SceneObject("root") { Components = { new Canvas(), outer }, Children = { box } });
-        Assert.That(Light(box.Rect.WorldCenter), Is.EqualTo(64).Within(1));
-        inner.Alpha = 1.5f;
-        Assert.That(inner.Alpha, Is.EqualTo(1));
-        Assert.That(Light(box.Rect.WorldCenter), Is.EqualTo(128).Within(1));
     }
 
     [Test]
@@ -272,14 +231,6 @@ public sealed class LayoutTests : EngineTest
                 one.Rect.Width = random.Next(50, 500);
                 break;
         }
-    }
-
-    /// <summary>How bright the screen is at a place, from 0 to 255.</summary>
-    private int Light(Vector2 at)
-    {
-        using var picture = Host.Picture();
-        using var pixels = picture.PeekPixels();
-        return pixels.GetPixelColor((int)at.X, (int)(Host.ScreenSize.Y - at.Y)).Green;
     }
 
     private static bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;

@@ -1,46 +1,16 @@
-using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Lists in a tall window of 540 × 960 pixels, which is 1242 × 2208 canvas units.</summary>
-public sealed class ScrollTests : AppTest
+public sealed class ScrollTests : ListTest
 {
-    private const float Units = 540 / 1242f;
-
-    private static readonly Vector2 _middle = new(270, 480);
-
-    [TestCase(1, 230)]
     [TestCase(3, 690)]
-    [TestCase(100, 2000, TestName = "The wheel stops at the end")]
     [TestCase(-1, 0)]
     public void The_wheel_moves_a_list(int notches, float place)
     {
         var list = ShowList(3000);
-        Host.Tell(new InputEvent.PointerMoved(_middle));
-        Host.Tell(new InputEvent.Wheel(new(0, notches)));
-        Host.Advance(40);
+        TurnWheel(notches);
         Assert.That(list.Scrolled, Is.EqualTo(place).Within(0.01));
-    }
-
-    [Test]
-    public void A_thrown_list_glides_to_rest_in_whole_units()
-    {
-        var list = ShowList(3000);
-        Drag(0, 40);
-        Host.Advance(20);
-        var places = new List<float> { list.Scrolled };
-        Move(50);
-        Move(60);
-        Release(60);
-        places.Add(list.Scrolled);
-        for (int i = 0; i < 4; i++)
-        {
-            Host.Advance();
-            places.Add(list.Scrolled);
-        }
-        var steps = places.Zip(places.Skip(1), static (from, to) => MathF.Round(to - from));
-        Assert.That(steps, Is.EqualTo(new[] { 20 + 4, 3, 2, 1, 0 }), "twice 10 by hand, then by itself");
     }
 
     [Test]
@@ -55,34 +25,12 @@ public sealed class ScrollTests : AppTest
         Assert.That((list.Velocity, list.Scrolled - place), Is.EqualTo((0, 0)));
     }
 
-    /// <summary>A row of buttons in the list; the pointer is pressed on one of them and moved so far, a step a frame.</summary>
-    [TestCase("40,0", false, true, TestName = "To the side: the row moves")]
+    /// <summary>The pointer is pressed on a button of a row and moved so far, a step a frame.</summary>
     [TestCase("0,40 30,80", true, false, TestName = "Upwards: the page moves, and the row stays still")]
     [TestCase("40,100 40,200", true, false, TestName = "A slanting throw upwards is the page's")]
     [TestCase("25,30 80,30", true, true, TestName = "A quick step to the side takes the drag from the page")]
-    public void A_row_and_its_page_share_drags(string way, bool movesPage, bool movesRow)
-    {
-        int clicks = 0;
-        var buttons = Look.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
-        var row = AIOHorizontalScrollRect.Template("Row", buttons).Sized(height: 300);
-        var list = ShowList(3000, row);
-        list.SetVerticalPosition(100);
-        Host.Advance();
-        var start = row.Rect.WorldCenter;
-        Host.Tell(new InputEvent.PointerPressed(start));
-        Host.Advance();
-        Vector2 place = start;
-        foreach (string step in way.Split(' '))
-        {
-            float[] by = [.. step.Split(',').Select(float.Parse)];
-            place = start + new Vector2(-by[0], by[1]) * Units;
-            Host.Tell(new InputEvent.PointerMoved(place));
-            Host.Advance();
-        }
-        Host.Tell(new InputEvent.PointerReleased(place));
-        Host.Advance(20);
-        Assert.That((list.Scrolled != 100, row.Get<AIOHorizontalScrollRect>()!.Scrolled != 0, clicks), Is.EqualTo((movesPage, movesRow, 0)));
-    }
+    public void A_row_and_its_page_share_drags(string way, bool movesPage, bool movesRow) =>
+        Assert.That(DragButton(way), Is.EqualTo((movesPage, movesRow, 0)));
 
     [Test]
     public void A_list_that_is_hidden_while_it_glides_by_itself_hears_again_later()
@@ -123,9 +71,7 @@ public sealed class ScrollTests : AppTest
             Release(way);
             Host.Advance(30);
         }
-        Host.Tell(new InputEvent.PointerMoved(_middle));
-        Host.Tell(new InputEvent.Wheel(new(0, notches)));
-        Host.AdvanceSeconds(1);
+        TurnWheel(notches);
         Assert.That(header.Owner.Get<LayoutElement>()!.PreferredHeight, Is.EqualTo(headerHeight));
     }
 
@@ -182,40 +128,5 @@ public sealed class ScrollTests : AppTest
         view.Scrolled = default;
         Host.AdvanceSeconds(1);
         Assert.That(view.Scrolled.Y, Is.Zero.Within(0.01));
-    }
-
-    private AIOVerticalScrollRect ShowList(float height, params SceneObject[] items)
-    {
-        var column = Look.Column("Column", 0, items);
-        column.Children.Add(new SceneObject("Rest").Sized(height: height - items.Length * 300));
-        var view = AIOVerticalScrollRect.Template("List", column);
-        view.Rect.Anchor = new(0.5f);
-        view.Rect.SizeDelta = new(1000, 1000);
-        Host.SetScreenSize(540, 960);
-        Show(AppScenes.Root("UI", null, view));
-        Host.Advance(2);
-        return view.Get<AIOVerticalScrollRect>()!;
-    }
-
-    private static Vector2 At(float up) => _middle + new Vector2(0, up * Units);
-
-    private void Drag(params float[] ups)
-    {
-        Host.Tell(new InputEvent.PointerPressed(At(ups[0])));
-        Host.Advance();
-        foreach (float up in ups[1..])
-            Move(up);
-    }
-
-    private void Move(float up)
-    {
-        Host.Tell(new InputEvent.PointerMoved(At(up)));
-        Host.Advance();
-    }
-
-    private void Release(float up)
-    {
-        Host.Tell(new InputEvent.PointerReleased(At(up)));
-        Host.Advance();
     }
 }

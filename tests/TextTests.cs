@@ -8,15 +8,15 @@ public sealed class TextTests : EngineTest
 {
     private const string Icons = "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 20 10\"><rect width=\"20\" height=\"10\" fill=\"#fff\"/></svg>";
 
-    [TestCase("<b><color=#d45b84>A</b>B</color>C", "A 50 bold #d45b84ff|B 50 #d45b84ff|C 50")]
-    [TestCase("<size=45>a<size=60%>b</size>c</size>", "a 45|b 30|c 45")]
-    [TestCase("1 < 2 <h2>x", "1 < 2 <h2>x 50")]
     [TestCase("<size=big>a</size>b</i", "<size=big>a 50|b</i 50")]
     [TestCase("<uppercase>é</uppercase>é<b>never closed", "É 50|é 50|never closed 50 bold")]
     [TestCase("a<font=NO-SUCH SDF>b</font>", "a 50|b 50")]
     [TestCase("<font=\"Fonts & Materials/ROBOTO-BOLD SDF\">a", "a 50 bold")]
     [TestCase("<color=#ffffff00>a<color=#d45b84>b", "a 50 #ffffff00|b 50 #d45b8400", Description = "what is hidden stays hidden")]
-    public void Each_kind_of_tag_has_its_own_stack(string text, string expected)
+    public void Each_kind_of_tag_has_its_own_stack(string text, string expected) => Assert.That(Read(text), Is.EqualTo(expected));
+
+    /// <summary>How the parts of a text look that has a size of 50.</summary>
+    internal static string Read(string text)
     {
         var markup = new Markup();
         markup.Read(text, new() { Size = 50 });
@@ -29,7 +29,7 @@ public sealed class TextTests : EngineTest
             if (end > span.Start)
                 parts.Add($"{markup.Plain[span.Start..end]} {span.Size}{(span.Face == bold ? " bold" : "")}{(span.Color is { } color ? $" {color}" : "")}");
         }
-        Assert.That(string.Join('|', parts), Is.EqualTo(expected));
+        return string.Join('|', parts);
     }
 
     [TestCase("Vraiment ?| « Oui ! »| dit-|il.")]
