@@ -24,19 +24,29 @@ public sealed class DrawTests : EngineTest
     [TestCase("no picture")]
     [TestCase("no drawing")]
     [TestCase("cut off")]
+    [TestCase("far too large")]
     [TestCase("missing")]
     public void A_damaged_picture_is_named_and_draws_nothing(string fault)
     {
         string file = Path.Join(Folder, "harbour.png");
         byte[] sound = Texture.Paint("sound", 64, 64, static canvas => canvas.DrawCircle(32, 32, 20, new SKPaint())).ToPng();
         if (fault != "missing")
-            File.WriteAllBytes(file, fault switch { "cut off" => sound[..(sound.Length / 2)], "no drawing" => "<html/>"u8.ToArray(), _ => [1, 2, 3] });
+            File.WriteAllBytes(file, fault switch { "cut off" => sound[..(sound.Length / 2)], "no drawing" => "<html/>"u8.ToArray(), "far too large" => Swollen(), _ => [1, 2, 3] });
         var texture = Texture.Load(file);
         ShowOnScreen(new Picture { Sprite = new Sprite(texture) }, 100);
         WaitUntil(() => texture.IsReady);
         Assert.That(ColorAt(50, 50), Is.EqualTo(Color.Black));
         Assert.That(texture.IsDamaged);
         ExpectError("harbour.png");
+    }
+
+    /// <summary>A picture of one pixel whose header speaks of 65 000 × 65 000.</summary>
+    private static byte[] Swollen()
+    {
+        using var pixel = new SKBitmap(1, 1);
+        byte[] file = pixel.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
+        new byte[] { 0xFD, 0xE8, 0xFD, 0xE8 }.CopyTo(file, file.AsSpan().IndexOf(new byte[] { 0xFF, 0xC0 }) + 5);
+        return file;
     }
 
     [Test]

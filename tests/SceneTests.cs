@@ -51,6 +51,45 @@ public sealed class SceneTests : EngineTest
         Assert.That(_story, Does.Contain("good frame"));
     }
 
+    [TestCase("scene")]
+    [TestCase("scene changed")]
+    [TestCase("resized")]
+    [TestCase("low memory")]
+    [TestCase("log")]
+    [TestCase("drawing")]
+    [TestCase("measuring")]
+    public void A_fault_between_the_moments_stops_nobody_either(string where)
+    {
+        static void Fail() => throw new InvalidOperationException("broken");
+        Show(new SceneObject("good") { Components = { new Teller(_story) } });
+        var bad = new FaultyGraphic { At = where };
+        Show(new SceneObject("root") { Components = { new Canvas(), bad } });
+        Scenes.Define("next", () =>
+        {
+            if (where == "scene")
+                Fail();
+            return [new SceneObject("next")];
+        });
+        if (where == "scene changed")
+            Scenes.Instance.ActiveChanged += static (_, _) => Fail();
+        if (where == "resized")
+            Host.Resized += Fail;
+        if (where == "low memory")
+            MemoryNotice.Instance.Low += Fail;
+        if (where == "log")
+            PlatformLog.Instance.Written += static _ => Fail();
+        Scenes.Load("next");
+        Host.SetScreenSize(800, 600);
+        MemoryNotice.Instance.Raise();
+        PlatformLog.Info("somebody", "something");
+        Host.Picture().Dispose();
+        Host.Advance();
+        Host.Picture().Dispose();
+        if (where != "log")
+            ExpectError("broken");
+        Assert.That((Scenes.ActiveName, bad.Enabled, _story.Contains("good frame")), Is.EqualTo(("next", where is not ("drawing" or "measuring"), true)));
+    }
+
     [Test]
     public void A_scene_is_complete_one_frame_after_it_was_asked_for()
     {
@@ -69,6 +108,19 @@ public sealed class SceneTests : EngineTest
         Assert.That(_story[..5], Is.EqualTo(new[] { "home off", "home destroy", "game create", "game on", "home -> game" }));
         Assert.That(Scenes.Find("survivor"), Is.SameAs(survivor));
         Assert.That(Scenes.Find("home"), Is.Null);
+    }
+
+    private sealed class FaultyGraphic : Graphic
+    {
+        public required string At { get; init; }
+
+        protected internal override float Bleed => At == "measuring" ? throw new InvalidOperationException("broken") : 0;
+
+        protected internal override void Draw(in DrawContext context)
+        {
+            if (At == "drawing")
+                throw new InvalidOperationException("broken");
+        }
     }
 
     private sealed class Teller(List<string> story) : Component

@@ -29,7 +29,8 @@ public class StoreTests : EngineTest
     public void A_change_saves_itself_within_a_second()
     {
         Store.Set("id", "player-1");
-        Assert.That(SpinWait.SpinUntil(() => File.Exists(PreferenceFile), 1000));
+        Host.AdvanceSeconds(1);
+        WaitUntil(() => File.Exists(PreferenceFile));
         Assert.That(File.ReadAllText(PreferenceFile), Does.Contain("player-1"));
     }
 

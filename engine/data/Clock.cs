@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Real time: dates, and seconds since the program started. Frames have their own time in <see cref="Clock"/>.</summary>
+/// <summary>Real time: dates, and seconds since the program started. Frames have their own time in <see cref="Host.Time"/>.</summary>
 public class Clock
 {
     private readonly long _start = Stopwatch.GetTimestamp();

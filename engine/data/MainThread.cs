@@ -54,15 +54,6 @@ public sealed class MainThread
     {
         var home = Instance;
         for (int left = home._queue.Count; left > 0 && home._queue.TryDequeue(out var action); left--)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception exception)
-            {
-                PlatformLog.Error(nameof(MainThread), exception);
-            }
-        }
+            PlatformLog.Guard(nameof(MainThread), action);
     }
 }

@@ -3,17 +3,15 @@ namespace Corvelle.Engine;
 /// <summary>What the program remembers between runs: integers, texts and floats by key. Changes save themselves within a second.</summary>
 public sealed class PreferenceStore : IStartable, IDisposable
 {
-    private const int SaveDelay = 500;      // ms
-    private const int RetryDelay = 10_000;
+    private const double SaveDelay = 0.5;        // s
+    private const double RetryDelay = 10;
 
     private readonly JsonFile _file = new(DataFolder.Instance.PathOf("preferences.json"));
     private readonly Dictionary<string, object> _values = [];
     private readonly Lock _gate = new();
     private readonly Lock _writing = new();
-    private readonly Timer _timer;
     private bool _changed;
-
-    public PreferenceStore() => _timer = new Timer(_ => Write());
+    private double _since, _delay;
 
     public static PreferenceStore Instance => Services.Get<PreferenceStore>();
 
@@ -52,13 +50,21 @@ public sealed class PreferenceStore : IStartable, IDisposable
     }
 
     /// <summary>Saves at once, on another thread.</summary>
-    public void Save() => _timer.Change(0, Timeout.Infinite);
+    public void Save() => Task.Run(Write);
 
     /// <summary>Returns when everything is on the disk.</summary>
-    public void Dispose()
+    public void Dispose() => Write();
+
+    /// <summary>Called once a frame: saves what has changed a moment ago, and tries again later if that fails.</summary>
+    internal void Step()
     {
-        _timer.Dispose();
-        Write();
+        lock (_gate)
+        {
+            if (!_changed || Clock.Seconds - _since < _delay)
+                return;
+            (_since, _delay) = (Clock.Seconds, RetryDelay);
+        }
+        Save();
     }
 
     private void Keep(string key, object? value)
@@ -72,7 +78,7 @@ public sealed class PreferenceStore : IStartable, IDisposable
             else
                 _values[key] = value;
             if (!_changed)
-                _timer.Change(SaveDelay, Timeout.Infinite);
+                (_since, _delay) = (Clock.Seconds, SaveDelay);
             _changed = true;
         }
     }
@@ -92,10 +98,7 @@ public sealed class PreferenceStore : IStartable, IDisposable
             if (_file.Write(copy))
                 return;
             lock (_gate)
-            {
                 _changed = true;
-                _timer.Change(RetryDelay, Timeout.Infinite);
-            }
         }
     }
 

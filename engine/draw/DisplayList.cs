@@ -126,8 +126,7 @@ internal sealed class DisplayList
             }
             catch (Exception exception)
             {
-                Graphic.Enabled = false;         // else it would fail, and be told, in every frame
-                PlatformLog.Error($"{Graphic.GetType().Name} on \"{Graphic.Owner.Name}\"", exception);
+                Graphic.Fail(exception);
             }
             canvas.Restore();
         }

@@ -49,6 +49,13 @@ public abstract class Graphic : Component
             Owner.Touch();
     }
 
+    /// <summary>It can't be drawn: a bug is told once, not in every frame.</summary>
+    internal void Fail(Exception exception)
+    {
+        Enabled = false;
+        Report(exception);
+    }
+
     /// <summary>The size of the box it draws in, and the way from there – origin in the upper left corner, y downwards – to the parent's pivot.</summary>
     internal virtual (Vector2 Size, Matrix3x2 ToParent) Box()
     {

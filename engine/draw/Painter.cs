@@ -240,9 +240,20 @@ internal sealed class Painter
 
     private static void Add(Graphic graphic, in State state, List<DisplayList.Entry> into)
     {
-        var (size, toParent) = graphic.Box();
-        var toPixels = toParent * state.ToPixels;
-        var outline = Outline(toPixels, size, graphic.Bleed);
+        Vector2 size;
+        Matrix3x2 toPixels;
+        SKRect outline;
+        try
+        {
+            (size, var toParent) = graphic.Box();
+            toPixels = toParent * state.ToPixels;
+            outline = Outline(toPixels, size, graphic.Bleed);
+        }
+        catch (Exception exception)
+        {
+            graphic.Fail(exception);
+            return;
+        }
         outline.Inflate(2, 2);                   // pictures are drawn on whole pixels
         var bounds = SKRectI.Ceiling(SKRect.Intersect(outline, state.Clip.Pixels), true);
         into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.LookVersion, state.IsTested && state.CatchesPointer,

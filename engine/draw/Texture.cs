@@ -11,6 +11,8 @@ namespace Corvelle.Engine;
 /// </summary>
 public sealed class Texture
 {
+    private const long MostPixels = 100_000_000; // more than that no screen needs: it is a damaged header
+
     private readonly Lazy<SKImage?> _image;
     private readonly long _bytes;
     private List<Graphic>? _waiting;
@@ -70,9 +72,12 @@ public sealed class Texture
         if (IsDrawing(file))
             return Render(name, file, scale);
         var codec = SKCodec.Create(new MemoryStream(file), out var result);
-        return codec == null
-            ? Damaged(name, $"It is no picture ({result}).")
-            : new(name, new(codec.Info.Width, codec.Info.Height), () => Decode(name, codec), isLater: true);
+        if (codec == null)
+            return Damaged(name, $"It is no picture ({result}).");
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        return (long)width * height > MostPixels
+            ? Damaged(name, $"It says that it has {width} × {height} pixels.")
+            : new(name, new(width, height), () => Decode(name, codec), isLater: true);
     }
 
     /// <summary>From raw pixels: red, green, blue, alpha, not multiplied; the bottom row comes first. May be called on any thread.</summary>

@@ -65,7 +65,7 @@ internal static class Wishes
             }
             catch (Exception exception)
             {
-                PlatformLog.Error($"{component.GetType().Name} on \"{of.Name}\"", exception);
+                component.Report(exception);
             }
         }
         return most;

@@ -20,7 +20,7 @@ public sealed class MemoryNotice : IDisposable
     /// <summary>Tells the listeners, then takes back what they let go.</summary>
     public void Raise()
     {
-        Low?.Invoke();
+        PlatformLog.Guard(nameof(MemoryNotice), () => Low?.Invoke());
         GC.Collect();
     }
 

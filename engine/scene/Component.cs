@@ -190,7 +190,7 @@ public abstract class Component
         }
     }
 
-    private void Report(Exception exception) => PlatformLog.Error($"{GetType().Name} on \"{Owner.Name}\"", exception);
+    internal void Report(Exception exception) => PlatformLog.Error($"{GetType().Name} on \"{Owner.Name}\"", exception);
 
     private static Moments FindMoments(Type type)
     {

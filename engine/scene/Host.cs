@@ -103,7 +103,7 @@ public abstract class Host : IDisposable
         ScreenSize = new(width, height);
         foreach (var canvas in Scenes.Roots().SelectMany(static root => root.GetBelow<Canvas>(inactive: true)).ToArray())
             canvas.Fit();
-        Resized?.Invoke();
+        PlatformLog.Guard(nameof(Resized), () => Resized?.Invoke());
     }
 
     protected void Pause(bool paused)
@@ -132,6 +132,7 @@ public abstract class Host : IDisposable
         Routines.Step(atEndOfFrame: false);
         Frames.AfterFrame();
         Mixer.Instance.Step();
+        Services.Find<PreferenceStore>()?.Step();
         Layout.Settle();
     }
 

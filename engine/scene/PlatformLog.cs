@@ -25,13 +25,38 @@ public sealed class PlatformLog
 
     public static void Error(string source, Exception exception) => Error(source, $"{exception.GetType().Name}: {exception.Message}", exception.ToString());
 
+    /// <summary>Does something that may hold a bug. The log tells of it, and the caller goes on.</summary>
+    public static void Guard(string source, Action what)
+    {
+        try
+        {
+            what();
+        }
+        catch (Exception exception)
+        {
+            Error(source, exception);
+        }
+    }
+
     public void Write(LogMessage message)
     {
         if (message.Severity >= Threshold)
             Console.Error.WriteLine($"{message.Severity} {message.Source}: {message.Text}{(message.Details == "" ? "" : "\n" + message.Details)}");
         if (MainThread.IsCurrent)
-            Written?.Invoke(message);
+            Tell(message);
         else
-            MainThread.Post(() => Written?.Invoke(message));
+            MainThread.Post(() => Tell(message));
+    }
+
+    private void Tell(LogMessage message)
+    {
+        try
+        {
+            Written?.Invoke(message);
+        }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine($"A listener of the log failed: {exception}");       // logging that would call it again
+        }
     }
 }

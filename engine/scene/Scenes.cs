@@ -62,9 +62,11 @@ public sealed class Scenes
         var old = _active;
         old?.End();
         _active = new Scene(load.Name);
-        _active.Add([.. _builders[load.Name]()]);
+        var roots = new List<SceneObject>();
+        PlatformLog.Guard($"Scene \"{load.Name}\"", () => roots.AddRange(_builders[load.Name]()));
+        _active.Add(roots);
         load.Finish();
-        ActiveChanged?.Invoke(old, _active);
+        PlatformLog.Guard(nameof(ActiveChanged), () => ActiveChanged?.Invoke(old, _active));
     }
 
     private static SceneObject? FindBelow(SceneObject above, string name)
