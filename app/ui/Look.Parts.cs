@@ -209,9 +209,21 @@ internal static partial class Look
     /// <summary>The short glowing line under what is chosen.</summary>
     public static SceneObject LineUnder(Palette palette)
     {
-        var line = Ground(3, Color.Lerp(palette.Accent, Color.White, 0.35f));
+        var line = Ground(3, LitColor(palette));
         line.CatchesPointer = false;
         return new SceneObject("Line") { Components = { Surround.Glow(palette.Accent, 3, 30), line } };
+    }
+
+    /// <summary>Gives buttons and lit lines below an object the colours of another universe.</summary>
+    public static void Repaint(SceneObject root, Palette palette)
+    {
+        foreach (var face in root.GetBelow<ButtonFace>(inactive: true))
+            face.Palette = palette;
+        foreach (var line in root.GetBelow<TabLine>(inactive: true))
+        {
+            line.Line.Get<Surround>()!.Color = palette.Accent;
+            line.Line.Get<Picture>()!.Color = LitColor(palette);
+        }
     }
 
     /// <summary>How much a reader has of something: its icon and a number.</summary>
@@ -220,6 +232,8 @@ internal static partial class Look
         number.Style = ButtonWords with { AutoSize = false };
         return Row(icon.ToString(), 12, Image(icon, 36, Color.White), Words(number, "Number"));
     }
+
+    private static Color LitColor(Palette palette) => Color.Lerp(palette.Accent, Color.White, 0.35f);
 
     private static Action WithSound(SoundClip? sound, Action? clicked) => () =>
     {

@@ -54,6 +54,9 @@ internal static partial class Look
 
     public static readonly TextStyle StoryName = Title(112, 108), PageTitle = Title(72, 76), SectionTitle = Title(44, 52), CardTitle = Title(36, 44);
 
+    /// <summary>The name of a season under that of its story.</summary>
+    public static readonly TextStyle Subtitle = SectionTitle with { Font = new("Roboto Condensed"), MaxLines = 1, Wrap = false };
+
     /// <summary>What a figure says, and what is told or thought.</summary>
     public static readonly TextStyle Said = new() { Font = Bold, Size = 46, LineSpacing = 66 }, Told = Said with { Font = Medium };
 

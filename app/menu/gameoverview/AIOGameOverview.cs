@@ -2,55 +2,164 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of one season.</summary>
+/// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it. It is built while it is hidden.</summary>
 internal sealed class AIOGameOverview : AIOAbstractPage
 {
-    private readonly Label _title = new() { Style = Look.StoryName };
-    private readonly AIOBookSelector _selector;
-    private readonly SceneObject _content;
+    /// <summary>The page is drawn before it turns to another of its parts.</summary>
+    private const double SecondsToSubPage = 1;
 
-    private AIOGameOverview()
-    {
-        var selector = AIOBookSelector.Template();
-        _selector = selector.Get<AIOBookSelector>()!;
-        _content = Look.Column("Header", Look.Between, Look.Words(_title, "Title"), selector).Filling(Look.Margin, Look.Margin, 160);
-    }
+    private const double SecondsToHideTabs = 0.5;
+
+    internal required AIOGameHeader _header;
+
+    /// <summary>The tab of the chapters.</summary>
+    internal required TabButton _defaultTab;
+
+    /// <summary>Its children are named by the keys of the parts.</summary>
+    internal required SceneObject _pagesContainer;
+
+    private readonly OrderedDictionary<string, AIOGameOverviewSubPage> _pages = [];
+    private Season? _season;
 
     public static AIOGameOverview? Instance => Services.Find<AIOGameOverview>();
 
+    public AIOGameHeader Header => _header;
+
     public static SceneObject Template()
     {
-        var page = new AIOGameOverview();
-        return Build(page, nameof(AIOGameOverview), page._content);
+        var (chapters, stories) = (AIOGameOverviewChaptersPage.Template(), AIOGameOverviewVelamyPage.Template());
+        var header = AIOGameHeader.Template(chapters.Get<AIOGameOverviewSubPage>()!, stories.Get<AIOGameOverviewSubPage>()!);
+        var container = new SceneObject("Pages") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { chapters, stories } };
+        var head = header.Get<AIOGameHeader>()!;
+        var column = new SceneObject("Column")
+        {
+            Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Children = { header, head._tabBar, container },
+        }.Filling();
+        return Build(new AIOGameOverview { _header = head, _defaultTab = head._chaptersTabButton, _pagesContainer = container }, nameof(AIOGameOverview), column);
     }
 
-    /// <param name="parameters">"season"; "navFrame": it appears only if that frame is still the current one when it is built; perhaps "page": "vly" or "chapters".</param>
+    /// <param name="parameters">
+    /// "season"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "page": "chapters" or "vly";
+    /// "reload" builds it anew in any case.
+    /// </param>
     public override void Show(UIParameters? parameters)
     {
-        _uiParameters = parameters;
-        StartRoutine(nameof(ShowDelayed), ShowDelayed());
+        if (parameters?.GetData<Season>("season") is not { } season)
+        {
+            LogManager.Instance.Log(nameof(AIOGameOverview), LogLevel.ERROR, "No season to show", $"{parameters}");
+            return;
+        }
+        _needReload |= parameters.GetData<bool>("reload");
+        TrackNavigationEvent("Library", "Game overview", season.MachineName);
+        if (season != _season)
+        {
+            _season = season;
+            _needReload = true;
+        }
+        else if (IsShown)
+        {
+            if (parameters.GetData<string>("page") is { Length: > 0 } page && !IsSelectedPage(page))
+                SelectPage(page);
+            return;
+        }
+        _header.OnParentShow();
+        NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
+        base.Show(parameters);
     }
+
+    public override void Show() => StartRoutine(nameof(ShowDelayed), ShowDelayed());
+
+    public override void Hide()
+    {
+        if (IsShown)
+            TrackingSpooler.Instance.TrackIVAd("season", nameof(AIOGameOverview));
+        NavigationService.Instance.RemoveHistory(this, _uiParameters);
+        base.Hide();
+        StartRoutine(nameof(HideTabs), HideTabs());
+    }
+
+    public bool IsSelectedPage(string pageName) => _pages.TryGetValue(pageName, out var page) && page.IsSelected;
+
+    public void SelectPage(string pageName)
+    {
+        if (_pages.TryGetValue(pageName, out var page))
+            page.Select();
+    }
+
+    public IEnumerator<Wait> SetSeason(Season season)
+    {
+        _season = season;
+        Owner.Get<Picture>()!.Color = Look.Of(season.Game.Universe.MachineName).Night;
+        SetHeaderSeason();
+        foreach (var page in _pages.Values)
+        {
+            page.SetSeason(season, this);
+            yield return Wait.Frame;
+        }
+        CheckChildrenComponentsReferences();
+        TriggerProcessScripts();
+    }
+
+    public void SetHeaderSeason() => _header.SetSeason(_season);
+
+    public void ResetScrollViewPosition()
+    {
+        foreach (var page in _pages.Values)
+            page.ResetScrollViewPosition();
+    }
+
+    public void ResetToDefaultTab()
+    {
+        if (!_defaultTab.IsSelected)
+            _defaultTab.Select(displayWindow: true);
+    }
+
+    /// <summary>Other prices: the next show builds the lists anew.</summary>
+    public void OnShopModelUpdate() => _needReload = true;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Services.Set(this);
+        foreach (var page in _pagesContainer.Children)
+            _pages.Add(page.Name, page.Get<AIOGameOverviewSubPage>()!);
+        Bank.Instance.OnShopModelUpdate += OnShopModelUpdate;
+        _header.OnParentHide();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         Services.Remove(this);
+        Bank.Instance.OnShopModelUpdate -= OnShopModelUpdate;
     }
 
     private IEnumerator<Wait> ShowDelayed()
     {
-        if (Parameters.GetData<Season>("season") is not { } season)
-            yield break;
-        _title.Text = season.Game.DisplayName;
-        _selector.SetBook(season);
+        ResetScrollViewPosition();
+        _header.SetDragCurveValue(1);
+        if (_needReload && _season != null)
+        {
+            ResetToDefaultTab();
+            yield return Wait.For(SetSeason(_season));
+        }
+        if (Parameters.GetData<string>("page") is { Length: > 0 } page)
+        {
+            yield return Wait.Seconds(SecondsToSubPage);
+            SelectPage(page);
+        }
         yield return Wait.Frame;
-        if (Parameters.GetData<string>("navFrame") == NavigationService.Instance.CurrentFrame?.Name)
-            Show();
+        // Else the reader has gone elsewhere meanwhile.
+        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
+            base.Show();
+        _needReload = false;
+    }
+
+    private IEnumerator<Wait> HideTabs()
+    {
+        yield return Wait.Seconds(SecondsToHideTabs);
+        if (!IsShown)
+            _header.OnParentHide();
     }
 }

@@ -37,11 +37,11 @@ internal static class InterfaceSprites
             canvas.DrawRoundRect(0, box.Bottom - 6, box.Right, 6, 3, 3, paint);
         }),
         UISprite.AiO_NavBar_TabButton_Off => Ground(id, Color.Clear, 0),
-        UISprite.AiO_Chapter_Progression_Locked => Sign(id, IconName.Locked, Look.Quiet),
-        UISprite.AiO_Chapter_Progression_Unlocked => Sign(id, IconName.Open, _colors.Accent),
-        UISprite.AiO_Chapter_Progression_In_Progress => Sign(id, IconName.Reading, _colors.Accent),
-        UISprite.AiO_Chapter_Progression_Completed => Sign(id, IconName.Done, _colors.Accent),
-        UISprite.AiO_Chapter_Progression_Completed_With_Collectibles => Sign(id, IconName.DoneWithAll, _colors.Accent),
+        UISprite.AiO_Chapter_Progression_Locked => Sign(id, IconName.Locked),
+        UISprite.AiO_Chapter_Progression_Unlocked => Sign(id, IconName.Open),
+        UISprite.AiO_Chapter_Progression_In_Progress => Sign(id, IconName.Reading),
+        UISprite.AiO_Chapter_Progression_Completed => Sign(id, IconName.Done),
+        UISprite.AiO_Chapter_Progression_Completed_With_Collectibles => Sign(id, IconName.DoneWithAll),
         UISprite.AiO_Common_TextField => Ground(id, Look.Field, Look.FieldCorner),
         UISprite.AiO_Common_Toggle_On or UISprite.Aio_InGame_Toggle_On => Toggle(id, isOn: true),
         UISprite.AiO_Common_Toggle_Off or UISprite.Aio_InGame_Toggle_Off => Toggle(id, isOn: false),
@@ -66,8 +66,9 @@ internal static class InterfaceSprites
         draw = () => Shapes.Drawing(id, width, height, draw),
     };
 
-    private static UISpriteLinkerItem Sign(UISprite id, IconName icon, Color color) =>
-        Simple(id, 48, 48, (canvas, box) => Fonts.Instance.Icons?.Draw(canvas, (int)icon, box, color));
+    /// <summary>White: its place tints it.</summary>
+    private static UISpriteLinkerItem Sign(UISprite id, IconName icon) =>
+        Simple(id, 48, 48, (canvas, box) => Fonts.Instance.Icons?.Draw(canvas, (int)icon, box, Color.White));
 
     private static UISpriteLinkerItem IconButton(UISprite id, IconName icon) => SmallGround(id, canvas =>
         Fonts.Instance.Icons?.Draw(canvas, (int)icon, SKRect.Create(48, 48), Look.Ink));

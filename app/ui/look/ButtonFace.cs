@@ -17,7 +17,22 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
 {
     private const float AtRest = 0.45f;
 
+    private Palette _palette = palette;
     private Shown _now;
+
+    /// <summary>Of the universe that the button's page shows now.</summary>
+    public Palette Palette
+    {
+        get => _palette;
+        set
+        {
+            if (_palette == value)
+                return;
+            _palette = value;
+            Shine?.Sprite = Shapes.Lit(value, Corner);
+            Refresh(0);
+        }
+    }
 
     public required SceneObject Face { get; init; }
 
@@ -35,7 +50,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     protected override Action<float> Change()
     {
         var (from, to) = (_now, Wanted());
-        Ground.Sprite = kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(palette, Corner) : Shapes.Round(Corner);
+        Ground.Sprite = kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
         if (IsOff)
             from = to;                           // no way leads from a lit ground to a dark one
         return time => Show(Shown.Between(from, to, time));
@@ -51,7 +66,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
             ControlState.Pressed => (-4, 0),
             _ => (0, AtRest),
         };
-        var words = kind == ButtonKind.Lit ? palette.OnAccent : kind == ButtonKind.Words && State == ControlState.Normal ? Look.Soft : Look.Ink;
+        var words = kind == ButtonKind.Lit ? _palette.OnAccent : kind == ButtonKind.Words && State == ControlState.Normal ? Look.Soft : Look.Ink;
         return new(rise, light, GroundColor(), words);
     }
 
@@ -59,14 +74,14 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     {
         (ButtonKind.Lit, ControlState.Pressed) => Darker(Color.White),
         (ButtonKind.Lit, _) => Color.White,
-        (ButtonKind.Main, ControlState.Pointer) => Color.Lerp(palette.Main, Color.White, 0.12f),
-        (ButtonKind.Main, ControlState.Pressed) => Darker(palette.Main),
-        (ButtonKind.Main, _) => palette.Main,
+        (ButtonKind.Main, ControlState.Pointer) => Color.Lerp(_palette.Main, Color.White, 0.12f),
+        (ButtonKind.Main, ControlState.Pressed) => Darker(_palette.Main),
+        (ButtonKind.Main, _) => _palette.Main,
         (ButtonKind.Words, ControlState.Pointer) => Color.White.WithAlpha(0.06f),
         (ButtonKind.Words, _) => Color.White.WithAlpha(0),
-        (_, ControlState.Pointer) => palette.KeyUnderPointer,
-        (_, ControlState.Pressed) => palette.KeyPressed,
-        _ => palette.Key,
+        (_, ControlState.Pointer) => _palette.KeyUnderPointer,
+        (_, ControlState.Pressed) => _palette.KeyPressed,
+        _ => _palette.Key,
     };
 
     private void Show(Shown look)
@@ -75,7 +90,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
         Face.Rect.AnchoredPosition = Face.Rect.AnchoredPosition with { Y = look.Rise - Rect.Height * (1 - Face.Rect.Pivot.Y) };
         Ground.Color = look.Ground;
         if (Light != null)
-            Light.Color = palette.Accent.WithAlpha(look.Light);
+            Light.Color = _palette.Accent.WithAlpha(look.Light);
         if (Shine != null)
             Shine.Color = Color.White.WithAlpha(Math.Max(0, look.Light - AtRest) * 0.25f);
         foreach (var graphic in Words)

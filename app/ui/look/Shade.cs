@@ -15,6 +15,9 @@ internal sealed class Shade : Graphic
     /// <summary>Where the words are.</summary>
     public FillSide From { get; init; } = FillSide.Left;
 
+    /// <summary>At the edge: 1 leaves nothing of the picture there.</summary>
+    public float Deepest { get; init; } = 0.86f;
+
     protected override void Draw(in DrawContext context)
     {
         var (width, height) = (context.Size.X, context.Size.Y);
@@ -27,7 +30,7 @@ internal sealed class Shade : Graphic
         };
         float whole = Color.A * context.Alpha;
         using var shader = SKShader.CreateLinearGradient(
-            from, to, [Color.WithAlpha(0.86f * whole), Color.WithAlpha(0.5f * whole), Color.WithAlpha(0)], [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
+            from, to, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.58f * Deepest * whole), Color.WithAlpha(0)], [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         context.Canvas.DrawRect(0, 0, width, height, paint);
     }

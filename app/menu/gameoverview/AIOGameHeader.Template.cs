@@ -1,0 +1,170 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class AIOGameHeader
+{
+    private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900;
+
+    /// <summary>Where the words begin: over the picture, or at its foot in a tall window.</summary>
+    private const float WordsTop = 137, WordsTopTall = 560;
+
+    // Below the upper edge of the words
+    private const float TitleAt = 42, SeasonAt = 163, TextAt = 240, ButtonAt = 355, TabsAt = 527;
+
+    private SceneObject _art = null!, _words = null!, _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
+    private (float Height, Vector2 Play, float Width) _placed;
+
+    /// <summary>Signs in texts are white, but the words of a lit button are dark.</summary>
+    private string _playSign = "";
+
+    private static float Top => SafeArea.IsLandscape ? WordsTop : WordsTopTall;
+
+    /// <param name="chapters">The list that folds the header.</param>
+    /// <param name="stories">Folds it too, while the reader pulls it.</param>
+    public static SceneObject Template(AIOGameOverviewSubPage chapters, AIOGameOverviewSubPage stories)
+    {
+        var (chaptersTab, storiesTab) = (Tab("chapters", chapters, "SEASON_CHAPTERS"), Tab("vly", stories, "SEASON_BONUS_STORIES"));
+        var tabs = TabLine.Build("SeasonTabs", new TabsWidget(), chaptersTab, storiesTab);
+        var pin = NewsPin();
+        storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
+        var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
+        var (title, small) = (new Label { Style = Look.StoryName with { MaxLines = 1 } }, new Label { Style = Look.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } });
+        var header = new AIOGameHeader
+        {
+            _targetHeight = (FoldedHeight, WordsTop + TabsAt),
+            _threshold = 350,                    // a few rows aren't worth folding
+            _scrollRect = chapters._scrollRect,
+            _backgroundImage = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) },
+            _universeLogoImage = logo.Get<AIOUniverseLogo>()!,
+            _gameTitle = [title, small],
+            _subtitleLabel = new Label { Style = Look.Subtitle },
+            _descriptionLabel = new Label { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } },
+            _storyCounterLabels = [new Label()],
+            _secretScenesCounterLabels = [new Label()],
+            _velamyCounterLabels = [new Label()],
+            _playButtonLabel = new Label(),
+            _progressBar = progress.Get<AIOProgressBar>()!,
+            _energyPins = [energy.Get<AIOEnergyPin>()!],
+            _bookSelectors = [selector.Get<AIOBookSelector>()!],
+            _tabBar = new SceneObject("TabBar") { Children = { tabs } }.Sized(height: Look.SmallHeight - Look.Tight),
+            _chaptersTabButton = chaptersTab.Get<TabButton>()!,
+            _vlyTabButton = storiesTab.Get<TabButton>()!,
+            _loader = Look.Image(IconName.Lamp, 120, Look.Saltlight.Key).Filling(),
+            _notificationsVLY = pin,
+        };
+        stories._scrollRect._header = header;
+        header._vlyTabButton._onSelectEvent = header.UIClick_TabVLY;
+        header.Build(logo, selector, energy, progress, title, small);
+        return new SceneObject("Header")
+        {
+            Components = { new HitArea(), new LayoutElement(), header },
+            Children = { header._art, header._about, header._band, header._play },
+        };
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // The button goes along as the header folds, and the counters make room for its words.
+        var now = (Rect.Height, _play.Children[0].Rect.Size, Rect.Width);
+        if (now == _placed)
+            return;
+        _placed = now;
+        var (folded, open) = _targetHeight;
+        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X;
+        var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Look.Hair)), new Vector2(side, -(Top + ButtonAt)));
+        _play.Rect.AnchoredPosition = Vector2.Lerp(above, below, part);
+        _counters.At(side + width + Look.Groups, Top + ButtonAt, WordsWidth, Look.ButtonHeight);
+        _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - width - Look.Groups, Look.ButtonHeight);
+    }
+
+    private static SceneObject Tab(string id, AIOGameOverviewSubPage page, string key)
+    {
+        var tab = TabLine.Tab(new AIOTabbarButton { _id = id, _windowToDisplay = page, _canSelectOnStart = false });
+        page.SetTabButton(tab.Get<TabButton>()!);
+        return tab.Saying(key);
+    }
+
+    private static NotificationWidget NewsPin()
+    {
+        var point = new SceneObject("Point") { Active = false, Components = { Look.Ground(8, Look.Ember) } }.Filling();
+        var linker = new NotificationUILinker(point);
+        var pin = new NotificationWidget { _notificationMap = [.. Enum.GetNames<SideStory.NotificationType>().Select(name => new NotificationIndexLinker($"sidestory_{name}", linker))] };
+        var place = new SceneObject("Pin") { Components = { pin }, Children = { point } };
+        place.Rect.Anchor = new(1);
+        (place.Rect.AnchoredPosition, place.Rect.SizeDelta) = (new(Look.Hair, 0), new(16));
+        return pin;
+    }
+
+    private static SceneObject Counter(IconName icon, Label number, string key)
+    {
+        number.Style = Look.ButtonWords with { Size = 28, AutoSize = false };
+        return Look.Column("Counter", 2,
+            Look.Row("Number", 12, Look.Image(icon, 32, Look.Saltlight.Accent), Look.Words(number)),
+            Look.Text("", Look.Small with { Wrap = false }).Saying(key));
+    }
+
+    private void Build(SceneObject logo, SceneObject selector, SceneObject energy, SceneObject progress, Label title, Label small)
+    {
+        _side = new SceneObject("Side") { Components = { new Shade() } }.Filling();
+        _foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1 } } };
+        _foot.Rect.Fill(bottom: -Look.Hair);
+        _foot.Rect.AnchorMax = new(1, 0.5f);
+        _art = new SceneObject("Art")
+        {
+            Children = { _loader, new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } } }.Filling(), _side, _foot },
+        };
+        (_art.Rect.AnchorMin, _art.Rect.AnchorMax, _art.Rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
+        _words = new SceneObject("Words")
+        {
+            Children =
+            {
+                logo.At(0, -2, 300, 36),
+                Look.Words(title, "Title").At(0, TitleAt, 1130, 112),
+                Look.Row("Season", Look.Between, Look.Words(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, 1130, Look.SmallHeight),
+                Look.Words(_descriptionLabel, "Description").At(0, TextAt, WordsWidth, 92),
+            },
+        };
+        var counts = Look.Row("Counts", Look.Groups,
+            Counter(IconName.Story, _storyCounterLabels[0], "SEASON_CHAPTERS"), Counter(IconName.Key, _secretScenesCounterLabels[0], "SEASON_SECRET_SCENES"),
+            Counter(IconName.Diamond, _velamyCounterLabels[0], "SEASON_BONUS_STORIES"));
+        _counters = Look.Row("Counters", 0, Look.Column("Found", Look.Hair, counts, progress));
+        _about = new SceneObject("About") { Components = { new CanvasGroup(), new AiOCanvasGroup() }, Children = { _words, _counters } }.Filling();
+        _band = new SceneObject("Band") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } }, Children = { Look.Words(small, "Name").Filling() } };
+        _play = Look.Row("Play", 0, Look.Button("Continue", UIClick_StartChapter, ButtonKind.Lit, words: _playButtonLabel));
+        _play.At(0, 0, 0, Look.ButtonHeight);
+    }
+
+    /// <summary>For the shape of the window.</summary>
+    private void Arrange()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        _targetHeight = (FoldedHeight, Top + TabsAt);
+        _art.Rect.SizeDelta = new(0, isWide ? _targetHeight.Unfolded + ArtBelow : 760);
+        _side.Active = isWide;
+        _words.At(PageMargins.Side, Top, 0, 0);
+        var tabs = _tabBar.Children[0];
+        tabs.Rect.AnchorMin = default;
+        tabs.Rect.AnchorMax = new(1, 0);
+        tabs.Rect.Pivot = default;
+        (tabs.Rect.AnchoredPosition, tabs.Rect.SizeDelta) = (new(PageMargins.Side, 0), new(-2 * PageMargins.Side, Look.SmallHeight));
+        _placed = default;
+        SetDragCurveValue(IsFold() ? 0 : 1);
+    }
+
+    private void SetColors(Palette colors)
+    {
+        Look.Repaint(Owner, colors);
+        Look.Repaint(_tabBar, colors);
+        foreach (var shade in _art.GetBelow<Shade>(inactive: true))
+            shade.Color = colors.Night;
+        _playSign = $"<sprite index=1 color={colors.OnAccent.ToHex(true)}>";
+        foreach (var icon in _counters.GetBelow<Icon>(inactive: true))
+            icon.Color = colors.Accent;
+        _progressBar._progressBarTransform.Owner.Get<Picture>()!.Color = colors.Accent;
+        foreach (var pin in _energyPins)
+            (pin._dailyIconSprite, pin._premiumIconSprite) = (Icon.Sprite(IconName.DailyEnergy, colors.Accent), Icon.Sprite(IconName.Premium, colors.Accent));
+    }
+}

@@ -1,0 +1,156 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The head of a season's page: its picture and name, what the reader has found, and the way on. It folds to a band with name and button.</summary>
+internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
+{
+    internal required Picture _backgroundImage;
+    internal required AIOUniverseLogo _universeLogoImage;
+    internal required Label[] _gameTitle;
+    internal required Label _subtitleLabel;
+    internal required Label _descriptionLabel;
+    internal Label[] _seasonLabel = [];
+    internal Label[] _chapterLabel = [];
+    internal required Label[] _storyCounterLabels;
+    internal required Label[] _secretScenesCounterLabels;
+    internal required Label[] _velamyCounterLabels;
+    internal required Label _playButtonLabel;
+    internal required AIOProgressBar _progressBar;
+    internal required AIOEnergyPin[] _energyPins;
+    internal required AIOBookSelector[] _bookSelectors;
+    internal AIOBookSelectorInline[] _bookSelectorsInline = [];
+    internal required SceneObject _tabBar;
+    internal required TabButton _chaptersTabButton;
+    internal required TabButton _vlyTabButton;
+    internal required SceneObject _loader;
+    internal required NotificationWidget _notificationsVLY;
+
+    private Season? _season;
+
+    public void SetSeason(Season? season)
+    {
+        if (season == null)
+            return;
+        _season = season;
+        SetColors(Look.Of(season.Game.Universe.MachineName));
+        _loader.Active = true;
+        StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
+        ShowShades(false);
+        _backgroundImage.Sprite = null;
+        _backgroundImage.Color = Color.White.WithAlpha(0);
+        season.GetAsyncHeaderSprite(sprite => ShowArt(season, sprite));
+        _universeLogoImage.SetUniverse(season.Game.Universe);
+        foreach (var pin in _energyPins)
+            pin.SetBook(season);
+        foreach (var selector in _bookSelectors)
+            selector.SetBook(season);
+        foreach (var selector in _bookSelectorsInline)
+            selector.SetBook(season);
+
+        var (chapters, stories) = (season.PlayableChapters, season.ListVelamyStories);
+        Count(_storyCounterLabels, chapters.Count(static chapter => chapter.IsUnlocked), chapters.Count);
+        Count(_secretScenesCounterLabels, chapters.Sum(static chapter => chapter.SecretScenesUnlockedCount), chapters.Sum(static chapter => chapter.SecretScenes.Count));
+        Count(_velamyCounterLabels, stories.Count(static story => story.IsUnlocked), stories.Count);
+        _velamyCounterLabels[0].Owner.Parent!.Parent!.Active = stories.Count > 0;
+        if (stories.Count > 0)
+            _notificationsVLY.AddNotificationsHandler(season.Game.NotificationsHandler);
+        _progressBar.SetProgress(season.ProgressionPercent);
+        _vlyTabButton.Owner.Active = stories.Count > 0;
+        _vlyTabButton.Unselect(hideWindow: false);
+        OnLocalizeEventHandler();
+    }
+
+    public void OnParentShow() => _tabBar.Active = true;
+
+    public void OnParentHide() => _tabBar.Active = false;
+
+    public override void UpdateHeight(float value)
+    {
+        base.UpdateHeight(value);
+        if (_backgroundImage.Sprite != null)
+            StartRoutine(nameof(UpdateBackgroundAlphaRoutine), UpdateBackgroundAlphaRoutine());
+    }
+
+    /// <summary>Goes on without a question.</summary>
+    public void UIClick_StartChapter() => _season?.LastChapterPlayed?.Play();
+
+    /// <summary>The reader sees them all now.</summary>
+    public void UIClick_TabVLY()
+    {
+        foreach (var story in _season?.Game.VelamyStories ?? [])
+            story.ClearNotifications();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        Arrange();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_season is not { } season)
+            return;
+        _gameTitle.SetTextToLabels(season.Game.DisplayName);
+        if (season.LastChapterPlayed is { } chapter)
+        {
+            string key = chapter.IsCompleted ? "CHAPTER_RESET" : chapter.HasAlreadyBeenPlayed ? "AIO_CONTINUE_CHAPTER" : "AIO_START_CHAPTER";
+            _playButtonLabel.Text = $"{chapter.DisplayName} >> {i18n.GetInstance().getTranslation(key)}".FormatIconsMarkup().ReplaceAll("<sprite index=1>", _playSign);
+            _chapterLabel.SetTextToLabels(chapter.DisplayName);
+        }
+        _subtitleLabel.Text = season.DisplaySubtitle ?? "";
+        _subtitleLabel.Owner.Active = _subtitleLabel.Text != "";
+        _seasonLabel.SetTextToLabels(season.DisplayName);
+        _descriptionLabel.Text = season.DisplayDescription;
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        base.OnAccessibilityChangeEventHandler();
+        Arrange();
+        TriggerProcessScripts();
+    }
+
+    private static void Count(Label[] labels, int found, int all) => labels.SetTextToLabels($"{found}/{all}");
+
+    private void ShowArt(Season season, Sprite? sprite)
+    {
+        if (!Alive(this) || season != _season)
+            return;
+        _loader.Active = false;
+        ShowShades(sprite != null);
+        _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        TriggerProcessScripts();
+    }
+
+    /// <summary>Without a picture there is nothing to darken.</summary>
+    private void ShowShades(bool on)
+    {
+        foreach (var shade in _art.GetBelow<Shade>(inactive: true))
+            shade.Enabled = on;
+    }
+
+    /// <summary>Where there is no room for the picture it goes, in half a second.</summary>
+    private IEnumerator<Wait> UpdateBackgroundAlphaRoutine()
+    {
+        float from = _backgroundImage.Color.A, to = _targetHeightValue == _targetHeight.Folded ? 0 : 1;
+        ShowShades(true);
+        for (float time = 0; time < 1; time += 2 * Host.FrameLength)
+        {
+            if (_backgroundImage.Sprite == null)
+                yield break;
+            _backgroundImage.Color = Color.White.WithAlpha(float.Lerp(from, to, time));
+            yield return Wait.Frame;
+        }
+        _backgroundImage.Color = Color.White.WithAlpha(to);
+        ShowShades(to > 0);
+    }
+}

@@ -1,0 +1,92 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A list on the page of a season. Its items are kept and filled again for the next season.</summary>
+internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
+{
+    internal required SceneObject _scrollViewContent;
+    internal required AIOVerticalScrollRect _scrollRect;
+    internal required AiOVerticalScrollRectButtonsController _scrollRectButtonsController;
+
+    protected readonly List<AIOVerticalScrollRectButtonItem> _listItems = [];
+    protected AIOGameOverview? _parentPage;
+    protected Season? _season;
+
+    public void SetSeason(Season season, AIOGameOverview parentPage)
+    {
+        (_season, _parentPage) = (season, parentPage);
+        StartRoutine(nameof(UpdateUI), UpdateUI());
+    }
+
+    public override void Show()
+    {
+        _parentPage?.TriggerSubPageChanged(this);
+        base.Show();
+    }
+
+    /// <summary>Does a frame's work with each step; what it yields isn't waited for.</summary>
+    public virtual IEnumerator<Wait> FillScrollView()
+    {
+        yield return Wait.Frame;
+    }
+
+    public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
+
+    /// <summary>Brings an item to the top of the list, where there is then more room for it.</summary>
+    public void OnClickOnItemEventHandler(AIOVerticalScrollRectButtonItem item)
+    {
+        _scrollRect.AutoScrollToY(item.Rect, 1, false, 0);
+        _parentPage?.Header.Fold();
+    }
+
+    /// <summary>Builds the tree of a list: two columns, or one in a tall window.</summary>
+    protected static SceneObject Build(string name, Func<SceneObject, AIOVerticalScrollRect, AiOVerticalScrollRectButtonsController, AIOGameOverviewSubPage> make)
+    {
+        var content = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, new ListColumns() } };
+        var list = AIOVerticalScrollRect.Template("List", content);
+        var controller = new AiOVerticalScrollRectButtonsController();
+        content.Components.Add(controller);
+        var page = make(content, list.Get<AIOVerticalScrollRect>()!, controller);
+        page._deactivateObjectByDefaultOnHide = false;
+        return new SceneObject(name) { Components = { new Canvas { Enabled = false }, new HitTester(), page }, Children = { list } }.Filling();
+    }
+
+    /// <summary>The item at a place of the list: the one that stands there, or else a new one.</summary>
+    protected T ItemAt<T>(int index, Template template) where T : AIOVerticalScrollRectButtonItem
+    {
+        if (index == _listItems.Count)
+        {
+            var made = template.Make();
+            _scrollViewContent.Children.Add(made);
+            _listItems.Add(made.Get<T>()!);
+        }
+        var item = (T)_listItems[index];
+        item.Show();
+        // Items are used again: bound twice, one tap would scroll twice.
+        item.OnClickEvent -= OnClickOnItemEventHandler;
+        item.OnClickEvent += OnClickOnItemEventHandler;
+        return item;
+    }
+
+    /// <summary>What a longer season has left over.</summary>
+    protected void HideItemsFrom(int index)
+    {
+        foreach (var item in _listItems.Skip(index))
+        {
+            item.Hide();
+            item.Owner.Active = false;
+        }
+    }
+
+    private IEnumerator<Wait> UpdateUI()
+    {
+        RebuildLayoutGroups();
+        using var filling = FillScrollView();
+        while (filling.MoveNext())
+            yield return Wait.Frame;
+        ResetScrollViewPosition();
+        yield return Wait.Frame;
+        OptimizeLayoutGroups();
+    }
+}

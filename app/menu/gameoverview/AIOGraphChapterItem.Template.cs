@@ -1,0 +1,62 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class AIOGraphChapterItem
+{
+    private const float Height = 160, SignSize = 48, SignPlace = 42, WordsPlace = 124;
+
+    public static SceneObject Template()
+    {
+        var sign = new ImageExtended { _spriteID = UISprite.AiO_Chapter_Progression_Locked, CatchesPointer = false };
+        var signPlace = new SceneObject("Status") { Components = { sign } };
+        signPlace.Rect.Anchor = signPlace.Rect.Pivot = new(0, 0.5f);
+        (signPlace.Rect.AnchoredPosition, signPlace.Rect.SizeDelta) = (new(SignPlace, 0), new(SignSize));
+        var edge = Edge();
+        var (secrets, bonus) = (new Icon { Name = IconName.Key, Size = 28 }, new Icon { Name = IconName.Diamond, Size = 24 });
+        var (row, art, face, loader) = ListRow.Build(edge, signPlace, out var words);
+        var item = new AIOGraphChapterItem
+        {
+            _targetHeight = (Height, Height),
+            _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
+            _progressionStatus = sign,
+            _secretScenesCounterLabel = Small(),
+            _secretScenesTitleLabel = Small(),
+            _secretScenesIcon = secrets,
+            _velamyCounterLabel = Small(),
+            _velamyTitleLabel = Small(),
+            _velamyIcon = bonus,
+            _needToUnlockedLabel = Small(),
+            _notReleasedYetLabel = Small(),
+            _loader = loader,
+            _backgroundImage = art,
+            _face = face,
+            _edge = edge,
+        };
+        words.Children.AddRange(
+        [
+            Look.Words(item._titleLabel, "Title"),
+            Look.Row("About", Look.Between,
+                Look.Words(item._notReleasedYetLabel).Saying("CHAPTER_NOT_OUT_SHORT"), Look.Words(item._needToUnlockedLabel),
+                Counter(secrets, "CHAPTER_SECRETS", item._secretScenesTitleLabel, item._secretScenesCounterLabel),
+                Counter(bonus, "CHAPTER_BONUS", item._velamyTitleLabel, item._velamyCounterLabel)),
+        ]);
+        words.Filling(WordsPlace, Look.Between);
+        row.Components.Add(item);
+        return row;
+    }
+
+    private static SceneObject Counter(Icon icon, string key, Label title, Label counter) =>
+        Look.Row("Counter", Look.Hair, new SceneObject("Icon") { Components = { icon } }, Look.Words(title).Saying(key), Look.Words(counter));
+
+    private static Label Small() => new() { Style = Look.Small with { Wrap = false } };
+
+    /// <summary>The light at the left side of what is being read.</summary>
+    private static SceneObject Edge()
+    {
+        var edge = new SceneObject("Edge") { Active = false, Components = { Surround.Glow(Look.Saltlight.Accent, 3, 24), Look.Ground(3, Look.Saltlight.Accent) } };
+        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = (new(0, 0.2f), new(0, 0.8f), new(0, 0.5f));
+        edge.Rect.SizeDelta = new(6, 0);
+        return edge;
+    }
+}

@@ -1,0 +1,131 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A bonus story in a list: where it is found, and whether it can be read. Chosen, it grows and tells what it is about.</summary>
+internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButtonItem
+{
+    internal required Label _titleLabel;
+    internal required Label _descriptionLabel;
+    internal required Label _unlockConditionsLabel;
+    internal required Picture _backgroundImage;
+
+    /// <summary>The story was begun.</summary>
+    internal required SceneObject _progressionCorner;
+
+    internal required SceneObject _playButton;
+    internal required SceneObject _payButton;
+
+    /// <summary>The story is bought, but not found yet.</summary>
+    internal required SceneObject _progressButton;
+
+    internal required SceneObject _loader;
+    internal required Label _playButtonLabel;
+    internal required Label _payButtonLabel;
+    internal required RowFace _face;
+    internal Color _normalColor = Look.Ink;
+    internal Color _lockedColor = Look.Soft;
+
+    private SideStory? _sideStory;
+    private ShopItem? _shopItem;
+    private ShopItem? _packShopItem;
+
+    /// <param name="packShopItem">Buys all stories of the season, where there is such an offer.</param>
+    public void SetStory(SideStory? sideStory, ShopItem? packShopItem)
+    {
+        UnSelect();
+        _sideStory?.OnStateChange -= UpdateUI;
+        _sideStory = sideStory;
+        Owner.Name = sideStory?.DisplayName ?? "side story unavailable";
+        sideStory?.OnStateChange += UpdateUI;
+        _shopItem = sideStory is { IsPurchased: false } ? ShopModel.Instance.GetSideStoryShopItemForId(sideStory.ID) : null;
+        _packShopItem = packShopItem;
+        CheckChildrenComponentsReferences();
+        HandleChildrenComponentsDisplayState(true);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_sideStory is not { } story)
+            return;
+        var colors = Look.Of(story.BookGame.Universe.MachineName);
+        _face.SetColors(colors, isLifted: false);
+        Look.Repaint(Owner, colors);
+        _titleLabel.Color = _descriptionLabel.Color = _unlockConditionsLabel.Color = story.IsUnlocked ? _normalColor : _lockedColor;
+
+        _backgroundImage.Sprite = null;
+        _backgroundImage.Color = Color.White.WithAlpha(0);
+        _loader.Active = true;
+        _face.Veil.Enabled = false;
+        story.GetAsyncThumbnail(sprite => ShowPicture(story, sprite));
+
+        DisplayButton(story.ProgressionStatus switch
+        {
+            SideStory.ProgressionType.Locked or SideStory.ProgressionType.Available_not_paid => 0,
+            SideStory.ProgressionType.Locked_paid => 1,
+            _ => 2,
+        });
+        DisplayBackgroundLocked(!story.IsUnlocked);
+        if (_shopItem != null)
+            _payButtonLabel.Text = _shopItem.cost.GetPriceText();
+        _unlockConditionsLabel.Owner.Active = story.Chapter != null;
+        _progressionCorner.Active = story.ProgressionStatus == SideStory.ProgressionType.In_progress;
+        OnLocalizeEventHandler();
+        TriggerProcessScripts();
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
+    }
+
+    /// <summary>Bound to all three buttons: what can be done now, the story knows.</summary>
+    public void UIClick_ContinueChapter() => _sideStory?.ConfirmPlay(_packShopItem, _shopItem);
+
+    /// <param name="playState">0 to pay, 1 to read on until it is found, 2 to read it.</param>
+    public void DisplayButton(int playState)
+    {
+        SceneObject[] buttons = [_payButton, _progressButton, _playButton];
+        for (int i = 0; i < buttons.Length; i++)
+            buttons[i].Active = i == playState;
+    }
+
+    public void DisplayBackgroundLocked(bool locked) => Material.Apply(locked ? GetDisabledMaterial() : null, _backgroundImage);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        UnregisterOnLocalizeEvent();
+        _sideStory?.OnStateChange -= UpdateUI;
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_sideStory is not { } story)
+            return;
+        _titleLabel.Text = story.DisplayName;
+        _descriptionLabel.Text = story.DisplayDescription;
+        _playButtonLabel.Text = Translate("PLAY_VELAMY", story.DisplayName);
+        if (story.Chapter is not { } chapter)
+            return;
+        string condition = Translate(story.IsUnlocked ? "VELAMY_UNLOCK_CONDITION_TRUE" : "VELAMY_UNLOCK_CONDITION_FALSE", chapter.DisplayName.ToLowerInvariant());
+        _unlockConditionsLabel.Text = $"{(story.IsUnlocked ? "*" : "**")} <i>{condition}</i>".FormatIconsMarkup();
+    }
+
+    private static string Translate(string key, string name) => i18n.GetInstance().getTranslation(key).ReplaceAll("{X}", name);
+
+    private void ShowPicture(SideStory story, Sprite sprite)
+    {
+        if (!Alive(this) || story != _sideStory)
+            return;                              // the item shows another story by now
+        if (story.IsEventStory)
+            sprite = new Sprite(sprite.Texture, new PixelRect(30, 0, Math.Min(420, sprite.Texture.Width - 30), sprite.Texture.Height)) { Pivot = new(0, 0.5f) };
+        _backgroundImage.DisplayAsyncSprite(sprite, null, story.IsUnlocked ? 1 : 0.8f, Look.ArriveTime);
+        _face.Veil.Enabled = true;
+        _loader.Active = false;
+    }
+}

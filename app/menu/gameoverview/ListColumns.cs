@@ -1,0 +1,23 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Makes the items of a wrapping list so wide that two stand side by side, or one in a tall window.</summary>
+internal sealed class ListColumns : Component
+{
+    private (float Width, int Items) _arranged;
+
+    protected override void OnAfterFrame()
+    {
+        var now = (Rect.Width, Owner.Children.Count);
+        if (now == _arranged)
+            return;
+        _arranged = now;
+        float side = PageMargins.Side;
+        int columns = SafeArea.IsLandscape ? 2 : 1;
+        Owner.Get<LayoutGroup>()!.Padding = new(side, side, Look.Groups, AIOTabbar.RoomBelow + Look.Sections);
+        float width = MathF.Floor((now.Width - 2 * side - (columns - 1) * Look.Between) / columns);
+        foreach (var item in Owner.Children)
+            item.Get<LayoutElement>()!.PreferredWidth = width;
+    }
+}

@@ -1,0 +1,35 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The look that chapters and bonus stories have in common: words on the left, and a picture that grows out of the ground on the right.</summary>
+internal static class ListRow
+{
+    /// <summary>Where the picture begins, as a part of the width.</summary>
+    private const float PictureFrom = 0.54f;
+
+    /// <param name="edge">Something at the left side.</param>
+    /// <param name="sign">Something over the picture or beside the words.</param>
+    /// <param name="words">A column to fill and to place. What the row has no room for is cut off by its edge.</param>
+    public static (SceneObject Row, Picture Art, RowFace Face, SceneObject Loader) Build(SceneObject edge, SceneObject sign, out SceneObject words)
+    {
+        var art = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) };
+        var veil = new Shade { Deepest = 1, Color = Look.Saltlight.Paper };
+        var loader = Look.Image(IconName.Lamp, 56, Look.Saltlight.Key).Filling();
+        var picture = new SceneObject("Art")
+        {
+            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1 } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling() },
+        }.Filling();
+        picture.Rect.AnchorMin = new(PictureFrom, 0);
+        words = Look.Column("Words", Look.Hair);
+        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var (ground, ring) = (Look.Ground(Look.CardCorner, Look.Saltlight.Paper), Surround.Ring(Look.CardCorner));
+        ground.CatchesPointer = false;
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { picture, words } }.Filling();
+        var place = new SceneObject("Face") { Components = { ground, ring }, Children = { inside, edge, sign } }.Filling();
+        var button = new Button { Clicked = static () => VantorUI.PlaySoundOneShot(InterfaceSounds.Press) };
+        var face = new RowFace(button) { Face = place, Ground = ground, Veil = veil, Ring = ring };
+        var row = new SceneObject { Components = { new LayoutElement { FlexibleWidth = 0 }, new Baked { Room = 26 }, new HitArea(), face, button }, Children = { place } };
+        return (row, art, face, loader);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The page of a season, half read, and one of another universe that was just begun: its head folds, chapters ask before they open, bonus stories grow.</summary>
+internal sealed class SeasonSample : Sample
+{
+    private const string Library = """
+        {
+          "101": "{\"cc\":3}", "102": "{\"cc\":1}", "103": "{\"cc\":1}", "121": "{\"cc\":3}",
+          "201": "{\"bk\":\"101\",\"index\":\"1\",\"p\":\"diam\",\"ch\":\"3\",\"sc\":\"2\"}",
+          "202": "{\"bk\":\"101\",\"index\":\"2\",\"p\":\"free\",\"ch\":\"2\"}"
+        }
+        """;
+
+    private const string Progress = """
+        {
+          "b101": { "cc": 3, "pg": [[100, 50, -1]], "energie": "80", "lc": [{ "ch": 2, "ts": 1700000000 }] },
+          "b102": { "cc": 1, "pg": [[-1]] }, "b103": { "cc": 1, "pg": [[-1]] },
+          "b121": { "cc": 3, "pg": [[100, -1, -1, -2]], "energie": "0", "lc": [{ "ch": 2, "ts": 1600000000 }] },
+          "b201": { "bk": "101", "index": "1", "p": "diam", "ch": "3", "sc": "2", "pg": [[-1]] },
+          "b202": { "bk": "101", "index": "2", "p": "free", "ch": "2", "pg": [[50]] }
+        }
+        """;
+
+    public override SceneObject Build() => Screens.Root(
+        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), UI_EnergyDailyRefilled.Template(), AIOLoadingGame.Template(),
+        UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
+
+    public override IEnumerator<Wait> Steps()
+    {
+        Bank.Instance.Init();
+        yield return Wait.For(Fill());
+        AIOTabbar.Instance!.ShowLibrary();
+        yield return Wait.Until(() => AIOLibrary.Instance!.IsShown);
+        var page = AIOGameOverview.Instance!;
+        Open(101);
+        long frame = Host.Current.FrameNumber;
+        yield return Wait.Until(() => page.IsShown);
+        Check(Host.Current.FrameNumber - frame <= 8, "a season's page is there within a few frames");
+        AIOLibrary.Instance!.Hide();
+        yield return Wait.RealSeconds(0.5);      // its pictures come from files
+        yield return Wait.Seconds(1);
+        yield return Picture("half read");
+
+        yield return Tap("Last chapter");
+        yield return Wait.Seconds(1);
+        Check(UI_Alert.Instance!.IsShown, "a locked chapter says why");
+        yield return Picture("locked");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        var middle = new Vector2(640, 200);
+        yield return Drag(middle, middle + new Vector2(0, 100));
+        yield return Wait.Seconds(1);
+        Check(page.Header.IsFold(), "the head folds when the list is pushed up");
+        yield return Picture("folded");
+        yield return Drag(middle, middle - new Vector2(0, 150));
+        yield return Wait.Seconds(1);
+        Check(page.Header.IsUnfold(), "pulling at the top opens it again");
+        int entries = NavigationService.Instance.CurrentFrame!.BackCount;
+        Open(101, "vly");
+        Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries, "the shown season turns to its bonus stories at once");
+        yield return Wait.Seconds(0.8);
+        yield return Picture("bonus");
+        yield return Tap(Progression.Instance.GetBook(202)!.DisplayName);
+        yield return Wait.Seconds(1);
+        yield return Picture("bonus chosen");
+
+        Open(121);
+        yield return Wait.Seconds(0.6);
+        yield return Wait.RealSeconds(0.5);
+        yield return Wait.Seconds(0.6);
+        Check(page.IsSelectedPage("chapters"), "another season begins with its chapters");
+        yield return Picture("orbit");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.8);
+        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
+
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        yield return Wait.Seconds(1);
+        Open(101);
+        yield return Wait.Seconds(1.5);
+        yield return Picture("tall french");
+        i18n.GetInstance().ChangeLanguage("RU");
+        yield return Tap("vly");
+        yield return Wait.Seconds(1);
+        yield return Picture("tall russian bonus");
+        Host.Current.SetScreenSize(1280, 720);
+        yield return Wait.Seconds(1.5);
+        yield return Tap("chapters");
+        yield return Wait.Seconds(1);
+        yield return Picture("russian");
+        i18n.GetInstance().ChangeLanguage("EN");
+        yield return Wait.Seconds(0.5);
+    }
+
+    /// <summary>What a card of the library does.</summary>
+    private static void Open(int book, string page = "")
+    {
+        var parameters = new UIParameters();
+        parameters.Add("season", (Season)Progression.Instance.GetBook(book)!);
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
+        parameters.Add("page", page);
+        AIOGameOverview.Instance!.Show(parameters);
+    }
+
+    private static IEnumerator<Wait> Fill()
+    {
+        var graph = Json.None;
+        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
+        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
+        yield return Wait.For(Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress")));
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 42);
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 128);
+    }
+}
