@@ -80,7 +80,10 @@ public sealed class HomeTests : EngineTest
         Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit.","version_status":"UPDATE_READY"}""");
         WaitForMenu();
         Host.AdvanceSeconds(1.5);
-        Assert.That((UI_Actus.Instance!.IsShown, UI_Actus.Instance.Text, UI_Confirm.Instance!.IsShown), Is.EqualTo((true, "The lamp is lit.", true)));
+        Assert.That((UI_Confirm.Instance!.IsShown, UI_Actus.Instance!.IsShown), Is.EqualTo((true, false)), "one after the other");
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        Host.AdvanceSeconds(0.5);
+        Assert.That((UI_Confirm.Instance.IsShown, UI_Actus.Instance.IsShown, UI_Actus.Instance.Text), Is.EqualTo((false, true, "The lamp is lit.")));
         Restart();
         Begin(isSingle: false);
         Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit."}""");

@@ -58,7 +58,8 @@ internal sealed class AppVersion
 
     private IEnumerator<Wait> AskToUpdate(bool isBlocking)
     {
-        while (UI_Confirm.Instance?.IsReady() != true)
+        // What isn't urgent waits for the page that is loading: a page that opens closes what lay over the last one.
+        while (UI_Confirm.Instance?.IsReady() != true || (!isBlocking && LoadingManager.Instance.IsLoading()))
             yield return Wait.Seconds(SecondsBetweenLooks);
         _outOfDatePopupAlreadyDisplayed = true;
         var texts = i18n.GetInstance();

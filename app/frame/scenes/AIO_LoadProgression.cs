@@ -12,8 +12,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
     private const double SecondsAppInBackgroundBeforeRefreshingUI = 300;
 
     // Seconds on the way to the first menu
-    private const double BeforeUncovering = 0.3;
-    private const double BeforeLibrary = 0.1;
+    private const double BeforeLibrary = 0.4;
     private const double BeforeNews = 1;
 
     private const int ReminderHour = 11;
@@ -223,18 +222,20 @@ internal sealed class AIO_LoadProgression : VantorComponent
         _firstLaunch = false;
         NavigationService.Instance.Reset();
         OnPlayerConnectedEvent?.Invoke();
-        yield return Wait.Seconds(BeforeUncovering);
-        uncover();
-        loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         yield return Wait.Seconds(BeforeLibrary);
         AIOTabbar.Instance?.ShowLibrary();
+        uncover();                               // not before: there would be an empty page to see
+        loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
         yield return Wait.Seconds(BeforeNews);
         yield return Wait.For(Progression.Instance.CheckDailyEnergyRefill());
         if (isCacheOld)
+        {
             CacheHandler.Instance.ClearCache();
-        else
-            NewsHandler.Instance.DisplayNews();
+            yield break;
+        }
+        yield return Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
+        NewsHandler.Instance.DisplayNews();
     }
 
     /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
