@@ -37,7 +37,7 @@ internal sealed class LookSample : Sample
             Look.Card("Cover", null, Look.Saltlight.AccentDeep, Look.Awaited(_cover), new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), Look.Text("The Lantern Keeper", Look.CardTitle).Filling(24, 24, 230, 24)).At(96, 330, 268, 352),
             Look.Card("Orbit", null, Look.FarOrbit.Main, Shaded(), Look.Text("Vesper Station", Look.CardTitle).Filling(24, 24, 270, 24)).At(424, 330, 268, 352),
             Look.Card("Awaited", null, Color.Clear, Look.Awaited(new Picture())).At(1700, 330, 268, 352),
-            Look.Tabs("Choice", null, "Chapters", "Bonus stories", "Notes").At(800, 330, 700, 64),
+            TabLine.Build("Choice", new TabsWidget(), Tab("Chapters", isChosen: true), Tab("Bonus stories"), Tab("Notes")).At(800, 330, 700, 64),
             Look.Toggle("Off", _off).At(800, 440, 108, 60), Look.Toggle("On", _on).At(950, 440, 108, 60), Look.Toggle("Disabled", _disabled).At(1100, 440, 108, 60),
             Look.TextField("Boat", _field, "Name of your boat").At(800, 560, 404, 88),
             Look.TextField("Taken", _refused, "Name of your boat").At(1250, 560, 404, 88),
@@ -84,6 +84,14 @@ internal sealed class LookSample : Sample
     private static SceneObject Line(LitLine line, float height) => new SceneObject("Line") { Components = { line } }.Sized(height: height);
 
     private static SceneObject Shaded() => new SceneObject("Shade") { Components = { new Picture { Color = Look.FarOrbit.Main }, new Shade { From = FillSide.Bottom } } }.Filling();
+
+    private static SceneObject Tab(string text, bool isChosen = false)
+    {
+        var tab = new TabButton { _id = text, _selected = isChosen };
+        var item = TabLine.Tab(tab);
+        tab.Text = text;
+        return item;
+    }
 
     private static SceneObject Off(SceneObject button)
     {

@@ -55,6 +55,9 @@ internal sealed class MenuSample : Sample
         Host.Current.SetScreenSize(1280, 720);
         yield return Wait.Seconds(1);
         yield return Picture("russian");
+        i18n.GetInstance().ChangeLanguage("FR");
+        yield return Wait.Seconds(0.5);
+        yield return Picture("french");
         i18n.GetInstance().ChangeLanguage("EN");
         yield return Wait.Seconds(0.5);
     }

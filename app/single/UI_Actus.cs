@@ -35,9 +35,5 @@ internal sealed class UI_Actus : Popup
         Services.Set(this);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
+    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -165,47 +165,6 @@ internal static partial class Look
         return new SceneObject(name) { Components = { ground, edge, group, face, field }, Children = { field.TextArea, line } }.Sized(height: ButtonHeight);
     }
 
-    /// <summary>A row of names to choose from.</summary>
-    public static SceneObject Tabs(string name, Action<int>? changed, params ReadOnlySpan<string> names)
-    {
-        var line = LineUnder(Saltlight);
-        line.Rect.Anchor = line.Rect.Pivot = default;
-        var row = new TabRow { Line = line, Changed = changed };
-        var tabs = Row("Tabs", 56).Filling();
-        foreach (string text in names)
-        {
-            int index = tabs.Children.Count;
-            var tab = Tab(text, () => row.Chosen = index);
-            row.Add(tab);
-            tabs.Children.Add(tab);
-        }
-        return new SceneObject(name) { Components = { row }, Children = { tabs, line } }.Sized(height: SmallHeight);
-    }
-
-    /// <summary>One name of several; its <see cref="TabFace"/> is told which is the chosen one.</summary>
-    public static SceneObject Tab(string text, Action? clicked, IconName? icon = null)
-    {
-        var label = new Label { Text = text, Style = ButtonWords with { AutoSize = false, Color = Quiet } };
-        var (words, ring) = (new List<Graphic> { label }, Surround.Ring(ChipCorner));
-        var button = new Button { Clicked = WithSound(InterfaceSounds.Tab, clicked) };
-        var tab = new SceneObject(text)
-        {
-            Components =
-            {
-                new HitArea(), ring, new LayoutGroup { Spacing = Tight, Alignment = new(0.5f) },
-                new TabFace(button) { Words = words, Ring = ring }, button,
-            },
-        }.Rise(SmallHeight);
-        if (icon is { } name)
-        {
-            var picture = Image(name, 36, Quiet);
-            words.Add(picture.Get<Icon>()!);
-            tab.Children.Add(picture);
-        }
-        tab.Children.Add(Words(label));
-        return tab;
-    }
-
     /// <summary>The short glowing line under what is chosen.</summary>
     public static SceneObject LineUnder(Palette palette)
     {

@@ -46,14 +46,15 @@ internal abstract class Popup : VantorUI
         base.Hide();
     }
 
+    protected override void OnActivate() => RegisterOnAccessibilityChangeEvent();
+
+    protected override void OnDeactivate() => UnregisterOnAccessibilityChangeEvent();
+
     protected override void OnFirstFrame()
     {
         Parameters.SetCustomHideAction(Dismiss);
-        RegisterOnAccessibilityChangeEvent();
         SetMargins();
     }
-
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
 
     /// <summary>Comes also after the window was turned.</summary>
     protected override void OnAccessibilityChangeEventHandler() => SetMargins();

@@ -62,9 +62,5 @@ internal sealed class UI_Alert : Popup
         base.OnFirstFrame();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
+    protected override void OnDestroy() => Services.Remove(this);
 }

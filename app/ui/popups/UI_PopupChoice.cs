@@ -47,9 +47,5 @@ internal sealed class UI_PopupChoice : Popup
         base.OnFirstFrame();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
+    protected override void OnDestroy() => Services.Remove(this);
 }

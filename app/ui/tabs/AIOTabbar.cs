@@ -1,4 +1,3 @@
-using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -6,11 +5,11 @@ namespace Corvelle;
 /// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
 internal sealed class AIOTabbar : TabsWidget
 {
-    private const float TallHeight = 176, LineHeight = 6;
+    private const float TallHeight = 176;
 
     internal required SceneObject _bar;
     internal required SceneObject _tabs;
-    internal required SceneObject _line;
+    internal TabLine _line = null!;
     internal required BarGround _ground;
 
     public static AIOTabbar? Instance => Services.Find<AIOTabbar>();
@@ -23,10 +22,11 @@ internal sealed class AIOTabbar : TabsWidget
         var row = Look.Row("Tabs", 0, tabs).Filling();
         (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Heights) = (ChildSize.Fit, ChildSize.Fit);
         var ground = new BarGround { IsBelow = true };
-        var line = Look.LineUnder(Look.Saltlight);
-        line.Active = false;
-        var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Look.Margin, -Look.Margin), row, line } };
-        var tabbar = new AIOTabbar { _bar = bar, _tabs = row, _line = line, _ground = ground };
+        var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Look.Margin, -Look.Margin), row } };
+        var tabbar = new AIOTabbar { _bar = bar, _tabs = row, _ground = ground };
+        tabbar._line = TabLine.Under(tabbar);
+        bar.Components.Add(tabbar._line);
+        bar.Children.Add(tabbar._line.Line);
         return new SceneObject(nameof(AIOTabbar))
         {
             Components = { new Canvas { Order = Order.Bars, OverridesOrder = true }, new HitTester(), tabbar },
@@ -49,7 +49,6 @@ internal sealed class AIOTabbar : TabsWidget
         base.OnCreate();
         Services.Set(this);
         RegisterOnAccessibilityChangeEvent();
-        OnButtonSelectEvent += MoveLine;
         Arrange();
     }
 
@@ -69,7 +68,7 @@ internal sealed class AIOTabbar : TabsWidget
         if (isWide)
         {
             place.Anchor = place.Pivot = new(0.5f, 1);
-            place.SizeDelta = new(1100, AIONavBar.Height);
+            place.SizeDelta = new(1160, AIONavBar.Height);
         }
         else
         {
@@ -82,18 +81,11 @@ internal sealed class AIOTabbar : TabsWidget
         {
             var group = tab.Get<LayoutGroup>()!;
             (group.Flow, group.Spacing) = isWide ? (Flow.Row, 12) : (Flow.Column, Look.Hair);
+            tab.Get<LayoutElement>()!.PreferredWidth = isWide ? null : 0;    // side by side a long name takes more, below all share alike
             tab.GetBelow<Icon>().First().Size = isWide ? 40 : 52;
             tab.GetBelow<Label>().First().MaxSize = isWide ? 30 : 28;
         }
-        _line.Rect.AnchoredPosition = new(0, isWide ? 17 : TallHeight - 17);
-        _line.Rect.SizeDelta = new(isWide ? 120 : 88, LineHeight);
-    }
-
-    private void MoveLine(TabButton tab)
-    {
-        // As a part of the width, so that it stays under its tab while the window is pulled.
-        var (from, to) = (_line.Rect.AnchorMin, new Vector2(_bar.Rect.FromWorld(tab.Rect.WorldCenter).X / _bar.Rect.Width, 0));
-        Glide.Play(this, "line", _line.Active ? Look.ArriveTime : 0, time => _line.Rect.Anchor = Vector2.Lerp(from, to, time));
-        _line.Active = true;
+        _line.Length = isWide ? 120 : 88;
+        _line.Line.Rect.AnchoredPosition = _line.Line.Rect.AnchoredPosition with { Y = isWide ? 14 : TallHeight - 20 };
     }
 }

@@ -24,13 +24,12 @@ internal sealed class AIOTabbarButton : TabButton
             _id = id,
             _windowToDisplay = page,
             _notificationWidget = pin,
+            _face = face,
             _spriteBehaviour = SpriteBehaviour.None,
             _registerNavigationFrame = true,
             _navigationFrameName = frame,
             _deactivateObjectByDefaultOnHide = false,
         };
-        tab.OnSelectEvent += _ => face.IsChosen = true;
-        tab.OnDeselectEvent += _ => face.IsChosen = false;
         var name = Look.Words(label).Saying(key);
         name.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         return new SceneObject(id)

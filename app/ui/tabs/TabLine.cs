@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The names of a page's parts, side by side. The lit line glides to the chosen one.</summary>
+/// <summary>The lit line of a group of tabs: it glides to the chosen one, and stays with it when the window or the language changes.</summary>
 internal sealed class TabLine : Component
 {
     private const float Height = 6;
@@ -15,17 +15,28 @@ internal sealed class TabLine : Component
 
     public required SceneObject Line { get; init; }
 
+    /// <summary>Else it is as long as its tab.</summary>
+    public float? Length { get; set; }
+
+    /// <summary>The names of a page's parts, side by side.</summary>
     /// <param name="tabs">Made by <see cref="Tab"/>. More may join them later, under "Tabs".</param>
     public static SceneObject Build(string name, TabsWidget widget, params SceneObject[] tabs)
     {
-        var line = Look.LineUnder(Look.Saltlight);
-        (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
+        var line = Under(widget);
         widget._deactivateObjectByDefaultOnHide = false;
         return new SceneObject(name)
         {
-            Components = { widget, new TabLine { Tabs = widget, Line = line } },
-            Children = { Look.Row("Tabs", Look.Groups, tabs).Filling(), line },
+            Components = { widget, line },
+            Children = { Look.Row("Tabs", Look.Groups, tabs).Filling(), line.Line },
         }.Sized(height: Look.SmallHeight);
+    }
+
+    /// <summary>For the object that holds the tabs and the line.</summary>
+    public static TabLine Under(TabsWidget widget)
+    {
+        var line = Look.LineUnder(Look.Saltlight);
+        (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
+        return new TabLine { Tabs = widget, Line = line };
     }
 
     /// <summary>A name to press.</summary>
@@ -56,22 +67,26 @@ internal sealed class TabLine : Component
             Glide.Play(this, "line", Line.Active ? Look.ArriveTime : 0, way =>
             {
                 _way = way;
-                var to = Under(tab);
+                var to = PlaceOf(tab);
                 Place((float.Lerp(from.Left, to.Left, way), float.Lerp(from.Width, to.Width, way)));
             });
             Line.Active = true;
         }
         else if (_way == 1)
-            Place(Under(tab));                   // its place changes with the window and the language
+            Place(PlaceOf(tab));
     }
 
-    private (float Left, float Width) Under(TabButton tab) => (Rect.FromWorld(tab.Rect.WorldCenter).X - tab.Rect.Width / 2, tab.Rect.Width);
+    private (float Left, float Width) PlaceOf(TabButton tab)
+    {
+        float width = Length ?? tab.Rect.Width;
+        return (Rect.FromWorld(tab.Rect.WorldCenter).X - width / 2, width);
+    }
 
     private void Place((float Left, float Width) place)
     {
         if (place == _now)
             return;
         _now = place;
-        (Line.Rect.AnchoredPosition, Line.Rect.SizeDelta) = (new(place.Left, 0), new(place.Width, Height));
+        (Line.Rect.AnchoredPosition, Line.Rect.SizeDelta) = (Line.Rect.AnchoredPosition with { X = place.Left }, new(place.Width, Height));
     }
 }

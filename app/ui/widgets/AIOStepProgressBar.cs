@@ -35,7 +35,7 @@ internal sealed class AIOStepProgressBar : VantorUI
         row.Components.Add(new AIOStepProgressBar
         {
             _parentContent = row,
-            _templateItem = new(static () => new SceneObject { Components = { new Picture() } }.Sized(StepSize, StepSize)),
+            _templateItem = new(static () => new SceneObject { Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } } }.Sized(StepSize, StepSize)),
             _spriteOn = Shapes.Round(StepSize / 2, Look.Saltlight.Accent),
             _spriteOff = Shapes.Round(StepSize / 2, Look.Saltlight.Key),
         });
