@@ -8,17 +8,11 @@ internal sealed class MenuSample : Sample
     private readonly Page _second = new();
 
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), Page.Template(_second), UI_InterfaceBackground.Template(), UI_Alert.Template()]);
+        [.. Menus.Build(), Page.Template(_second), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template()]);
 
     public override IEnumerator<Wait> Steps()
     {
-        var graph = Json.None;
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
-        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 42);
-        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 128);
-        AIOTabbar.Instance!.ShowLibrary();
-        yield return Wait.Until(() => AIOLibrary.Instance!.IsShown);
+        yield return ServedHome.Open();
         yield return Wait.RealSeconds(0.5);
         yield return Wait.Seconds(1.5);
         yield return Picture("library");

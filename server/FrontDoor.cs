@@ -18,6 +18,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
         _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.Clock, options.OnFault);
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        if (options.SampleReader is { } id && !_players.Has(id))
+            _players.Add(SampleReader.Make(id, library, options.Clock));
         var readers = new Readers(_players, library, options.Clock);
         var report = new ProgressReport(library, options.Clock);
         _content = new ContentNetwork(options.ContentFolder, options.OnRequest);

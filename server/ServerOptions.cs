@@ -14,6 +14,9 @@ public sealed record ServerOptions
     /// <summary>The packed files of the content network. None: the app has only what is built in.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>The id of a reader who is there from the start, in the middle of several stories: for samples and pictures.</summary>
+    public string? SampleReader { get; init; }
+
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Gets a line for each request. Called from any thread.</summary>

@@ -60,6 +60,6 @@ public sealed class ClickableTests : AppTest
         var bar = AIOProgressBar.Template();
         _page.Children.Add(bar);
         bar.Get<AIOProgressBar>()!.SetProgress(value);
-        Assert.That((bar.Children[0].Rect.AnchorMax.X, bar.Children[0].Get<Picture>()!.Enabled), Is.EqualTo((filled, isSeen)));
+        Assert.That((bar.Children[0].Rect.AnchorMax.X, bar.Children[0].Get<LitLine>()!.Enabled), Is.EqualTo((filled, isSeen)));
     }
 }

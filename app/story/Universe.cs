@@ -49,6 +49,9 @@ internal sealed class Universe : AbstractGraphItem
         }
     }
 
+    /// <summary>The description as it was written: the library doesn't speak in capitals.</summary>
+    public string PlainDescription => Translate($"{MachineName}_DESC");
+
     public override bool IsReleased => _gamesList.Exists(game => game.IsReleased);
 
     public override float ProgressionPercent =>

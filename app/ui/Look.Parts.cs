@@ -116,10 +116,12 @@ internal static partial class Look
         var ring = Surround.Ring(CardCorner);
         var cast = new CastLight { Color = light };
         var dark = new Picture { Color = Color.Clear, CatchesPointer = false };
-        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } } }.Filling();
+        // The paper is cut with the picture: by itself it would show as a thin edge.
+        var paper = new SceneObject("Paper") { Components = { new Picture { Color = Saltlight.Paper } } }.Filling();
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } }, Children = { paper } }.Filling();
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
-        var face = new SceneObject("Face") { Components = { cast, Ground(CardCorner, Saltlight.Paper), ring }, Children = { inside } }.Filling();
+        var face = new SceneObject("Face") { Components = { cast, ring }, Children = { inside } }.Filling();
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {

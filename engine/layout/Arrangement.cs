@@ -24,6 +24,8 @@ internal sealed class Arrangement(LayoutGroup group)
 
     private float Ends => group.Padding.Top + group.Padding.Bottom;
 
+    private float LineGap => group.LineSpacing ?? group.Spacing;
+
     /// <summary>The width at which no row has to wrap.</summary>
     public float PreferredWidth()
     {
@@ -37,7 +39,7 @@ internal sealed class Arrangement(LayoutGroup group)
         BreakIntoLines(width - Sides);
         _heights.Clear();
         _lineHeights.Clear();
-        float height = Ends + Gaps(_lines.Count);
+        float height = Ends + Math.Max(0, _lines.Count - 1) * LineGap;
         foreach (var line in _lines)
         {
             var widths = CollectionsMarshal.AsSpan(_widths)[line];
@@ -61,13 +63,13 @@ internal sealed class Arrangement(LayoutGroup group)
     public void Place(Vector2 size)
     {
         var heights = CollectionsMarshal.AsSpan(_lineHeights);
-        float room = size.Y - Ends - Gaps(heights.Length);
+        float room = size.Y - Ends - Math.Max(0, heights.Length - 1) * LineGap;
         Share(heights, room, group.Heights);
         float top = group.Padding.Top + Left(heights, room) * (1 - group.Alignment.Y);
         for (int i = 0; i < heights.Length; i++)
         {
             PlaceLine(_lines[i], size.X - Sides, top, heights[i].Size);
-            top += heights[i].Size + group.Spacing;
+            top += heights[i].Size + LineGap;
         }
     }
 

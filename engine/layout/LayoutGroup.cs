@@ -11,6 +11,7 @@ public sealed class LayoutGroup : Component
     private readonly Arrangement _arrangement;
     private Flow _flow;
     private float _spacing;
+    private float? _lineSpacing;
     private Padding _padding;
     private Vector2 _alignment = new(0, 1);
     private ChildSize _widths = ChildSize.Preferred, _heights = ChildSize.Preferred;
@@ -22,6 +23,9 @@ public sealed class LayoutGroup : Component
 
     /// <summary>Between neighbours, and between wrapped rows.</summary>
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>Between wrapped rows, where it isn't the same.</summary>
+    public float? LineSpacing { get => _lineSpacing; set => Set(ref _lineSpacing, value); }
 
     public Padding Padding { get => _padding; set => Set(ref _padding, value); }
 

@@ -163,7 +163,7 @@ internal sealed partial class AIOGameHeader
         _playSign = $"<sprite index=1 color={colors.OnAccent.ToHex(true)}>";
         foreach (var icon in _counters.GetBelow<Icon>(inactive: true))
             icon.Color = colors.Accent;
-        _progressBar._progressBarTransform.Owner.Get<Picture>()!.Color = colors.Accent;
+        _progressBar.Light = colors.Accent;
         foreach (var pin in _energyPins)
             (pin._dailyIconSprite, pin._premiumIconSprite) = (Icon.Sprite(IconName.DailyEnergy, colors.Accent), Icon.Sprite(IconName.Premium, colors.Accent));
     }

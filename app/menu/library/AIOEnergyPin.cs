@@ -30,7 +30,11 @@ internal sealed class AIOEnergyPin : VantorUI
         return new SceneObject(nameof(AIOEnergyPin))
         {
             Components = { new HitArea(), ring, button, pin },
-            Children = { new SceneObject("Icon") { Components = { icon } }.Filling(14, 14, 14, 14) },
+            Children =
+            {
+                new SceneObject("Ground") { Components = { Look.Ground(28, Look.Saltlight.Night.WithAlpha(0.72f)) } }.Filling(4, 4, 4, 4),
+                new SceneObject("Icon") { Components = { icon } }.Filling(14, 14, 14, 14),
+            },
         }.Sized(Look.SmallHeight, Look.SmallHeight);
     }
 

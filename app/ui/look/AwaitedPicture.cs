@@ -14,7 +14,7 @@ internal sealed class AwaitedPicture : Component
     private IEnumerator<Wait> Shimmer()
     {
         var mark = Owner.Get<Icon>()!;
-        for (double time = 0; time < Patience && Picture.Sprite == null; time += Step)
+        for (double time = 0; time < Patience && Enabled && Picture.Sprite == null; time += Step)
         {
             mark.Color = mark.Color.WithAlpha((float)(0.75 + 0.25 * Math.Cos(time / Round * Math.Tau)));
             yield return Wait.Seconds(Step);

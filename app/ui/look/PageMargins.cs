@@ -2,20 +2,36 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps what its layout group holds away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
+/// <summary>Keeps the sections of a page away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
 internal sealed class PageMargins : VantorComponent
 {
-    /// <summary>The group has only sides, as a section does.</summary>
-    public bool IsSection { get; init; }
-
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
-    /// <summary>For the sections of a page. Each keeps its own distance from the sides, as rows run out of the window.</summary>
-    public static SceneObject Column(string name, params SceneObject[] sections)
+    /// <summary>For sections made by <see cref="Section"/>.</summary>
+    public static SceneObject Column(string name)
     {
-        var column = Look.Column(name, Look.Sections, sections);
+        var column = Look.Column(name, Look.Groups);
+        (column.Get<LayoutGroup>()!.Flow, column.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
         column.Components.Add(new PageMargins());
         return column;
+    }
+
+    /// <summary>A part of a page. The gap above it is its own, so that one that hides leaves none.</summary>
+    /// <param name="width">Less than the page's lets others stand beside it.</param>
+    public static SceneObject Section(string name, AIOAbstractSection section, float? width, params SceneObject[] content)
+    {
+        const float wholeLine = 10_000;
+        section._deactivateObjectByDefaultOnHide = false;
+        var item = new SceneObject(name)
+        {
+            Components =
+            {
+                new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
+                new LayoutElement { PreferredWidth = width ?? wholeLine, MinWidth = 0 }, section,
+            },
+        };
+        item.Children.AddRange(content);
+        return item;
     }
 
     protected override void OnCreate()
@@ -28,9 +44,6 @@ internal sealed class PageMargins : VantorComponent
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
-    private void Arrange()
-    {
-        var group = Owner.Get<LayoutGroup>()!;
-        group.Padding = IsSection ? group.Padding with { Left = Side, Right = Side } : new(0, 0, AIONavBar.Height + Look.Hair, AIOTabbar.RoomBelow + Look.Sections);
-    }
+    private void Arrange() =>
+        Owner.Get<LayoutGroup>()!.Padding = new(Side, Side, AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove, AIOTabbar.RoomBelow + Look.Sections);
 }

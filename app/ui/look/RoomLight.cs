@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -52,6 +53,7 @@ internal sealed class RoomLight : Graphic
     private static Sprite Blur(Texture texture)
     {
         byte[] pixels = texture.ReadPixels(), light = new byte[4 * Columns * Rows];
+        var all = new Vector3[Columns * Rows];
         for (int field = 0; field < Columns * Rows; field++)
         {
             int column = field % Columns, row = field / Columns, count = 0;
@@ -64,10 +66,30 @@ internal sealed class RoomLight : Graphic
                         sum[part] += pixels[4 * (y * texture.Width + x) + part];
                 }
             }
-            for (int part = 0; part < 3; part++)
-                light[4 * field + part] = (byte)(sum[part] / Math.Max(1, count));
-            light[4 * field + 3] = (byte)(255 * row / (Rows - 1));
+            all[field] = new Vector3(sum[0], sum[1], sum[2]) / Math.Max(1, count);
+        }
+        for (int field = 0; field < Columns * Rows; field++)
+        {
+            var color = MeanAround(all, field % Columns, field / Columns);
+            (light[4 * field], light[4 * field + 1], light[4 * field + 2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
+            light[4 * field + 3] = (byte)(255 * (field / Columns) / (Rows - 1));
         }
         return new(Texture.FromPixels($"light of {texture.Name}", Columns, Rows, light));
+    }
+
+    /// <summary>Neighbours share their light, or a bright window would stand on the page as a column.</summary>
+    private static Vector3 MeanAround(Vector3[] fields, int column, int row)
+    {
+        const int reach = 4;
+        var (sum, weight) = (Vector3.Zero, 0f);
+        for (int y = Math.Max(0, row - reach); y <= Math.Min(Rows - 1, row + reach); y++)
+        {
+            for (int x = Math.Max(0, column - reach); x <= Math.Min(Columns - 1, column + reach); x++)
+            {
+                float near = (reach + 1 - Math.Abs(x - column)) * (reach + 1 - Math.Abs(y - row));
+                (sum, weight) = (sum + near * fields[y * Columns + x], weight + near);
+            }
+        }
+        return sum / weight;
     }
 }

@@ -6,6 +6,8 @@ namespace Corvelle;
 /// <summary>Darkens a picture from the side of the words that stand on it.</summary>
 internal sealed class Shade : Graphic
 {
+    private FillSide _from = FillSide.Left;
+
     public Shade()
     {
         CatchesPointer = false;
@@ -13,7 +15,15 @@ internal sealed class Shade : Graphic
     }
 
     /// <summary>Where the words are.</summary>
-    public FillSide From { get; init; } = FillSide.Left;
+    public FillSide From
+    {
+        get => _from;
+        set
+        {
+            _from = value;
+            Redraw();
+        }
+    }
 
     /// <summary>At the edge: 1 leaves nothing of the picture there.</summary>
     public float Deepest { get; init; } = 0.86f;

@@ -62,6 +62,13 @@ internal class AIOAbstractSection : VantorUI
         }
     }
 
+    /// <summary>The first picture that arrives on a page gives the room its light.</summary>
+    protected void LightRoom(Sprite sprite)
+    {
+        if (Owner.GetAbove<AIOAbstractPage>()?._roomLight is { Source: null } light)
+            light.Source = sprite;
+    }
+
     /// <summary>Its own parameter, or else the one of its type.</summary>
     private Json? Find(string key) =>
         _jsonSectionParameters[key] is { HasValue: true } own ? own : _defaultJsonParameters[key] is { HasValue: true } common ? common : null;

@@ -7,7 +7,16 @@ internal sealed class AIOSectionsLinkerAsset
 {
     public const string Path = "StaticExtras/AIO Sections Linker Settings";
 
-    internal List<SectionsInfos> _sectionsList = [new("story", new Template(AIOStorySection.Template))];
+    internal List<SectionsInfos> _sectionsList =
+    [
+        new("all_stories", new Template(AIOAllStories.Template)),
+        new("all_stories_auto", new Template(AIOAllStories.Template)),
+        new("all_stories_character", new Template(AIOAllStoriesCharacter.Template)),
+        new("contentbanner", new Template(AIOBannerSection.Template)),
+        new("slideshow", new Template(AIOSlideShowSection.Template)),
+        new("lastgameplayed", new Template(AIOLastGamePlayed.Template)),
+        new("universe_tabs", new Template(AIOUniverseTabsSection.Template)),
+    ];
 
     /// <summary>How the lists of the library look.</summary>
     public enum LayoutStyle { VerticalList, HorizontalList }

@@ -6,20 +6,23 @@ namespace Corvelle;
 /// <summary>A bar that fills from the left. Whatever has begun is seen to have begun.</summary>
 internal sealed class AIOProgressBar : VantorUI
 {
-    private const float Least = 0.1f;
+    private const float Least = 0.1f, AtItsEnd = 0.999f;
 
     internal required ScreenRect _progressBarTransform;
     private Vector2 _bakeSizeDelta;
 
-    public static SceneObject Template(float height = 10)
+    private LitLine Line => _progressBarTransform.Owner.Get<LitLine>()!;
+
+    /// <summary>Of the universe whose story it measures.</summary>
+    public Color Light { set => Line.Color = value; }
+
+    public static SceneObject Template(float height = 6)
     {
-        var ground = Look.Ground(height / 2, Look.Saltlight.Accent);
-        var fill = new SceneObject("Fill") { Components = { ground } }.Filling();
-        return new SceneObject(nameof(AIOProgressBar))
-        {
-            Components = { Look.Ground(height / 2, Color.White.WithAlpha(0.2f)), new AIOProgressBar { _progressBarTransform = fill.Rect } },
-            Children = { fill },
-        }.Sized(height: height);
+        var fill = new SceneObject("Fill") { Components = { new LitLine { Track = Color.Clear } } }.Filling();
+        var track = Look.Ground(height / 2, Color.White.WithAlpha(0.2f));
+        track.CatchesPointer = false;
+        return new SceneObject(nameof(AIOProgressBar)) { Components = { track, new AIOProgressBar { _progressBarTransform = fill.Rect } }, Children = { fill } }
+            .Sized(height: height);
     }
 
     public void SetProgress(float value)
@@ -28,7 +31,8 @@ internal sealed class AIOProgressBar : VantorUI
             value = Least;
         _progressBarTransform.AnchorMax = _progressBarTransform.AnchorMax with { X = Math.Clamp(value, 0, 1) };
         _progressBarTransform.SizeDelta = _bakeSizeDelta;
-        _progressBarTransform.Owner.Get<Picture>()!.Enabled = value > 0;
+        Line.Enabled = value > 0;
+        Line.Value = value < 1 ? AtItsEnd : 1;   // the bright point says that there is more
     }
 
     protected override void OnCreate()

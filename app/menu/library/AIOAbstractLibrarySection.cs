@@ -1,0 +1,327 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A list of seasons as a part of a page: a strip of covers, or rows one below the other. What it holds, and in which order, stands in its parameters.</summary>
+internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
+{
+    /// <summary>What a section needs beside its covers; a list with progress bars needs more.</summary>
+    private const float Frame = 150, FrameOfHistory = 185;
+
+    /// <summary>What is left of it over the title.</summary>
+    public const float GapAbove = Frame - Look.SmallHeight - Look.Between;
+
+    private const string History = "history";
+
+    internal Template? _templateItemVertical;
+    internal Template? _templateItemHorizontal;
+
+    /// <summary>Where the cards go. The first child stays when the list is cleared.</summary>
+    internal SceneObject? _verticalContent;
+    internal SceneObject? _horizontalContent;
+
+    /// <summary>One of them is active.</summary>
+    internal SceneObject? _verticalObject;
+    internal SceneObject? _horizontalObject;
+
+    internal AIOFilters? _filters;
+    internal Label? _headerLabel;
+    internal LayoutGroup? _horizontalLayoutGroup;
+    internal LayoutElement? _horizontalLayoutElement;
+    internal ScrollViewHorizontalOptiProcessScript? _scrollViewOpti;
+    internal ScreenRect? _horizontalTransform;
+    internal LayoutElement? _rootLayoutElement;
+
+    protected LayoutMode _layoutMode = LayoutMode.Horizontal;
+    protected readonly List<AIOAbstractLibrarySectionItem> _itemList = [];
+    protected List<Game>? _gameList;
+
+    private List<Season> _orderedItemList = [];
+    private bool _isOrdering;
+
+    public enum LayoutMode { Vertical, Horizontal }
+
+    public enum ExclusiveFilterMode { All, NonFinishedOnly, FinishedOnly }
+
+    public Json SectionParameters => _jsonSectionParameters;
+
+    public Json DefaultParameters => _defaultJsonParameters;
+
+    public SceneObject? GetTransformContent => _layoutMode == LayoutMode.Vertical ? _verticalContent : _horizontalContent;
+
+    public Template? GetTemplateItem => _layoutMode == LayoutMode.Vertical ? _templateItemVertical : _templateItemHorizontal;
+
+    protected bool IsHistory => _sectionName == History;
+
+    public void InitVariables()
+    {
+        _gameList ??= [];
+        _rootLayoutElement ??= Owner.Get<LayoutElement>();
+    }
+
+    public void UpdateLayoutMode()
+    {
+        _layoutMode = Parameter("layout").Text switch
+        {
+            "vertical" => LayoutMode.Vertical,
+            "horizontal" => LayoutMode.Horizontal,
+            _ => _layoutMode,
+        };
+        if (_verticalObject == null || _horizontalObject == null)
+            return;
+        _verticalObject.Active = _layoutMode == LayoutMode.Vertical;
+        _horizontalObject.Active = _layoutMode == LayoutMode.Horizontal;
+    }
+
+    public virtual void UpdateFiltersList()
+    {
+        if (_filters is not { FiltersAreSet: false })
+            return;
+        var names = TextsOf("filters");
+        _filters.SetFilters(names.Count > 0 ? names : ["a-z"]);
+    }
+
+    /// <summary>Each ordering makes the cards and then calls back, at once or later.</summary>
+    public virtual void UpdateUIOrderedByDefault(Action? callback) => callback?.Invoke();
+
+    public virtual void UpdateUIOrderedByName(Action? callback) => callback?.Invoke();
+
+    public virtual void UpdateUIOrderedByTimestamp(Action? callback) => callback?.Invoke();
+
+    /// <summary>The configured order: games with a season or "*" for all others, as "lantern_2".</summary>
+    public virtual List<string> GetJsonSettingDefaultList() => TextsOf("filter_default");
+
+    public IEnumerator<Wait> UpdateListBasedOnFilter()
+    {
+        bool isDone = false;
+        void Done() => isDone = true;
+        _isOrdering = true;                      // a selector that gets its names tells of a change as well
+        UpdateFiltersList();
+        _isOrdering = false;
+        switch (_filters == null ? "a-z" : _filters.CurrentFilterName)
+        {
+            case "default":
+                UpdateUIOrderedByDefault(Done);
+                break;
+            case "a-z":
+                UpdateUIOrderedByName(Done);
+                break;
+            case "timestamp":
+                UpdateUIOrderedByTimestamp(Done);
+                break;
+            default:
+                Done();
+                break;
+        }
+        yield return Wait.Until(() => isDone || !Alive(this));
+    }
+
+    /// <summary>The seasons in the configured order. Entries after a lone "*" form a second group; whom nobody names isn't shown.</summary>
+    public List<Season> GetLibrarySeasonList()
+    {
+        if (_orderedItemList.Count > 0)
+            return _orderedItemList;
+        var pool = (_gameList ?? []).SelectMany(static game => game.ReleasedSeasons.AsEnumerable().Reverse()).ToList();
+        List<Season> first = [], second = [], group = first;
+        foreach (string entry in GetJsonSettingDefaultList())
+        {
+            if (entry == "*")
+                group = second;
+            if (entry.Split('_') is not [var game, var number])
+                continue;
+            game = game.ToLowerInvariant();
+            var named = pool.Where(season => season.Game.MachineName == game && (number == "*" || $"{season.SeasonIndex}" == number));
+            var found = (number == "*" ? named : named.Take(1)).ToList();
+            group.AddRange(found);
+            pool.RemoveAll(found.Contains);
+        }
+        return _orderedItemList = [.. first, .. second];
+    }
+
+    /// <summary>What was read, the last first.</summary>
+    /// <param name="universeMachineName">Only its games, if one is named.</param>
+    public List<Season> GetLibrarySeasonListBasedOnTimeStamp(string? universeMachineName)
+    {
+        var read = (_gameList ?? [])
+            .Where(game => string.IsNullOrEmpty(universeMachineName) || game.Universe.MachineName == universeMachineName)
+            .SelectMany(static game => game.Seasons)
+            .Where(static season => season.LastChapterPlayedTimeStamp > 0)
+            .OrderByDescending(static season => season.LastChapterPlayedTimeStamp);
+        int most = GetJsonSettingMaxCount();
+        return [.. most >= 1 ? read.Take(most) : read];
+    }
+
+    /// <returns>-1 without a limit.</returns>
+    public int GetJsonSettingMaxCount() => Parameter("maxcount") is { HasValue: true } limit ? limit.Int ?? 0 : -1;
+
+    public ExclusiveFilterMode GetJSONSettingExclusive() => _jsonSectionParameters["exclusive"].Text switch
+    {
+        "nonfinished" => ExclusiveFilterMode.NonFinishedOnly,
+        "finished" => ExclusiveFilterMode.FinishedOnly,
+        _ => ExclusiveFilterMode.All,
+    };
+
+    public static bool CanDisplayFromExclusiveFilter(ExclusiveFilterMode mode, Season season) => mode switch
+    {
+        ExclusiveFilterMode.NonFinishedOnly => season.ProgressionPercent != 1,
+        ExclusiveFilterMode.FinishedOnly => season.ProgressionPercent == 1,
+        _ => true,
+    };
+
+    /// <summary>Makes the card of a season that is out.</summary>
+    /// <param name="displayExtras">With its progress.</param>
+    public AIOAbstractLibrarySectionItem? CreateItem(Game game, int season, bool displayExtras)
+    {
+        if (game.ReleasedSeasons.Find(item => item.SeasonIndex == season) is not { IsDisplayableInUI: true } found
+            || GetTemplateItem?.Make() is not { } card || card.Get<AIOAbstractLibrarySectionItem>() is not { } item)
+        {
+            return null;
+        }
+        GetTransformContent?.Children.Add(card);
+        item.SetSeason(found, this, displayExtras);
+        card.Active = true;
+        return item;
+    }
+
+    public void UpdateSizes()
+    {
+        float height = GetFloatJsonValueOrDefault("item_height", 0);
+        if (height > 0)
+            _rootLayoutElement?.PreferredHeight = _layoutMode == LayoutMode.Horizontal ? height + (IsHistory ? FrameOfHistory : Frame) : null;
+        if (_horizontalTransform is { } strip)
+            strip.Owner.Sized(height: height > 0 ? height : AIOAllStoriesItem.Size.Y);
+    }
+
+    public void Clear()
+    {
+        foreach (var item in _itemList)
+            item.Owner.Destroy();
+        _itemList.Clear();
+        foreach (var rest in GetTransformContent?.Children.Skip(1).ToArray() ?? [])
+            rest.Destroy();
+        RebuildStrip();
+    }
+
+    /// <summary>Hides a section that has nothing to show.</summary>
+    public void ApplyDisplayableState() => Owner.Active = _isDisplayable;
+
+    /// <summary>The strip stops arranging its cards.</summary>
+    public void DisableLayoutsForOptimization()
+    {
+        if (_horizontalLayoutGroup is not { } group || _horizontalLayoutElement is not { } element)
+            return;
+        var size = group.BlockSize;
+        (element.PreferredWidth, element.PreferredHeight) = (size.X, size.Y);
+        group.Enabled = false;
+    }
+
+    public void LaunchScrollViewOptimization()
+    {
+        _scrollViewOpti?.Reset();
+        _scrollViewOpti?.LaunchProcess();
+    }
+
+    public void ShowAllItems()
+    {
+        foreach (var item in _itemList)
+            item.Show();
+    }
+
+    public override void Show()
+    {
+        if (Owner.Active)
+            ShowAllItems();
+        base.Show();
+    }
+
+    public override void OnEnterViewport()
+    {
+        _canvas?.Enabled = true;
+        if (_scrollViewOpti == null || _layoutMode == LayoutMode.Vertical)
+        {
+            foreach (var item in _itemList)
+                item.OnEnterViewport();
+        }
+        else if (_scrollViewOpti.Launched)
+            _scrollViewOpti.RefreshCanvases();
+    }
+
+    public override void OnExitViewport()
+    {
+        _canvas?.Enabled = false;
+        foreach (var item in _itemList)
+            item.OnExitViewport();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        InitVariables();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        _filters?.OnCurrentFilterChangeEvent += OnFilterChosen;
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterOnLocalizeEvent();
+        UnregisterOnAccessibilityChangeEvent();
+        _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen;
+        base.OnDestroy();
+    }
+
+    /// <summary>Covers are smaller in a tall window.</summary>
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        UpdateSizes();
+        RebuildStrip();
+        foreach (var item in _itemList)
+            item.UpdateSize();
+        StartRoutine(nameof(FreezeStrip), FreezeStrip());
+    }
+
+    /// <summary>Takes in the cards that an ordering has made, and tells it who waits.</summary>
+    protected void Finish(Action? callback)
+    {
+        _isDisplayable = _itemList.Count > 0;
+        callback?.Invoke();
+    }
+
+    protected void AddItem(Season season, bool displayExtras)
+    {
+        if (CreateItem(season.Game, season.SeasonIndex, displayExtras) is not { } item)
+            return;
+        _itemList.Add(item);
+        if (Owner.ActiveInTree)
+            item.Show();
+    }
+
+    /// <summary>By their machine names, in a list of its own: the library keeps its order.</summary>
+    protected IEnumerable<Game> GamesByName => (_gameList ?? []).OrderBy(static game => game.MachineName, StringComparer.Ordinal);
+
+    private IEnumerator<Wait> FreezeStrip()
+    {
+        yield return Wait.EndOfFrame;            // the strip has the new margins by then
+        DisableLayoutsForOptimization();
+        _scrollViewOpti?.Refresh();
+    }
+
+    private Json Parameter(string key) => _jsonSectionParameters.HasValue ? AIOToolsSections.GetJSONNodeBasedOnID(key, _jsonSectionParameters) : Json.None;
+
+    private List<string> TextsOf(string key) => [.. Parameter(key).Items.Select(static item => item.AsText()).Distinct()];
+
+    private void RebuildStrip()
+    {
+        if (_horizontalLayoutGroup is not { } group || _horizontalLayoutElement is not { } element)
+            return;
+        (element.PreferredWidth, element.PreferredHeight) = (null, null);
+        group.Enabled = true;
+    }
+
+    /// <summary>The reader wants another order.</summary>
+    private void OnFilterChosen(AIOFilters filters)
+    {
+        if (!_isOrdering)
+            UpdateUI();
+    }
+}

@@ -1,0 +1,263 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The card of a season. Its picture is loaded when it first comes near the view; a tap opens the season's page.</summary>
+internal abstract class AIOAbstractLibrarySectionItem : VantorUI
+{
+    internal AIOUniverseLogo? _universeLogo;
+    internal Label? _universeLabel;
+    internal Label? _titleLabel;
+    internal Label? _seasonLabel;
+    internal Picture? _backgroundImage;
+
+    /// <summary>Says that it is being read.</summary>
+    internal SceneObject? _progressionCorner;
+    internal AwaitedPicture? _imageLoader;
+
+    /// <summary>Lies over the card while its page opens.</summary>
+    internal SceneObject? _loadingState;
+    internal AIOProgressBar? _progressBar;
+    internal AIOSectionsLinkerAsset.LayoutStyle _layoutStyle;
+    internal LayoutElement? _layoutElement;
+
+    /// <summary>Only there while the card is near the view.</summary>
+    internal SceneObject? _imageObject;
+    internal SceneObject? _borderObject;
+
+    /// <summary>What the picture throws on the page.</summary>
+    internal CastLight? _light;
+
+    private AIOAbstractLibrarySection? _section;
+    private bool _displayExtras;
+    private Season? _season;
+    private bool _loadingThumbnail;
+
+    public Season? Season => _season;
+
+    private static Serving Now => Services.Get<Serving>();
+
+    public void SetSeason(Season? season, AIOAbstractLibrarySection section, bool displayExtras)
+    {
+        (_season, _section, _displayExtras) = (season, section, displayExtras);
+        Owner.Name = season?.MachineName ?? "season null";
+        CheckChildrenComponentsReferences();
+        HandleChildrenComponentsDisplayState(true);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_season != null)
+            UpdateUISeason(_season);
+        UpdateSize();
+        StartRoutine(nameof(UpdateUIRoutine), UpdateUIRoutine());
+    }
+
+    /// <summary>As the section has it; its own parameters win over those of its type.</summary>
+    public virtual void UpdateSize()
+    {
+        foreach (var parameters in new[] { _section?.DefaultParameters, _section?.SectionParameters })
+        {
+            if (parameters == null)
+                continue;
+            SetWidth(parameters["item_width"].AsReal());
+            SetHeight(parameters["item_height"].AsReal());
+            UpdateUniverseLogo(parameters["item_sub1"]);
+            UpdateLabel(_titleLabel, parameters["item_sub2"]);
+            UpdateLabel(_seasonLabel, parameters["item_sub3"]);
+        }
+    }
+
+    public virtual void UpdateUISeason(Season season)
+    {
+        OnLocalizeEventHandler();
+        _universeLogo?.SetUniverse(season.Game.Universe);
+        _backgroundImage?.Color = Color.White.WithAlpha(0);
+        _imageLoader?.Enabled = true;
+        _progressionCorner?.Active = season.IsInProgress;
+        if (_progressBar != null)
+        {
+            _progressBar.SetProgress(season.ProgressionPercent);
+            _progressBar.Owner.Active = _displayExtras;      // the words above make room for it
+        }
+        _loadingState?.Active = false;
+    }
+
+    public void OnClickOnItem()
+    {
+        Now.Card?.CancelLoading();
+        Now.Card = this;
+        _loadingState?.Active = true;
+        _imageLoader?.Enabled = false;
+        Now.Frame = NavigationService.Instance.CurrentFrame;
+        if (_season == null || AIOGameOverview.Instance is not { } page)
+            return;
+        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
+        page.OnShowEvent += OnGameOverviewReadyEventHandler;
+        var parameters = new UIParameters();
+        parameters.Add("season", _season);
+        parameters.Add("navFrame", Now.Frame?.Name);
+        page.Show(parameters);
+    }
+
+    public void CancelLoading()
+    {
+        AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
+        _loadingState?.Active = false;
+    }
+
+    public void SetWidth(float value)
+    {
+        if (value > 0)
+            _layoutElement?.PreferredWidth = value;
+    }
+
+    public void SetHeight(float value)
+    {
+        if (value > 0)
+            _layoutElement?.PreferredHeight = value;
+    }
+
+    public static void SetRectHeight(ScreenRect? rect, float value)
+    {
+        if (value > 0)
+            rect?.Height = value;
+    }
+
+    public static void SetFontSize(Label? label, int size)
+    {
+        if (label != null && size > label.MinSize)
+            label.MaxSize = size;
+    }
+
+    public static void SetFontAlignment(Label? label, string alignment)
+    {
+        if (label != null && alignment != "")
+            label.Alignment = label.ToTextAlignment(alignment);
+    }
+
+    public static void SetVisibility(SceneObject? item, string word)
+    {
+        if (word != "")
+            item?.SetVisibility(word);
+    }
+
+    public void UpdateUniverseLogo(Json node)
+    {
+        if (!node.HasValue || _universeLogo == null)
+            return;
+        SetRectHeight(_universeLogo.Rect, node["size"].AsReal());
+        _universeLogo.SetAlignment(node["alignment"].AsText());
+        SetVisibility(_universeLogo.Owner, node["visibility"].AsText());
+    }
+
+    public static void UpdateLabel(Label? label, Json node)
+    {
+        if (!node.HasValue || label == null)
+            return;
+        SetFontSize(label, node["size"].AsInteger());
+        SetFontAlignment(label, node["alignment"].AsText());
+        SetVisibility(label.Owner, node["visibility"].AsText());
+    }
+
+    public override void OnEnterViewport()
+    {
+        base.OnEnterViewport();
+        _imageObject?.Active = true;
+        _borderObject?.Active = true;
+        if (_backgroundImage == null)
+            return;
+        if (_backgroundImage.Sprite != null)
+            _backgroundImage.Enabled = true;
+        else if (!_loadingThumbnail)
+        {
+            _loadingThumbnail = true;
+            _season?.GetAsyncThumbnailSprite(_layoutStyle, ShowThumbnail);
+        }
+    }
+
+    public override void OnExitViewport()
+    {
+        base.OnExitViewport();
+        _backgroundImage?.Enabled = false;
+        _imageObject?.Active = false;
+        _borderObject?.Active = false;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        NavigationService.Instance.OnNavigationFrameChanged += OnNavigationFrameChangeHandler;
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        NavigationService.Instance.OnNavigationFrameChanged -= OnNavigationFrameChangeHandler;
+        UnregisterOnLocalizeEvent();
+        if (Now.Card == this)
+        {
+            CancelLoading();
+            Now.Card = null;
+        }
+        base.OnDestroy();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_season == null)
+            return;
+        _titleLabel?.Text = _season.Game.DisplayName;
+        _seasonLabel?.Text = _season.DisplaySubtitleWithSeasonIndex;
+        _universeLabel?.Text = _season.Game.Universe.DisplayName;
+    }
+
+    private void OnNavigationFrameChangeHandler(NavigationFrame frame)
+    {
+        if (Now.Card != this)
+            return;
+        CancelLoading();
+        Now.Card = null;
+    }
+
+    /// <summary>The page has started to show: what it covers can go.</summary>
+    private void OnGameOverviewReadyEventHandler(VantorUI page)
+    {
+        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
+        AIOLibrary.Instance?.Hide();
+        AIOUniverseOverview.Instance?.Hide();
+        _loadingState?.Active = false;
+        Now.Card = null;
+    }
+
+    private void ShowThumbnail(Sprite? sprite)
+    {
+        if (!Alive(this))
+            return;
+        _imageLoader?.Enabled = false;
+        if (sprite == null || _backgroundImage is not { } image)
+            return;
+        var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, image, 0.5f));
+        image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
+        image.Enabled = _imageObject is not { Active: false };
+        _loadingThumbnail = false;
+        if (_light != null)
+            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+    }
+
+    /// <summary>The layout is done anew when the content has its size.</summary>
+    private IEnumerator<Wait> UpdateUIRoutine()
+    {
+        yield return Wait.Frame;
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
+    }
+
+    /// <summary>The card whose page is about to open: there is one at most.</summary>
+    private sealed class Serving
+    {
+        public AIOAbstractLibrarySectionItem? Card { get; set; }
+
+        public NavigationFrame? Frame { get; set; }
+    }
+}

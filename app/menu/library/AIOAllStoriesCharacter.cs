@@ -1,0 +1,87 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The stories in which somebody takes part. It is named after a universe, its index after the character.</summary>
+internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
+{
+    private Universe? _universe;
+    private Routine? _build;
+
+    private Character? Character => string.IsNullOrEmpty(_index) ? null : _universe?.GetCharacter(_index);
+
+    public static SceneObject Template() => Shelf.Build("Stories of a character", new AIOAllStoriesCharacter());
+
+    public override void LoadDefaultJsonParameters() => _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson("all_stories_character");
+
+    public override void UpdateUI()
+    {
+        InitVariables();
+        _universe ??= Progression.Instance.GetUniverse(_sectionName ?? "");
+        if (_universe == null)
+            return;
+        OnLocalizeEventHandler();
+        UpdateLayoutMode();
+        LoadDefaultJsonParameters();
+        GetProgression(progression =>
+        {
+            _build?.Stop();
+            _build = VantorRoutineHost.Start(OnProgressionReceivedRoutine(progression));
+        });
+    }
+
+    public override void UpdateFiltersList()
+    {
+        if (_filters is { FiltersAreSet: false })
+            _filters.SetFilters(["default"]);
+    }
+
+    public override List<string> GetJsonSettingDefaultList() => _universe == null
+        ? base.GetJsonSettingDefaultList()
+        : [.. Character?.Books.OfType<Season>().Select(static season => $"{season.Game.MachineName}_{season.SeasonIndex}") ?? []];
+
+    public override void UpdateUIOrderedByDefault(Action? callback) => Fill(GetLibrarySeasonList(), callback);
+
+    public override void UpdateUIOrderedByName(Action? callback) => Fill(GamesByName.SelectMany(static game => game.Seasons), callback);
+
+    protected override void OnDestroy()
+    {
+        _build?.Stop();
+        base.OnDestroy();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_headerLabel == null || _universe == null)
+            return;
+        if (Character is { } character)
+            _headerLabel.Text = i18n.GetInstance().getTranslation("ALL_STORIES_CHARACTERS").Replace("{Char}", $"<b>{character.DisplayFirstname}</b>");
+        else
+            LogManager.Instance.Log(nameof(AIOAllStoriesCharacter), LogLevel.ERROR, $"Character could not be found : {_index}", _universe.MachineName);
+    }
+
+    private void Fill(IEnumerable<Season> seasons, Action? callback)
+    {
+        var mode = GetJSONSettingExclusive();
+        foreach (var season in seasons.Where(season => CanDisplayFromExclusiveFilter(mode, season)))
+            AddItem(season, displayExtras: false);
+        Finish(callback);
+    }
+
+    private IEnumerator<Wait> OnProgressionReceivedRoutine(Progression progression)
+    {
+        _gameList = progression.GetAllGames();
+        if (_gameList == null)
+            yield break;
+        Clear();
+        UpdateSizes();
+        yield return Wait.For(UpdateListBasedOnFilter());
+        if (!Alive(this))
+            yield break;
+        TriggerProcessScripts();
+        ApplyDisplayableState();
+        DisableLayoutsForOptimization();
+        LaunchScrollViewOptimization();
+        OnEnterViewport();
+    }
+}

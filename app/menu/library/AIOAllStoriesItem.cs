@@ -1,0 +1,89 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A cover with its name, or a row as wide as the page.</summary>
+internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
+{
+    private const float RowHeight = 320;
+
+    private readonly Icon _reading = new() { Name = IconName.Reading, Size = 34 };
+    private bool _isRow;
+
+    /// <summary>Of a cover, unless the section has one of its own.</summary>
+    public static Vector2 Size => SafeArea.IsLandscape ? new(352, 464) : new(320, 420);
+
+    public static SceneObject Cover()
+    {
+        var item = new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList };
+        return item.Build(Look.CardTitle, FillSide.Bottom);
+    }
+
+    public static SceneObject Row()
+    {
+        var item = new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true };
+        return item.Build(Look.PageTitle, FillSide.Left);
+    }
+
+    public override void UpdateUISeason(Season season)
+    {
+        base.UpdateUISeason(season);
+        _progressBar?.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
+    }
+
+    public override void UpdateSize()
+    {
+        if (_isRow)
+            SetHeight(RowHeight);
+        else
+        {
+            SetWidth(Size.X);
+            SetHeight(Size.Y);
+        }
+        base.UpdateSize();
+    }
+
+    private SceneObject Build(TextStyle title, FillSide wordsFrom)
+    {
+        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Look.Small with { MaxLines = 1, Wrap = false } }, new Picture());
+        _imageObject = Look.Awaited(_backgroundImage);
+        _imageLoader = _imageObject.GetBelow<AwaitedPicture>().First();
+        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom } } }.Filling();
+        _progressionCorner = Corner();
+        _loadingState = new SceneObject("Opening")
+        {
+            Active = false,
+            Components = { new Picture { Color = Look.Saltlight.Night.WithAlpha(0.6f), CatchesPointer = false } },
+            Children = { Look.Image(IconName.Lamp, 72, Look.Saltlight.Accent).Filling() },
+        }.Filling();
+        var bar = AIOProgressBar.Template();
+        _progressBar = bar.Get<AIOProgressBar>();
+        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season"), bar);
+        words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
+        words.Get<LayoutGroup>()!.Alignment = new(0, _isRow ? 0.5f : 0);
+        if (_isRow)
+            words.Rect.AnchorMax = new(0.52f, 1);
+        var card = Look.Card("Season", OnClickOnItem, Color.Black, _imageObject, _borderObject, words, _progressionCorner, _loadingState);
+        _light = card.GetBelow<CastLight>().First();
+        _layoutElement = new LayoutElement();
+        _deactivateObjectByDefaultOnHide = false;
+        card.Components.Add(new Canvas());
+        card.Components.Add(_layoutElement);
+        card.Components.Add(this);
+        return card;
+    }
+
+    private SceneObject Corner()
+    {
+        const float size = 56;
+        var corner = new SceneObject("Corner")
+        {
+            Components = { Look.Ground(size / 2, Look.Saltlight.Night.WithAlpha(0.72f)) },
+            Children = { new SceneObject("Icon") { Components = { _reading } }.Filling() },
+        };
+        corner.Rect.Anchor = corner.Rect.Pivot = new(1);
+        (corner.Rect.SizeDelta, corner.Rect.AnchoredPosition) = (new(size), new(-Look.Tight));
+        return corner;
+    }
+}

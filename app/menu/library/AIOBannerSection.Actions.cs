@@ -1,0 +1,158 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What a banner says about its target, and how it gets there.</summary>
+internal sealed partial class AIOBannerSection
+{
+    private const double SecondsToUncover = 0.02;
+    private const string Goto = "goto?";
+
+    /// <returns>Whether there is something to show.</returns>
+    public bool UpdateTextBasedOnTypeAndAction(string type)
+    {
+        bool isForSeason = type is "sequel" or "new_season" or "none";
+        if (_target.Book is { } book)
+        {
+            if (!book.IsReleased)
+                return false;
+            if (book is Season season && (isForSeason || type == "vly_pack"))
+                return Present(season.Game.DisplayName, season.DisplaySubtitleWithSeasonIndex, OpenGameOverview, season);
+        }
+        if (_target.Game is { } game)
+        {
+            if (!game.IsReleased)
+                return false;
+            if (isForSeason)
+                return game.Seasons is [.., var last] && Present(game.DisplayName, last.DisplaySubtitleWithSeasonIndex, OpenGameOverview, last);
+            if (type == "vly_pack")
+                return Present(game.DisplayName, Translate("BANNERCONTENT_VLY_PACK"), OpenGameOverview, game.ReleasedSeasons[^1]);
+        }
+        if (_target.EventStories is { } stories)
+            return !stories.IsExpired && Present(stories.DisplayName, stories.DisplayExpireCountdown, OpenEventStoriesOverview);
+        if (_target.Universe is { } universe)
+        {
+            if (!universe.IsReleased)
+                return false;
+            if (type is "new_universe" or "none")
+                return Present(universe.DisplayName, "", OpenUniverseOverview);
+        }
+        return _target.DeepLink != "" && Present(null, null, OpenDeepLink);
+    }
+
+    /// <summary>Covers the screen until the target's page is there.</summary>
+    public void StartLoading()
+    {
+        Uncover();
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        _uncover = LoadingManager.Instance.BeginLoading();
+        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
+        NavigationService.Instance.OnNavigationFrameChanged += OnFrameChanged;
+    }
+
+    public void OpenGameOverview()
+    {
+        var parameters = ParametersWith("season", _season);
+        if (_type == "vly_pack")
+            parameters.Add("page", "vly");
+        Open(AIOGameOverview.Instance, OnGameOverviewReadyEventHandler, parameters);
+    }
+
+    public void OpenEventStoriesOverview() =>
+        Open(AIOExtraEventOverview.Instance, OnExtraEventOverviewReadyEventHandler, ParametersWith("eventstories", _target.EventStories?.MachineName));
+
+    public void OpenUniverseOverview() =>
+        Open(AIOUniverseOverview.Instance, OnUniverseOverviewReadyEventHandler, ParametersWith("universe", _target.Universe));
+
+    public void OpenDeepLink()
+    {
+        if (!_target.DeepLink.StartsWith(Goto, StringComparison.Ordinal))
+            _target = BannerTarget.Find("deeplink", Goto + _target.DeepLink);
+        DPGotoManager.Instance.DeepLinkReceived(_target.DeepLink);
+    }
+
+    private static UIParameters ParametersWith(string name, object? target)
+    {
+        var parameters = new UIParameters();
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
+        parameters.Add(name, target);
+        return parameters;
+    }
+
+    private bool Present(string? title, string? subtitle, Callback action, Season? season = null)
+    {
+        (_season, _actionOnClick) = (season, action);
+        SetText(title, subtitle);
+        return true;
+    }
+
+    private void Open(AIOAbstractPage? page, Action<VantorUI> ready, UIParameters parameters)
+    {
+        if (page == null)
+        {
+            DisplayComingSoonPopup();
+            return;
+        }
+        StartLoading();
+        page.OnShowEvent -= ready;
+        page.OnShowEvent += ready;
+        page.Show(parameters);
+    }
+
+    private void OnGameOverviewReadyEventHandler(VantorUI page)
+    {
+        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
+        Leave(AIOLibrary.Instance, AIOUniverseOverview.Instance);
+    }
+
+    private void OnExtraEventOverviewReadyEventHandler(VantorUI page)
+    {
+        page.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;
+        Leave(AIOLibrary.Instance, AIOUniverseOverview.Instance, AIOGameOverview.Instance);
+    }
+
+    private void OnUniverseOverviewReadyEventHandler(VantorUI page)
+    {
+        page.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
+        Leave(AIOLibrary.Instance, AIOGameOverview.Instance, AIOExtraEventOverview.Instance);
+    }
+
+    /// <summary>The target's page has started to show: what it covers can go.</summary>
+    private void Leave(params ReadOnlySpan<VantorUI?> pages)
+    {
+        if (StartRoutine(nameof(StopLoadingRoutine), StopLoadingRoutine()) == null)
+            Uncover();
+        foreach (var page in pages)
+            page?.Hide();
+    }
+
+    private IEnumerator<Wait> StopLoadingRoutine()
+    {
+        try
+        {
+            yield return Wait.Seconds(SecondsToUncover);
+        }
+        finally
+        {
+            Uncover();
+        }
+    }
+
+    /// <summary>The reader has gone elsewhere: the page won't come.</summary>
+    private void OnFrameChanged(NavigationFrame frame)
+    {
+        if (_uncover == null)
+            return;
+        AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
+        AIOExtraEventOverview.Instance?.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;
+        AIOUniverseOverview.Instance?.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
+        Uncover();
+    }
+
+    private void Uncover()
+    {
+        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
+        _uncover?.Invoke();
+        _uncover = null;
+    }
+}

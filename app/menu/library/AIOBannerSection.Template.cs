@@ -1,0 +1,69 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class AIOBannerSection
+{
+    private const float Height = 320;
+
+    /// <summary>Stands only beside texts that leave room for it.</summary>
+    private SceneObject? _sideButton;
+    private SceneObject? _buttonBelow;
+
+    public static SceneObject Template()
+    {
+        var banner = new AIOBannerSection { _image = new Picture() };
+        var art = Look.Awaited(banner._image);
+        banner._loader = art.GetBelow<AwaitedPicture>().First();
+        banner._titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName }];
+        banner._subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
+        banner._textContainer = Look.Column("Texts", 0,
+            Look.Column("Line", Look.Hair, Look.Words(banner._titleLabels[0], "Title"), Look.Words(banner._subtitleLabels[0], "Subtitle")),
+            Look.Column("Hero", Look.Tight, Look.Words(banner._titleLabels[1], "Title"), Look.Words(banner._subtitleLabels[1], "Subtitle"), banner._buttonBelow = Spaced(banner.Button())));
+        banner._announceImage = Look.Ground(Look.ChipCorner, Look.Saltlight.Main);
+        banner._announceContainer = Look.Column("Announces", 0,
+            Look.Words(new Label { Style = Look.Note with { Color = Look.Saltlight.Accent } }, "Tag"),
+            Look.Row("Ribbon", 0, new SceneObject("Chip")
+            {
+                Components = { banner._announceImage, new LayoutGroup { Padding = new(Look.Tight, Look.Hair) } },
+                Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
+            }));
+        var words = Look.Column("Words", Look.Hair, banner._announceContainer, banner._textContainer).Filling(Look.Sections);
+        words.Rect.AnchorMax = new(0.58f, 1);
+        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        banner._sideButton = banner.Button();
+        (banner._sideButton.Rect.Anchor, banner._sideButton.Rect.Pivot, banner._sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
+
+        var card = Look.Card("Card", banner.UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade() } }.Filling(), words,
+            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { banner._sideButton } }.Filling());
+        banner._light = card.GetBelow<CastLight>().First();
+        var section = PageMargins.Section("Banner", banner, null, card.Sized(height: Height));
+        section.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        card.Get<LayoutElement>()!.FlexibleHeight = 1;
+        return section;
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        if (Owner.GetAbove<AIOSlideShow>() != null)
+            Owner.Get<LayoutGroup>()!.Padding = default;     // it is a page there, and fills it
+    }
+
+    /// <summary>The button has its place below large words, and beside small ones. A tall window has room for neither.</summary>
+    private void PlaceButtons()
+    {
+        bool isLine = _textContainer is { Children: [{ Active: true }, ..] };
+        _sideButton?.Active = isLine && SafeArea.IsLandscape;
+        _buttonBelow?.Active = SafeArea.IsLandscape;
+    }
+
+    private static SceneObject Spaced(SceneObject button)
+    {
+        var row = Look.Row("Below", 0, button);
+        row.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        return row;
+    }
+
+    private SceneObject Button() => Look.Button("Open", UI_Click).Saying("AIO_LOOK_INSIDE");
+}

@@ -1,0 +1,228 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture that leads somewhere. By its target it decides whether there is anything to show; else it hides and leaves its slide show.</summary>
+internal sealed partial class AIOBannerSection : AIOAbstractSection
+{
+    internal Picture? _image;
+
+    /// <summary>Ways to set the texts, and ways to announce something: one of each is active.</summary>
+    internal SceneObject? _textContainer;
+    internal SceneObject? _announceContainer;
+    internal Picture? _announceImage;
+    internal AwaitedPicture? _loader;
+    internal Label[] _titleLabels = [];
+    internal Label[] _subtitleLabels = [];
+    internal Label[]? _announceLabels;
+    internal LayoutElement? _layoutElement;
+
+    /// <summary>What the picture throws on the page.</summary>
+    internal CastLight? _light;
+
+    private static readonly Color _defaultColor = Color.Hex("#b53a66");
+
+    private string _type = "none";
+    private BannerTarget _target = BannerTarget.None;
+    private Season? _season;
+    private Callback? _actionOnClick;
+    private Routine? _textureDownloadRoutine;
+    private Sprite? _sprite;
+
+    /// <summary>Ends the cover that was put up for the target's page.</summary>
+    private Action? _uncover;
+
+    public override void LoadDefaultJsonParameters() => _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson("contentbanner");
+
+    public override void UpdateUI()
+    {
+        if (!_jsonSectionParameters.HasValue)
+        {
+            Log($"There is no JSONSection Parameters for : {Owner.Name}", "");
+            DoNotDisplay();
+            return;
+        }
+        _announceLabels ??= [.. _announceContainer?.GetBelow<Label>(inactive: true) ?? []];
+        if (!IsInTime())
+        {
+            DoNotDisplay();
+            return;
+        }
+        LoadPicture();
+        if (!_defaultJsonParameters.HasValue)
+            LoadDefaultJsonParameters();
+        _type = _jsonSectionParameters["type"].Text ?? "none";
+        Choose(_textContainer, "text_layout");
+        Choose(_announceContainer, "announce_layout");
+        _announceContainer?.Active = _type != "none";
+        PlaceButtons();
+        string[] action = _jsonSectionParameters["action"].AsText().Split(':');
+        _target = action is [var kind, var value] ? BannerTarget.Find(kind, value) : BannerTarget.None;
+        OnLocalizeEventHandler();
+        if (!_isDisplayable)
+            return;
+        UpdateCardBasedOnTypeAndAction(GetBoolJsonValueOrDefault("color", true));
+        OptimizeLayoutGroups();
+    }
+
+    public void UI_Click() => _actionOnClick?.Invoke();
+
+    public void DoNotDisplay()
+    {
+        Owner.Active = false;
+        _isDisplayable = false;
+        Owner.GetAbove<AIOSlideShow>()?.RemoveItem(this, destroyItem: true);
+    }
+
+    /// <summary>A text that isn't given leaves its labels as they are.</summary>
+    public void SetText(string? title, string? subtitle)
+    {
+        Write(_titleLabels, title, "size_text1");
+        Write(_subtitleLabels, subtitle, "size_text2");
+    }
+
+    public void UpdateCardBasedOnTypeAndAction(bool useUniverseColor) =>
+        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : _defaultColor;
+
+    public void UpdateThumbnailCrop()
+    {
+        if (_sprite == null || _image == null)
+            return;
+        var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, 1));
+        _image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
+    }
+
+    public IEnumerator<Wait> UpdateLayoutElementToScreenSize()
+    {
+        yield return Wait.EndOfFrame;
+        yield return Wait.Frame;
+        yield return Wait.EndOfFrame;
+        if (!Alive(this))
+            yield break;
+        _layoutElement ??= Owner.Get<LayoutElement>();
+        if (VantorUIRoot.Instance is { } root)
+            _layoutElement?.PreferredWidth = root.Rect.Width;
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
+        yield return Wait.Frame;
+        yield return Wait.EndOfFrame;
+        if (Alive(this))
+            UpdateThumbnailCrop();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        VantorRoutineHost.Start(UpdateLayoutElementToScreenSize());
+        RegisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        _textureDownloadRoutine?.Stop();
+        Uncover();
+        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
+        UnregisterOnLocalizeEvent();
+        UnregisterOnAccessibilityChangeEvent();
+        base.OnDestroy();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        PlaceButtons();
+        VantorRoutineHost.Start(UpdateLayoutElementToScreenSize());
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (!Alive(this) || !_jsonSectionParameters.HasValue)
+            return;
+        if (_type is not ("" or "none"))
+            _announceLabels.SetTextToLabels(Translate($"BANNER_{_type}"));
+        SetText("", "");
+        _actionOnClick = null;
+        if (!UpdateTextBasedOnTypeAndAction(_type))
+        {
+            DoNotDisplay();
+            return;
+        }
+        SetText(TextOf("title_key"), TextOf("subtitle_key"));
+    }
+
+    private static string Translate(string key) => i18n.GetInstance().getTranslation(key.ToUpperInvariant());
+
+    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(AIOBannerSection), LogLevel.ERROR, infos, details);
+
+    private string? TextOf(string parameter) => _jsonSectionParameters[parameter].Text is { Length: > 0 } key ? Translate(key) : null;
+
+    private void Write(Label[] labels, string? text, string sizeParameter)
+    {
+        if (text == null)
+            return;
+        labels.SetTextToLabels(text);
+        if (GetFloatJsonValueOrDefault(sizeParameter, -1) is > 0 and var size)
+            labels.SetTextSizeToLabels(size);
+    }
+
+    private void Choose(SceneObject? ways, string parameter)
+    {
+        if (ways is { Children.Count: > 0 and var count })
+            ways.SetActiveChildOnly(Math.Clamp(_jsonSectionParameters[parameter].AsInteger(), 0, count - 1));
+    }
+
+    /// <summary>Preview builds show what hasn't begun, nobody what is over.</summary>
+    private bool IsInTime()
+    {
+        var now = Services.Get<StartOfBanners>().Time;
+        long start = _jsonSectionParameters["start_time"].Long ?? 0, end = _jsonSectionParameters["end_time"].Long ?? 0;
+        bool hasBegun = start == 0 || now >= DateParser.DateTimeFromUnixTimestamp(start) || ConfigSettings.Settings.PreviewBuild;
+        return hasBegun && (end == 0 || now <= DateParser.DateTimeFromUnixTimestamp(end));
+    }
+
+    private void LoadPicture()
+    {
+        if (_image == null)
+            return;
+        _image.Color = Color.White.WithAlpha(0);
+        _loader?.Enabled = true;
+        if (_jsonSectionParameters["id"].Text is not { Length: > 0 } id)
+            return;
+        _textureDownloadRoutine?.Stop();
+        string folder = AssetsFilesService.Instance.GetAssetFilePathFormat("banners_folder") ?? "";
+        _textureDownloadRoutine = VantorRoutineHost.Start(TextureContentHandler.GetResource(folder + id, sprite => ShowPicture(sprite, folder + id)));
+    }
+
+    private void ShowPicture(Sprite? sprite, string path)
+    {
+        if (!Alive(this) || _image == null)
+            return;
+        if (sprite != null)
+        {
+            _sprite = sprite;
+            UpdateThumbnailCrop();
+            _loader?.Enabled = false;
+            if (_light != null)
+                PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            LightRoom(sprite);
+        }
+        else if (_image.Sprite == null)
+        {
+            Log("Banner sprite not found", $"{path} for : {_sectionName}");
+            if (!ConfigSettings.Settings.testBuild)
+                DoNotDisplay();
+        }
+        else
+            _image.Color = Color.White;
+    }
+
+    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
+    private sealed class StartOfBanners
+    {
+        public DateTime Time { get; } = Clock.UtcNow;
+    }
+}

@@ -1,0 +1,130 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Other sections, mostly banners, as the pages of one slide show: all of them, or some drawn by lot.</summary>
+internal sealed class AIOSlideShowSection : AIOAbstractSection
+{
+    private const float Width = 1352, Height = 544;
+
+    internal AIOSlideShow? _slideShow;
+    internal PageSnapper? _horizontalScrollSnap;
+    private List<AIOAbstractSection> _slideShowChildrenPages = [];
+
+    public static SceneObject Template()
+    {
+        var show = AIOSlideShow.Template("Show").Sized(height: Height);
+        var slides = show.Get<AIOSlideShow>()!;
+        // Words stand on the left of the pictures, with the points below them: what turns the pages is on the right.
+        var (previous, next, points) = (slides._arrows.previousArrow!.Rect, slides._arrows.nextArrow!.Rect, slides._pointSelectorParentContent!.Get<LayoutGroup>()!);
+        (previous.Anchor, previous.AnchoredPosition) = (new(1, 0), new(-152, 68));
+        (next.Anchor, next.AnchoredPosition) = (new(1, 0), new(-68, 68));
+        (points.Alignment, points.Padding) = (new(0, 0.5f), new(Look.Sections, 0, 0, 0));
+        points.Owner.Parent!.Rect.AnchoredPosition = new(0, 34);
+        show.Components.Add(new CastLight { Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) });
+        return PageMargins.Section("SlideShow", new AIOSlideShowSection { _slideShow = slides, _horizontalScrollSnap = slides._horizontalScrollSnap }, Width, show);
+    }
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        if (_slideShow == null)
+            Log("AIOSlideShow component has not been set");
+        else if (_slideShowChildrenPages.Count > 0)
+            Log("TEMP : Slideshow already set");
+        else if (!_jsonSectionParameters.HasValue)
+            Log("There are no JSON Section parameter for AIOSlideShowSection");
+        else
+        {
+            if (_jsonSectionParameters["items"] is { Kind: JsonKind.List } items)
+                Fill(_slideShow, items);
+            _slideShow.UpdateUI();
+        }
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _slideShow.ForceRefreshObject(1);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterOnAccessibilityChangeEvent();
+        base.OnDestroy();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        base.OnAccessibilityChangeEventHandler();
+        VantorRoutineHost.Start(OnAccessibilityChangedEventHandlerRoutine());
+    }
+
+    private static void Log(string infos) => LogManager.Instance.Log(nameof(AIOSlideShowSection), LogLevel.ERROR, infos, "");
+
+    private void Fill(AIOSlideShow show, Json items)
+    {
+        if (GetBoolJsonValueOrDefault("random", false))
+            items = _jsonSectionParameters["items"] = Shuffled(items);
+        _slideShowChildrenPages = AIOToolsSections.InstantiateSectionsHierarchy(items, show.Content);
+        int count = _slideShowChildrenPages.Count;
+        int most = ConfigSettings.Settings.PreviewBuild ? count : _jsonSectionParameters["max_items_count"] is { HasValue: true } limit ? limit.AsInteger() : count;
+        foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
+            Remove(page);
+        int kept = Draw(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
+        if (kept > 0)
+            OptimizeLayoutGroups();
+        else
+            _isDisplayable = Owner.Active = false;
+    }
+
+    /// <summary>Keeps as many pages as there may be, in their order; which ones, the lot decides.</summary>
+    /// <returns>How many.</returns>
+    private static int Draw(AIOSlideShow show, List<AIOAbstractSection> pages, int most)
+    {
+        int kept = 0, excess = pages.Count - most;
+        foreach (var page in pages)
+        {
+            if (excess < 1 || (most - kept - excess > 0 && Random.Shared.NextDouble() >= 0.5))
+            {
+                show.AddItem(page, -1);
+                kept++;
+            }
+            else
+            {
+                Remove(page);
+                excess--;
+            }
+        }
+        return kept;
+    }
+
+    private static void Remove(AIOAbstractSection page)
+    {
+        page.Owner.Active = false;
+        page.Owner.Destroy();
+    }
+
+    private static Json Shuffled(Json items)
+    {
+        Json[] mixed = [.. items.Items];
+        Random.Shared.Shuffle(mixed);
+        return Json.List(mixed);
+    }
+
+    private IEnumerator<Wait> OnAccessibilityChangedEventHandlerRoutine()
+    {
+        yield return Wait.EndOfFrame;
+        if (!Alive(this))
+            yield break;
+        _horizontalScrollSnap?.Arrange();
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
+    }
+}

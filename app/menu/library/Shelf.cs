@@ -1,0 +1,35 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What lists of stories are made of: a title, the choice of an order, and covers in a strip or rows below each other.</summary>
+internal static class Shelf
+{
+    public static SceneObject Build(string name, AIOAbstractLibrarySection section)
+    {
+        var filters = AIOFilters.Template();
+        section._headerLabel = new Label { Style = Look.SectionTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+        section._filters = filters.Get<AIOFilters>();
+        section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
+        section._templateItemVertical = new Template(AIOAllStoriesItem.Row);
+
+        var covers = Look.Row("Covers", Look.Between);
+        covers.Components.Add(section._horizontalLayoutElement = new LayoutElement());
+        section._horizontalContent = covers;
+        section._horizontalLayoutGroup = covers.Get<LayoutGroup>()!;
+        var strip = AIOHorizontalScrollRect.Template("Strip", covers);
+        strip.Components.Add(new EdgeToEdge(section._horizontalLayoutGroup));
+        section._scrollViewOpti = strip.Get<ScrollViewHorizontalOptiProcessScript>();
+        section._horizontalObject = new SceneObject("Horizontal") { Children = { strip } };
+        section._horizontalTransform = section._horizontalObject.Rect;
+        section._verticalObject = section._verticalContent = Look.Column("Vertical", Look.Between);
+        section._verticalObject.Active = false;
+
+        var title = Look.Words(section._headerLabel, "Title");
+        title.Components.Add(new LayoutElement { FlexibleWidth = 1 });
+        filters.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        var header = Look.Row("Header", Look.Between, title, filters).Sized(height: Look.SmallHeight);
+        header.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return PageMargins.Section(name, section, null, header, section._horizontalObject, section._verticalObject);
+    }
+}

@@ -1,0 +1,216 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>All universes side by side, and a few words about the chosen one. At first that is one which the reader doesn't know yet.</summary>
+internal sealed class AIOUniverseTabsSection : AIOAbstractSection
+{
+    /// <summary>Chosen when all are known.</summary>
+    public const string FALLBACK_UNIVERSE_MACHINE_NAME = "saltlight";
+
+    private const double SecondsToChoice = 0.5;
+    private const float SecondsOut = 0.3f, SecondsIn = 0.2f;
+
+    internal Template? _templateItem;
+    internal SceneObject? _parentContent;
+    internal LayoutGroup? _easyLayout;
+    internal LayoutElement? _layoutElement;
+    internal TabsWidget? _tabsWidget;
+    internal AIOUniverseLogo? _universeLogo;
+    internal Label? _universeDescriptionLabel;
+    internal Label? _universeTagsLabel;
+    internal Picture? _buttonImage;
+    internal CanvasGroup? _canvasGroupInfos;
+    internal AIOHorizontalScrollRect? _horizontalScrollRect;
+
+    /// <summary>Tabs and words: side by side, or one below the other in a tall window.</summary>
+    internal LayoutGroup? _arrangement;
+
+    private readonly List<AIOUniverseTabItem> _itemList = [];
+    private Universe? _universeSelected;
+
+    public static SceneObject Template()
+    {
+        var section = new AIOUniverseTabsSection
+        {
+            _templateItem = new Template(AIOUniverseTabItem.Template),
+            _tabsWidget = new TabsWidget { _deactivateObjectByDefaultOnHide = false },
+            _universeDescriptionLabel = new Label { Style = Look.Body with { MaxLines = 3 } },
+            _universeTagsLabel = new Label { Style = Look.Small },
+            _buttonImage = Look.Ground(Look.CardCorner, Look.Saltlight.Main),
+            _canvasGroupInfos = new CanvasGroup { Alpha = 0 },
+        };
+        var tabs = section._parentContent = Look.Row("Universes", Look.Between);
+        section._easyLayout = tabs.Get<LayoutGroup>()!;
+        section._easyLayout.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);      // room for the light of the chosen one
+        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
+        strip.Components.Add(new Mask());
+        section._horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>();
+        var window = new SceneObject("Tabs") { Components = { section._tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
+        section._layoutElement = window.Get<LayoutElement>();
+        var words = Look.Column("Words", Look.Tight, Look.Words(section._universeDescriptionLabel, "Description"), Look.Words(section._universeTagsLabel, "Tags"));
+        words.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        var infos = Look.Row("Infos", Look.Groups, words, section.DiscoverButton());
+        infos.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        infos.Components.Add(section._canvasGroupInfos);
+        infos.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        section._arrangement = new LayoutGroup { Widths = ChildSize.Fit, Alignment = new(0, 0.5f) };
+        return PageMargins.Section("Universes", section, null, new SceneObject("Content") { Components = { section._arrangement }, Children = { window, infos } });
+    }
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        GetProgression(_ =>
+        {
+            if (!Alive(this))
+                return;
+            Clear();
+            CreateTabs();
+            StartRoutine(nameof(SelectDefaultUniverse), SelectDefaultUniverse());
+            TriggerProcessScripts();
+        });
+    }
+
+    public void Clear()
+    {
+        foreach (var item in _itemList)
+            item.Owner.Destroy();
+        _itemList.Clear();
+    }
+
+    public void CreateTabs()
+    {
+        foreach (var universe in GetReleasedUniverseForThisSection())
+        {
+            if (CreateButton(universe) is { } item)
+                _itemList.Add(item);
+        }
+        Arrange();
+    }
+
+    public AIOUniverseTabItem? CreateButton(Universe universe)
+    {
+        if (_templateItem?.Make() is not { } tab)
+            return null;
+        _parentContent?.Children.Add(tab);
+        var item = tab.Get<AIOUniverseTabItem>();
+        item?.SetUniverse(universe);
+        return item;
+    }
+
+    public List<Universe> GetReleasedUniverseForThisSection()
+    {
+        var all = Progression.Instance.GetAllUniverses() ?? [];
+        var chosen = AIOToolsSections.GetJSONNodeBasedOnID("filter_default", _jsonSectionParameters);
+        var universes = chosen.HasValue
+            ? chosen.Items.Select(name => all.FirstOrDefault(universe => universe.MachineName == name.Text)).OfType<Universe>()
+            : all;
+        return [.. universes.Where(static universe => universe.IsReleased)];
+    }
+
+    public void UpdateUniverseInfosLayout(Universe? universe)
+    {
+        if (universe == null)
+            return;
+        _universeLogo?.SetUniverse(universe);
+        _universeDescriptionLabel?.Text = universe.PlainDescription;
+        _universeTagsLabel?.Text = universe.DisplayTagsWithComma;
+        _universeTagsLabel?.Color = universe.TextColor;
+        _buttonImage?.Color = universe.MainColor;
+    }
+
+    public void UI_ClickOnDiscoverButton() => AIOUniverseOverview.Open(_universeSelected);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _tabsWidget?.OnButtonSelectEvent += OnButtonSelectEventHandler;
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        _tabsWidget?.OnButtonSelectEvent -= OnButtonSelectEventHandler;
+        UnregisterOnLocalizeEvent();
+        UnregisterOnAccessibilityChangeEvent();
+        base.OnDestroy();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    protected override void OnLocalizeEventHandler() => UpdateUniverseInfosLayout(_universeSelected);
+
+    private SceneObject DiscoverButton()
+    {
+        // The ground has the universe's colour; what lies over it shows the pointer.
+        var (veil, ring) = (Look.Ground(Look.CardCorner, Color.Clear), Surround.Ring(Look.CardCorner));
+        var light = Color.White.WithAlpha(0.12f);
+        var button = new Button
+        {
+            Clicked = UI_ClickOnDiscoverButton,
+            Target = veil,
+            Colors = new(Color.White.WithAlpha(0), light, Color.Black.WithAlpha(0.14f), light, Color.Clear, Look.PointerTime),
+        };
+        button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
+        return new SceneObject("Discover")
+        {
+            Components =
+            {
+                _buttonImage!, veil, ring, button, new LayoutElement { MinHeight = Look.ButtonHeight, FlexibleWidth = 0 },
+                new LayoutGroup { Padding = new(Look.Groups, 0), Alignment = new(0.5f) },
+            },
+            Children = { Look.Text("", Look.ButtonWords).Saying("AIO_DISCOVER") },
+        };
+    }
+
+    private void Arrange()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        _arrangement?.Flow = isWide ? Flow.Row : Flow.Column;
+        _arrangement?.Spacing = isWide ? Look.Sections : Look.Groups;
+        int seen = Math.Min(_itemList.Count, 2);             // more of them scroll
+        _layoutElement?.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Look.Between) - Look.Between : null;
+        _layoutElement?.MinWidth = _layoutElement.PreferredWidth;
+        _layoutElement?.FlexibleWidth = isWide ? 0 : 1;
+    }
+
+    private void OnButtonSelectEventHandler(TabButton button)
+    {
+        var universe = ((AIOUniverseTabItem)button).Universe;
+        if (universe == _universeSelected)
+            return;
+        _universeSelected = universe;
+        if (_canvasGroupInfos != null)
+            StartRoutine(nameof(UpdateUniverseLayoutRoutine), UpdateUniverseLayoutRoutine(_canvasGroupInfos));
+        _horizontalScrollRect?.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
+    }
+
+    private IEnumerator<Wait> SelectDefaultUniverse()
+    {
+        yield return Wait.Seconds(SecondsToChoice);
+        var unknown = GetReleasedUniverseForThisSection().Find(static universe => universe.ProgressionPercent == 0);
+        _tabsWidget?.SelectButton(unknown?.MachineName ?? FALLBACK_UNIVERSE_MACHINE_NAME);
+    }
+
+    private IEnumerator<Wait> UpdateUniverseLayoutRoutine(CanvasGroup infos)
+    {
+        var curve = CubicBezierCurve.EaseInOut;
+        float start = infos.Alpha;
+        for (float time = 0; time < 1; time += Host.FrameLength / SecondsOut)
+        {
+            infos.Alpha = float.Lerp(start, 0, curve.GetPoint(time).Y);
+            yield return Wait.Frame;
+        }
+        infos.Alpha = 0;
+        UpdateUniverseInfosLayout(_universeSelected);
+        OptimizeLayoutGroups();
+        for (float time = 0; time < 1; time += Host.FrameLength / SecondsIn)
+        {
+            infos.Alpha = curve.GetPoint(time).Y;
+            yield return Wait.Frame;
+        }
+        infos.Alpha = 1;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Finds the colour that a picture throws on the page below it: that of its bright parts, dimmed.</summary>
+internal sealed class PictureLight
+{
+    private const int Step = 9;                  // every so many pixels are enough
+    private const float Strength = 0.42f;
+
+    private readonly ConditionalWeakTable<Texture, object> _known = [];
+
+    /// <summary>At once for a picture that was asked about before.</summary>
+    public static void Find(Sprite sprite, Action<Color> found)
+    {
+        var known = Services.Get<PictureLight>()._known;
+        if (known.TryGetValue(sprite.Texture, out object? color))
+        {
+            found((Color)color);
+            return;
+        }
+        MainThread.Run(() => Measure(sprite.Texture), light =>
+        {
+            known.AddOrUpdate(sprite.Texture, light);
+            found(light);
+        });
+    }
+
+    private static Color Measure(Texture texture)
+    {
+        byte[] pixels = texture.ReadPixels();
+        var (r, g, b) = (0.0, 0.0, 0.0);
+        for (int at = 0; at + 3 < pixels.Length; at += 4 * Step)
+        {
+            double bright = Math.Max(pixels[at], Math.Max(pixels[at + 1], pixels[at + 2])) / 255.0;
+            double dark = Math.Min(pixels[at], Math.Min(pixels[at + 1], pixels[at + 2])) / 255.0;
+            double weight = Math.Pow(bright, 3) * (bright - dark);       // white has no colour to give
+            (r, g, b) = (r + weight * pixels[at], g + weight * pixels[at + 1], b + weight * pixels[at + 2]);
+        }
+        double most = Math.Max(r, Math.Max(g, b));
+        if (most == 0)
+            return Color.Black;
+        // A mean is always greyer than what one remembers of the picture.
+        float Part(double value) => (float)Math.Pow(value / most, 1.6) * Strength;
+        return new(Part(r), Part(g), Part(b));
+    }
+}

@@ -1,0 +1,30 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>Brings the menus to life: a game server of the sample's own, and a reader who is in the middle of several stories.</summary>
+internal sealed class ServedHome : Component
+{
+    private const string Reader = "5a17119470000000000000000000c0de";
+
+    private GameServer? _server;
+
+    public static SceneObject Template() => new(nameof(ServedHome)) { Components = { new ServedHome() } };
+
+    /// <summary>Until the library is there.</summary>
+    public static Wait Open() => Wait.Until(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance!.IsShown);
+
+    protected override void OnCreate()
+    {
+        string data = DataFolder.Instance.Root;
+        _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader });
+        App.Ask(_server.Address, data);
+        AppScenes.Define();
+        Scenes.Instance.Survivors.Add(VantorPlatformMain.Template());
+        SavesManager.Instance.SetId(Reader);
+        Owner.Children.Add(new SceneObject("Home") { Components = { new AIO_LoadProgression() } });
+    }
+
+    protected override void OnDestroy() => _server?.Dispose();
+}
