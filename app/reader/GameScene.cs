@@ -13,9 +13,9 @@ internal static class GameScene
         UI_Vignetting.Template(), FGUI_CameraRecord.Template(),
         Interface(),
         .. ConfigSettings.Settings.aioBuild
-            ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOAvatarSettings.Template(), RewardDisplayTemplate.Make() }
+            ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make() }
             : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template()],
-        UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_PopupTranslations.Template(),
+        AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_PopupTranslations.Template(),
     ];
 
     /// <summary>What lies over the stage all the time.</summary>

@@ -9,7 +9,7 @@ internal sealed partial class UI_Dialogue
     public static SceneObject Template()
     {
         var palette = Look.Of(Progression.Instance.CurrentUniverse?.MachineName);
-        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette));
+        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(palette), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette));
         var arrow = new Icon { Name = IconName.Play, Size = 36 };
         var next = new NextArrow { _icon = arrow };
         var label = new Label { Style = Look.Told, CatchesPointer = false };
@@ -64,6 +64,11 @@ internal sealed partial class UI_Dialogue
                     (main._spriteBackgroundDefaultDialogue, main._spriteBackgroundSecretSceneDialogue) = (paper, secret);
                 else
                     (main._spriteBackgroundDefaultCaption, main._spriteBackgroundSecretSceneCaption) = (paper, secret);
+            }
+            if (!ConfigSettings.Settings.aioBuild)                  // one look for all lines
+            {
+                main._background.Sprite = main._spriteBackgroundDefaultCaption;
+                main._background.Rect.SetBottom(ReadingArt.ToldInset);
             }
             page.Get<GrowingPaper>()!.Enabled = !isTall;
             label.Style = (isTall ? Look.SaidTall : Look.Said) with { Font = label.Font, Color = label.Color };

@@ -45,7 +45,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
-    public static SceneObject Template()
+    public static SceneObject Template(Palette palette)
     {
         const float end = 33;                    // one unit lies over the middle, so that no seam is seen
         var (left, center, right) = (Piece(), Piece(), Piece());
@@ -71,11 +71,20 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         middle.Rect.Anchor = new(0, 0.5f);
         middle.Rect.Pivot = new(1, 0.5f);
         middle.Rect.SizeDelta = new(0, 72);
-        var name = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { Look.Words(card._label) } };
+        var words = Look.Words(card._label);
+        if (!IsMultiStory)
+        {
+            card._background = new Picture { Sprite = Shapes.Lit(palette, Look.ChipCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+            card._label.Style = card._label.Style with { Color = palette.OnAccent };
+            words = Look.Row("Card", 0, words).Sized(height: 72);
+            words.Get<LayoutGroup>()!.Padding = new(32, 0);
+            words.Components.Add(card._background);
+        }
+        var name = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } };
         return new SceneObject(nameof(UI_DialogueSubframeNameCard))
         {
             Components = { new Canvas { Enabled = false }, card },
-            Children = { middle, name.At(0, 0, 1200, 72) },
+            Children = { middle, name.At(IsMultiStory ? 0 : -32, 0, 1200, 72) },
         };
     }
 
