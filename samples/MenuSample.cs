@@ -21,6 +21,11 @@ internal sealed class MenuSample : Sample
         AIOLibrary.Instance!.CurrentScrollRect!.SetVerticalPosition(600);
         yield return Wait.Seconds(0.5);
         yield return Picture("scrolled");
+        VantorUI.DisplayComingSoonPopup();
+        yield return Wait.Seconds(0.6);
+        Check(Scenes.Find(nameof(AIONavBar))!.Get<AIONavBar>()!._ground.Color.A == 1, "the bar covers a scrolled page behind a question too");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
         _second.Show();
         yield return Wait.Seconds(0.6);
         yield return Picture("second page");

@@ -16,6 +16,8 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
     /// <summary>Whether the page hears of the present drag.</summary>
     public enum ParentDragginMode { None, Accept, Reject }
 
+    public DragHorizontalDirection DraggingHorizontalDirection => _dragHorizontalDirection;
+
     /// <summary>1 at the start, 0 at the end and when there is nothing to scroll.</summary>
     public float horizontalNormalizedPosition => NormalizedPosition;
 

@@ -28,6 +28,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>Pixels that a notch of the wheel moves.</summary>
     internal float scrollSensitivity = 100;
 
+    protected DragHorizontalDirection _dragHorizontalDirection;
+
     private readonly Queue<float> _offsets = [];
     private ScreenRect _canvasRect = null!;
     private (Vector2 View, Vector2 Content) _sizes;
@@ -50,9 +52,6 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     public float Velocity { get; set; }
 
     public DragVerticalDirection DraggingVerticalDirection { get; protected set; }
-
-    /// <summary>Its name is given, spelled like this.</summary>
-    public DragHorizontalDirection DraggingHoizontalDirection { get; protected set; }
 
     /// <summary>How far it can be scrolled.</summary>
     public float ScrollRange => MathF.Max(0, content.Size[axis] - viewport.Size[axis]);
@@ -93,7 +92,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     public virtual void OnEndDrag(PointerEvent e)
     {
         var step = TakeSample(e);
-        (DraggingVerticalDirection, DraggingHoizontalDirection) = (default, default);
+        (DraggingVerticalDirection, _dragHorizontalDirection) = (default, default);
         StepBy(step);
         LetGo();
     }
@@ -109,7 +108,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>Ends a drag where the list stands; it glides on with the speed of its last steps.</summary>
     public void LetGo()
     {
-        (DraggingVerticalDirection, DraggingHoizontalDirection) = (default, default);
+        (DraggingVerticalDirection, _dragHorizontalDirection) = (default, default);
         Velocity = _offsets.Sum() / offsetsAveraged;
         if (Within(Position + MathF.Sign(Velocity)) == Position)
             Velocity = 0;
@@ -177,7 +176,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
             return Vector2.Zero;
         var step = now - before.Value;
         DraggingVerticalDirection = step.Y < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
-        DraggingHoizontalDirection = step.X < 0 ? DragHorizontalDirection.Left : DragHorizontalDirection.Right;
+        _dragHorizontalDirection = step.X < 0 ? DragHorizontalDirection.Left : DragHorizontalDirection.Right;
         return step;
     }
 

@@ -13,6 +13,9 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     public AiOAbstractAutoDrag? Header => _header;
 
+    /// <summary>Its name is given, spelled like this.</summary>
+    public DragHorizontalDirection DraggingHoizontalDirection => _dragHorizontalDirection;
+
     /// <summary>1 at the top, 0 at the bottom and when there is nothing to scroll.</summary>
     public float verticalNormalizedPosition
     {

@@ -65,7 +65,9 @@ internal sealed class AIONavBar : VantorUI
 
     protected override void OnFrame()
     {
-        float scrolled = (NavigationService.Instance.CurrentUI as UI_SelectionWindow)?.CurrentScrollRect?.Scrolled ?? 0;
+        if (NavigationService.Instance.CurrentUI is not UI_SelectionWindow page || IsQuestion(page))
+            return;                              // the page below is still there
+        float scrolled = page.CurrentScrollRect?.Scrolled ?? 0;
         float wanted = Math.Min(1, scrolled / ScrollToNight), now = _ground.Color.A;
         if (now != wanted)
             _ground.Color = _ground.Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
@@ -79,6 +81,8 @@ internal sealed class AIONavBar : VantorUI
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    private static bool IsQuestion(VantorUI? screen) => screen?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
 
     /// <summary>Two things in one place, one of them shown.</summary>
     private static SceneObject Swapping(VantorUI screen, bool isShown, SceneObject content)
@@ -109,8 +113,7 @@ internal sealed class AIONavBar : VantorUI
     private void ShowWayBack(NavigationFrame? frame)
     {
         // A question over the first page is no second page.
-        bool isQuestion = frame?.HistoryList is [_, var top] && top.UI?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
-        bool canGoBack = frame is { CanGoBack: true } && !isQuestion;
+        bool canGoBack = frame is { CanGoBack: true } && !(frame.HistoryList is [_, var top] && IsQuestion(top.UI));
         Switch(_backButtonUI, canGoBack);
         Switch(_logoUI, !canGoBack);
     }

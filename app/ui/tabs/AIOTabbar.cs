@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
-internal sealed class AIOTabbar : TabsWidget
+internal sealed class AIOTabbar : TabsWidget, IWheel
 {
     private const float TallHeight = 176;
 
@@ -43,6 +43,9 @@ internal sealed class AIOTabbar : TabsWidget
     public void ShowEvents() => SelectButton("aio_events");
 
     public void ShowRewards() => SelectButton("aio_rewards");
+
+    /// <summary>The page scrolls under the bar too.</summary>
+    public void OnWheel(PointerEvent e) => (NavigationService.Instance.CurrentUI as UI_SelectionWindow)?.CurrentScrollRect?.OnWheel(e);
 
     protected override void OnCreate()
     {
