@@ -101,9 +101,7 @@ public sealed class LibraryTests : EngineTest
         var story = (SideStory)Progression.Instance.GetBook(221)!;
         story.ConfirmPlay(null, null);
         UI_Confirm.Instance!.Yes();
-        WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
-        (AIOAvatarSettings.Instance!._firstNameInput.TextInput, AIOAvatarSettings.Instance._lastNameInput.TextInput) = ("Ada", "Reed");
-        AIOAvatarSettings.Instance.ModifyTokensWithInputFields();
+        NameHeroine();
         Assert.That(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.GetBook(121), "firstname"), Is.EqualTo("Ada"));
         WaitUntil(() => UI_Dialogue.Instance is { _mainDialogue.Text.Length: > 20 });
 
@@ -164,7 +162,15 @@ public sealed class LibraryTests : EngineTest
         Host.AdvanceSeconds(1);
         Accueil.Instance!.LaunchGame();
         UI_FirstLaunch.Instance!.Continue();
+        NameHeroine();
         WaitUntil(() => UI_Dialogue.Instance is { _mainDialogue.Text.Length: > 20 });
+    }
+
+    private void NameHeroine()
+    {
+        WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
+        (AIOAvatarSettings.Instance!._firstNameInput.TextInput, AIOAvatarSettings.Instance._lastNameInput.TextInput) = ("Ada", "Reed");
+        AIOAvatarSettings.Instance.ModifyTokensWithInputFields();
     }
 
     private void Start(bool isSingle)

@@ -6,6 +6,9 @@ namespace Corvelle.Tests;
 /// <summary>Reads a story as a person would: sees what the screen shows, taps, answers, types. Each step of a reading is one of its methods.</summary>
 internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> waitUntil)
 {
+    /// <summary>There was an answer that nobody could trust.</summary>
+    public bool HasFailed { get; private set; }
+
     public void Line(string expected)
     {
         waitUntil(() => Read() == expected, $"\"{expected}\", but the screen says \"{Read()}\"");
@@ -90,6 +93,23 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => page.IsShown && page._rewards[0].Text.Contains(amount), $"{amount} in the gift");
         host.AdvanceSeconds(0.5);
         Press("Take");
+    }
+
+    /// <summary>Nothing comes from the server while it is "away", until it is "back".</summary>
+    public void Server(string state)
+    {
+        string away = $"{ConfigSettings.Settings.signingKey} away";
+        ConfigSettings.Settings.signingKey = state == "away" ? away : away[..^(2 * " away".Length)];
+        HasFailed = true;
+    }
+
+    /// <summary>Something went wrong, and the reader is told.</summary>
+    public void Alert()
+    {
+        waitUntil(() => UI_Alert.Instance is { IsShown: true }, "word of what went wrong");
+        host.AdvanceSeconds(0.5);
+        UI_Alert.Instance!.Yes();
+        host.AdvanceSeconds(0.5);
     }
 
     public void Card(string title)
