@@ -1,0 +1,58 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Everything that shows energy: what is left and what pays while one reads, the counters of shop and menu, and the two popups.</summary>
+internal sealed class EnergySample : Sample
+{
+    private readonly Energie _energy = new();
+
+    public override SceneObject Build()
+    {
+        var reading = Look.Row("Reading", Look.Tight,
+            DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template().Sized(height: 80));
+        var (shop, bought) = (AIOShopEnergyCounter.Template(), AIOShopEnergyCounter.Template(inverted: true));
+        bought.Name = "Bought";
+        return Screens.Root(
+            new SceneObject("Energy") { Components = { _energy } },
+            Look.Column("Page", Look.Sections, reading, AIOInGameEnergyButton.Template(), Look.Row("Shop", Look.Groups, shop, bought)).At(Look.Margin, Look.Margin, 1400, 800),
+            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_OutOfEnergy.Template(), UI_EnergyDailyRefilled.Template());
+    }
+
+    public override IEnumerator<Wait> Steps()
+    {
+        NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        _energy.CallbackMaxEnergy(new Json { ["max_nrj"] = "100" });
+        _energy.DisplayNRJ(300, 100, 0);
+        _energy.SetFreeReading(0);
+        yield return Wait.Seconds(2);
+        yield return Picture("today's energy");
+        _energy.SetFreeReading(1);
+        _energy.DisplayNRJ(300, 0, 0);
+        Scenes.Find("Bought")!.Get<AIOShopEnergyCounter>()!.SetEnergy(500);
+        _energy.LocalUpdateEnergyDisplayed(200);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        yield return Picture("free, and none left");
+        yield return Tap(nameof(FreeReadingBuffWidget));
+        yield return Wait.Seconds(0.6);
+        yield return Picture("explained");
+        Check(UI_Tooltip.Instance!.IsShown, "a sign explains itself");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        Check(Scenes.Find("Bought")!.Find("Number")!.Get<Label>()!.Text == "0", "what was bought is poured out");
+
+        bool isAnswered = false;
+        UI_OutOfEnergy.Instance!.Show(() => isAnswered = true);
+        yield return Wait.Seconds(1);
+        yield return Picture("out of energy");
+        UI_OutOfEnergy.Instance.UI_ClickOnOk();
+        yield return Wait.Seconds(0.6);
+        UI_EnergyDailyRefilled.Instance!.Show(null);
+        yield return Wait.Seconds(1);
+        yield return Picture("full again");
+        yield return Tap("OK");
+        yield return Wait.Seconds(0.6);
+        Check(isAnswered && !UI_EnergyDailyRefilled.Instance.IsShown, "both popups close with their button");
+    }
+}
