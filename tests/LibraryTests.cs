@@ -110,6 +110,42 @@ public sealed class LibraryTests : EngineTest
         Assert.That(((SideStory)Progression.Instance.GetBook(221)!).ProgressionStatus, Is.EqualTo(SideStory.ProgressionType.In_progress));
     }
 
+    [Test]
+    public void From_the_season_to_a_chapter_and_on_until_the_energy_is_used_up()
+    {
+        OpenHome();
+        SetOnServer("energy=0&chapter-101=2");
+        Restart();
+        OpenHome();
+        var parameters = new UIParameters();
+        parameters.Add("season", Progression.Instance.GetBook(101));
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
+        AIOGameOverview.Instance!.Show(parameters);
+        WaitUntil(() => AIOGameOverview.Instance.IsShown);
+        Host.AdvanceSeconds(0.5);
+        Host.Tap(Scenes.Find("Chapter 2")!.Rect.WorldCenter);
+        WaitUntil(() => UI_Confirm.Instance!.IsShown);
+        UI_Confirm.Instance!.Yes();
+        WaitUntil(() => UI_Dialogue.Instance is { _mainDialogue.Text.Length: > 20 });
+        SetOnServer("energy=1&energy-101=3");
+        var left = new List<int>();
+        Energie.GetInstance()!.OnEnergyValuesChangedEvent += () => left.Add(Energie.GetInstance()!.TotalEnergy);
+        WaitUntil(() =>
+        {
+            Host.Tap(Host.ScreenSize / 2);
+            return UI_OutOfEnergy.Instance!.IsShown;
+        });
+        Assert.That(left, Is.EqualTo(new[] { 3, 2, 1, 0, 0 }), "the last step is refused");
+    }
+
+    /// <summary>Fills in the form of the server's own page.</summary>
+    private static void SetOnServer(string fields)
+    {
+        using var browser = new TestBrowser();
+        var answer = browser.Send(Services.Find<GameServer>()!.Address, $"/?player={SavesManager.Instance.GetSaveId()}", $"diamonds=0&day={Clock.UtcNow:yyyy-MM-dd}&{fields}");
+        Assert.That(answer, Is.EqualTo(System.Net.HttpStatusCode.OK));
+    }
+
     private static string Describe(AbstractBook? book)
     {
         string kind = book switch
