@@ -80,6 +80,9 @@ internal sealed class SeasonSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
         yield return Wait.Seconds(1);
+        Open(121);
+        yield return Wait.Seconds(1.5);
+        yield return Picture("tall orbit");
         Open(101);
         yield return Wait.Seconds(1.5);
         yield return Picture("tall french");

@@ -90,7 +90,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage
     public IEnumerator<Wait> SetSeason(Season season)
     {
         _season = season;
-        Owner.Get<Picture>()!.Color = Look.Of(season.Game.Universe.MachineName).Night;
+        Ground!.Color = Look.Of(season.Game.Universe.MachineName).Night;
         SetHeaderSeason();
         foreach (var page in _pages.Values)
         {

@@ -19,6 +19,13 @@ internal sealed class BarGround : Graphic
 
     protected override float Bleed => Fade;
 
+    /// <summary>The night of a page is that of its universe.</summary>
+    protected override void OnFrame()
+    {
+        if (NavigationService.Instance.CurrentUI is AIOAbstractPage { Ground: { } ground })
+            Color = ground.Color.WithAlpha(Color.A);
+    }
+
     protected override void Draw(in DrawContext context)
     {
         var color = Color.WithAlpha(Color.A * context.Alpha);

@@ -15,6 +15,9 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
 
     public event Action? OnCurrentSubPageChanged;
 
+    /// <summary>None for a page that lies over another one.</summary>
+    public Picture? Ground => Owner.Get<Picture>();
+
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
 
     public override AIOVerticalScrollRect? CurrentScrollRect => CurrentSubPage == null ? _verticalScrollRect : CurrentSubPage.CurrentScrollRect;
