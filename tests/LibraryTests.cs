@@ -111,7 +111,7 @@ public sealed class LibraryTests : EngineTest
     }
 
     [Test]
-    public void From_the_season_to_a_chapter_and_on_until_the_energy_is_used_up()
+    public void A_chapter_of_the_season_uses_up_the_energy_and_a_new_day_brings_it_back()
     {
         OpenHome();
         SetOnServer("energy=0&chapter-101=2");
@@ -136,13 +136,24 @@ public sealed class LibraryTests : EngineTest
             return UI_OutOfEnergy.Instance!.IsShown;
         });
         Assert.That(left, Is.EqualTo(new[] { 3, 2, 1, 0, 0 }), "the last step is refused");
+
+        Restart();
+        OpenHome();
+        Assert.That(UI_EnergyDailyRefilled.Instance!.IsShown, Is.False);
+        SetOnServer("energy=0", daysAhead: 1);
+        foreach (bool isNew in new[] { true, false })
+        {
+            Restart();
+            OpenHome();
+            Assert.That(UI_EnergyDailyRefilled.Instance!.IsShown, Is.EqualTo(isNew), "a new day is told once");
+        }
     }
 
     /// <summary>Fills in the form of the server's own page.</summary>
-    private static void SetOnServer(string fields)
+    private static void SetOnServer(string fields, int daysAhead = 0)
     {
         using var browser = new TestBrowser();
-        var answer = browser.Send(Services.Find<GameServer>()!.Address, $"/?player={SavesManager.Instance.GetSaveId()}", $"diamonds=0&day={Clock.UtcNow:yyyy-MM-dd}&{fields}");
+        var answer = browser.Send(Services.Find<GameServer>()!.Address, $"/?player={SavesManager.Instance.GetSaveId()}", $"diamonds=0&day={Clock.UtcNow.AddDays(daysAhead):yyyy-MM-dd}&{fields}");
         Assert.That(answer, Is.EqualTo(System.Net.HttpStatusCode.OK));
     }
 

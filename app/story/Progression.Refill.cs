@@ -5,16 +5,25 @@ namespace Corvelle;
 
 internal sealed partial class Progression
 {
-    /// <summary>Tells, once, that the energy of all books is full again since the reader has last read. It ends when she has seen it.</summary>
+    /// <summary>Kept instead of a time while some book hasn't got its energy back.</summary>
+    private const string Missing = "0";
+
+    /// <summary>Tells, once, that the energy of all books is full again. It ends when the reader has seen it.</summary>
     public IEnumerator<Wait> CheckDailyEnergyRefill()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile || Energie.GetInstance() is not { MaxEnergy: > 0 and var full })
             yield break;
-        string key = $"{profile.Id}-{VantorPrefs.STORIES_REFILL_DAILY_ENERGY}";
-        _ = long.TryParse(MyPrefs.GetString(key), CultureInfo.InvariantCulture, out long told);
+        string key = $"{profile.Id}-{VantorPrefs.STORIES_REFILL_DAILY_ENERGY}", known = MyPrefs.GetString(key);
+        if (_hostBookDict.Values.Any(book => book.Energy >= 0 && book.Energy < full))
+        {
+            MyPrefs.SetString(key, Missing);
+            yield break;
+        }
+        // Who closed the app while reading was never seen here with less.
         var read = DateTime.UnixEpoch.AddSeconds(Math.Max(0, GetLastPlayedSeason()?.LastChapterPlayedTimeStamp ?? 0));
-        bool isNewDay = read > DateTime.UnixEpoch && read.Ticks > told && read.Date < Clock.UtcNow.Date;
-        if (!isNewDay || _hostBookDict.Values.Any(book => book.Energy >= 0 && book.Energy < full))
+        _ = long.TryParse(known, CultureInfo.InvariantCulture, out long told);
+        bool hasReadBefore = read > DateTime.UnixEpoch && read.Ticks > told && read.Date < Clock.UtcNow.Date;
+        if (known != Missing && !hasReadBefore)
             yield break;
         MyPrefs.SetString(key, Clock.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
         if (UI_EnergyDailyRefilled.Instance is not { } popup)
