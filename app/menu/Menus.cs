@@ -20,6 +20,6 @@ internal static class Menus
             Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events"), SourceNotificationsHandler.Progression, "extraevent_new"),
             Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIOComingPage.Template("Rewards"), SourceNotificationsHandler.Rewards,
                 "adreward_available", "dailyloginbonus_claim", "achievement_claim"));
-        return [.. pages, AIOGameOverview.Template(), AIONavBar.Template(), tabs];
+        return [.. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIONavBar.Template(), tabs];
     }
 }

@@ -37,6 +37,13 @@ internal static partial class Look
         return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
     }
 
+    /// <summary>The same with round corners.</summary>
+    public static SceneObject Framed(string name, Picture picture, float corner = CardCorner, float mark = 72) => new(name)
+    {
+        Components = { new Mask { Corner = corner } },
+        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Saltlight.Paper, CatchesPointer = false } } }.Filling(), Awaited(picture, mark) },
+    };
+
     /// <summary>What an empty list says: what will be here, and one thing to do until then.</summary>
     public static SceneObject Empty(string key, SceneObject? button = null)
     {

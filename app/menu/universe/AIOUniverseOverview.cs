@@ -2,10 +2,55 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of a universe.</summary>
+/// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built while it is hidden, and again only for another universe or another reader.</summary>
 internal sealed class AIOUniverseOverview : AIOAbstractPage
 {
+    public const string CharactersTab = "aio_universeoverview_characters";
+
+    internal AIOUniverseHeader? _header;
+    internal AIOUniverseOverviewPage? _universePage;
+    internal AIOCharactersPage? _charactersPage;
+    internal AIOUniverseStoriesPage? _storiesPage;
+    internal TabsWidget? _tabsWidget;
+    internal TabButton? _defaultTab;
+
+    private Universe? _universe;
+
     public static AIOUniverseOverview? Instance => Services.Find<AIOUniverseOverview>();
+
+    public static SceneObject Template()
+    {
+        var (stories, characters, world) = (AIOUniverseStoriesPage.Template(), AIOCharactersPage.Template(), AIOUniverseOverviewPage.Template());
+        var page = new AIOUniverseOverview
+        {
+            _storiesPage = stories.Get<AIOUniverseStoriesPage>(),
+            _charactersPage = characters.Get<AIOCharactersPage>(),
+            _universePage = world.Get<AIOUniverseOverviewPage>(),
+            _tabsWidget = new TabsWidget(),
+        };
+        SceneObject Tab(string id, UI_SelectionWindow window, string key)
+        {
+            var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _canSelectOnStart = false });
+            window.SetTabButton(tab.Get<TabButton>()!);
+            return tab.Saying(key);
+        }
+        var first = Tab("aio_universeoverview_stories", page._storiesPage!, "AIO_UNIVERSE_STORIES");
+        page._defaultTab = first.Get<TabButton>();
+        var tabs = TabLine.Build("UniverseTabs", page._tabsWidget, first,
+            Tab(CharactersTab, page._charactersPage!, "AIO_UNIVERSE_CHARACTERS"), Tab("aio_universeoverview_world", page._universePage!, "AIO_UNIVERSE_OVERVIEW"));
+        var header = AIOUniverseHeader.Template(page._storiesPage!._scrollRect!);
+        page._header = header.Get<AIOUniverseHeader>();
+        var column = new SceneObject("Column")
+        {
+            Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Children =
+            {
+                header, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Look.SmallHeight + Look.Hair),
+                new SceneObject("Pages") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { stories, characters, world } },
+            },
+        }.Filling();
+        return Build(page, nameof(AIOUniverseOverview), column);
+    }
 
     /// <summary>Goes there from the library.</summary>
     public static void Open(Universe? universe)
@@ -17,5 +62,93 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
         page.Show(parameters);
         AIOLibrary.Instance?.Hide();
+    }
+
+    /// <param name="parameters">"universe"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "character".</param>
+    public override void Show(UIParameters? parameters)
+    {
+        if (parameters?.GetData<Universe>("universe") is not { } universe)
+        {
+            LogManager.Instance.Log(nameof(AIOUniverseOverview), LogLevel.ERROR, "No universe to show", $"{parameters}");
+            return;
+        }
+        TrackNavigationEvent("Library", "Universe overview", universe.MachineName);
+        if (universe != _universe)
+        {
+            _universe = universe;
+            _needReload = true;
+            _header?.SetDragCurveValue(1);
+            ResetDefaultTab();
+        }
+        else if (IsShown)
+            return;
+        NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
+        base.Show(parameters);
+    }
+
+    public override void Show() => StartRoutine(nameof(ShowDelayed), ShowDelayed());
+
+    public override void Hide()
+    {
+        if (IsShown)
+            TrackingSpooler.Instance.TrackIVAd("universe", nameof(AIOUniverseOverview));
+        base.Hide();
+    }
+
+    public IEnumerator<Wait> SetUniverse(Universe universe)
+    {
+        _universe = universe;
+        var colors = Look.Of(universe.MachineName);
+        Owner.Get<Picture>()!.Color = colors.Night;
+        Look.Repaint(Owner, colors);
+        SetHeaderUniverse(universe);
+        SetStoriesPageWithUniverse(universe);
+        ResetDefaultTab();
+        yield return Wait.Frame;
+        SetCharactersPageWithUniverse(universe);
+        yield return Wait.Frame;
+        SetOverviewPageWithUniverse(universe);
+    }
+
+    public void ResetDefaultTab()
+    {
+        if (_defaultTab is { IsSelected: false })
+            _defaultTab.Select(displayWindow: true);
+    }
+
+    public void SetHeaderUniverse(Universe universe) => _header?.SetUniverse(universe);
+
+    public void SetStoriesPageWithUniverse(Universe universe) => _storiesPage?.SetUniverse(universe);
+
+    public void SetCharactersPageWithUniverse(Universe universe) => _charactersPage?.SetUniverse(universe);
+
+    public void SetOverviewPageWithUniverse(Universe universe) => _universePage?.SetUniverse(universe);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Services.Set(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Services.Remove(this);
+    }
+
+    private IEnumerator<Wait> ShowDelayed()
+    {
+        if (_needReload && _universe != null)
+            StartRoutine(nameof(SetUniverse), SetUniverse(_universe));
+        yield return Wait.Frame;
+        // Else the reader has gone elsewhere meanwhile.
+        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
+            base.Show();
+        if (Parameters.GetData<Character>("character") is { } character)
+        {
+            _charactersPage?.SetCurrentCharacterTab(character);
+            _tabsWidget?.SelectButton(CharactersTab);
+        }
+        _needReload = false;
     }
 }

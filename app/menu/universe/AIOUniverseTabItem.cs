@@ -18,7 +18,7 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
     public static SceneObject Template()
     {
         var (label, picture, veil, ring) = (new Label { Style = Look.CardTitle with { MaxLines = 1 } }, new Picture(), new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
-        var art = Look.Awaited(picture, 48);
+        var inside = Look.Framed("Inside", picture, mark: 48).Filling();
         picture.Owner.Components.Add(new CropToFit(picture));
         var line = Look.LineUnder(Look.Saltlight);
         (line.Rect.Anchor, line.Rect.Pivot, line.Rect.SizeDelta, line.Rect.AnchoredPosition, line.Active) = (default, default, new(Look.Sections, 6), new(28, 6), false);
@@ -40,11 +40,7 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
         var name = Look.Words(label, "Name");
         name.Rect.Fill(28, 28, 80, 24);
         label.Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left);
-        var inside = new SceneObject("Inside")
-        {
-            Components = { new Mask { Corner = Look.CardCorner } },
-            Children = { art, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling(), name },
-        }.Filling();
+        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling(), name]);
         return new SceneObject("Universe")
         {
             Components = { new HitArea(), tab._light, ring, tab._face, button, tab },

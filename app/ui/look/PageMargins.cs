@@ -5,14 +5,20 @@ namespace Corvelle;
 /// <summary>Keeps the sections of a page away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
 internal sealed class PageMargins : VantorComponent
 {
+    /// <summary>The bar of the menus doesn't lie over it.</summary>
+    public bool IsBelowHeader { get; init; }
+
+    /// <summary>Nothing follows it on the page.</summary>
+    public bool IsLast { get; init; } = true;
+
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>
-    public static SceneObject Column(string name)
+    public static SceneObject Column(string name, bool isBelowHeader = false)
     {
         var column = Look.Column(name, Look.Groups);
         (column.Get<LayoutGroup>()!.Flow, column.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
-        column.Components.Add(new PageMargins());
+        column.Components.Add(new PageMargins { IsBelowHeader = isBelowHeader });
         return column;
     }
 
@@ -44,6 +50,11 @@ internal sealed class PageMargins : VantorComponent
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
-    private void Arrange() =>
-        Owner.Get<LayoutGroup>()!.Padding = new(Side, Side, AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove, AIOTabbar.RoomBelow + Look.Sections);
+    private void Arrange()
+    {
+        var group = Owner.Get<LayoutGroup>()!;
+        // Sections bring the gap above them along.
+        float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Look.Groups) : AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove;
+        group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Look.Sections : 0);
+    }
 }

@@ -15,11 +15,17 @@ internal sealed class ScrollViewChildReferences(SceneObject child)
 
     public float Size { get; private set; }
 
-    public void Measure(int axis)
+    public static float StartOf(ScreenRect rect, int axis)
+    {
+        float place = rect.AnchoredPosition[axis], size = rect.Size[axis];
+        return axis == 0 ? place - size * rect.Pivot.X : -place - size * (1 - rect.Pivot.Y);
+    }
+
+    /// <param name="before">Where its parent begins in the list.</param>
+    public void Measure(int axis, float before)
     {
         Size = Rect.Size[axis];
-        float place = Rect.AnchoredPosition[axis];
-        Start = axis == 0 ? place - Size * Rect.Pivot.X : -place - Size * (1 - Rect.Pivot.Y);
+        Start = before + StartOf(Rect, axis);
     }
 
     public void Show(bool isNear)

@@ -13,7 +13,7 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
 
     internal required AIOScrollRect _scrollRect;
 
-    /// <summary>Whose children are meant, if not the content's own.</summary>
+    /// <summary>Whose children are meant, if not the content's own: a part of it.</summary>
     internal ScreenRect? _parentTr;
 
     private List<ScrollViewChildReferences> _childrenCanvases = [];
@@ -72,8 +72,9 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
 
     public void RefreshCalculateVisibility()
     {
+        float before = _parentTr is { } parent && parent != _scrollRect.content ? ScrollViewChildReferences.StartOf(parent, axis) : 0;
         foreach (var child in _childrenCanvases)
-            child.Measure(axis);
+            child.Measure(axis, before);
     }
 
     public void UpdateViewportSize() => _viewportSize = _scrollRect.viewport.Size[axis];

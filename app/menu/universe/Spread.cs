@@ -1,0 +1,44 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture and its words: side by side like the pages of a book, or one below the other in a tall window.</summary>
+internal sealed class Spread : VantorComponent
+{
+    private const float Height = 480;
+
+    private bool _isLeft;
+    private SceneObject _picture = null!;
+
+    /// <param name="isLeft">Where the picture is.</param>
+    public static SceneObject Template(Picture picture, Label words, bool isLeft)
+    {
+        var card = Look.Framed("Picture", picture).Sized(height: Height);
+        picture.Owner.Components.Add(new CropToFit(picture));
+        card.Get<LayoutElement>()!.PreferredWidth = 0;
+        var text = Look.Words(words, "Words");
+        text.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        var spread = new SceneObject("Spread")
+        {
+            Components = { new LayoutGroup { Spacing = Look.Sections, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new Spread { _isLeft = isLeft, _picture = card } },
+        };
+        spread.Children.AddRange(isLeft ? [card, text] : [text, card]);
+        return spread;
+    }
+
+    protected override void OnCreate()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        Owner.Get<LayoutGroup>()!.Flow = isWide ? Flow.Row : Flow.Column;
+        Owner.Get<LayoutGroup>()!.Spacing = isWide ? Look.Sections : Look.Between;
+        Owner.Children.Move(_picture, isWide && !_isLeft ? 1 : 0);
+    }
+}
