@@ -18,6 +18,21 @@ internal sealed class LibrarySample : Sample
         list.SetVerticalPosition(860);
         yield return Arrived();
         yield return Picture("lower");
+        yield return Tap("Order");
+        yield return Wait.Seconds(0.6);
+        yield return Picture("orders");
+        yield return Tap(i18n.GetInstance().getTranslation("AIO_FILTER_A-Z"));
+        yield return Arrived();
+        yield return Picture("by name");
+
+        float place = list.Scrolled;
+        yield return Tap("vesper seasonID: 1");
+        yield return Wait.Seconds(0.3);
+        Check(AIOGameOverview.Instance!.IsShown && !AIOLibrary.Instance.IsShown, "a cover opens the page of its season");
+        yield return Arrived();
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(), "back leads to the same place of the library");
         list.SetVerticalPosition(10_000);
         yield return Arrived();
         yield return Picture("end");

@@ -10,7 +10,10 @@ internal sealed class ServedHome : Component
 
     private GameServer? _server;
 
-    public static SceneObject Template() => new(nameof(ServedHome)) { Components = { new ServedHome() } };
+    private bool _isNewReader;
+
+    /// <param name="isNewReader">Nobody has read anything yet.</param>
+    public static SceneObject Template(bool isNewReader = false) => new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader } } };
 
     /// <summary>Until the library is there.</summary>
     public static Wait Open() => Wait.Until(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance!.IsShown);
@@ -22,7 +25,8 @@ internal sealed class ServedHome : Component
         App.Ask(_server.Address, data);
         AppScenes.Define();
         Scenes.Instance.Survivors.Add(VantorPlatformMain.Template());
-        SavesManager.Instance.SetId(Reader);
+        if (!_isNewReader)
+            SavesManager.Instance.SetId(Reader);
         Owner.Children.Add(new SceneObject("Home") { Components = { new AIO_LoadProgression() } });
     }
 

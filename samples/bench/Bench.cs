@@ -17,6 +17,9 @@ internal static class Bench
         Print(new("stage", "ms", Stage()));
         Print(new("cards", "ms", Cards()));
         Print(new("page", "ms", Page()));
+        var (opening, scrolling) = Library();
+        Print(new("library-open", "s", opening));
+        Print(new("library", "ms", scrolling));
         Print(new("rest", "%", StartedApp.Rest(app)));
         Print(new("memory", "MB", Memory()));
     }
@@ -75,6 +78,26 @@ internal static class Bench
         return screen.TimeFrames(1200, frame => list.SetVerticalPosition(14 * frame));
     }
 
+    /// <summary>The real library, very full: from the wish to see it until it is there, and the frames in which it is scrolled.</summary>
+    private static (List<double> Opening, List<double> Scrolling) Library()
+    {
+        using var screen = new BenchScreen();
+        App.Prepare(new Options { DataFolder = Path.Join(DataFolder.Instance.Root, "samples") });
+        screen.Show(LargeLibrary.Build());
+        screen.Play(LargeLibrary.Fill());
+        var opening = new List<double>();
+        for (int time = 0; time < 6; time++)
+        {
+            AIOLibrary.Instance!.Hide();
+            AIOLibrary.Instance.Clear();
+            screen.TimeFrames(60, static _ => { });
+            opening.Add(screen.Play(LargeLibrary.Open()));
+        }
+        screen.TimeFrames(1200, static _ => { });            // the last covers come after some seconds
+        var list = AIOLibrary.Instance!.CurrentScrollRect!;
+        return (opening[1..], screen.TimeFrames(1200, frame => list.SetVerticalPosition(14 * frame)));
+    }
+
     /// <summary>An hour of reading, with a new line every four seconds; each of its last minutes is compared with the first.</summary>
     private static List<double> Memory()
     {
@@ -124,6 +147,21 @@ internal static class Bench
         }
 
         public void Advance() => _host.Advance();
+
+        /// <summary>Seconds that a reader would have waited for the end of a routine: a frame takes its time, or that of the picture if that is longer.</summary>
+        public double Play(IEnumerator<Wait> routine)
+        {
+            var running = VantorRoutineHost.Start(routine);
+            double seconds = 0;
+            while (running is { IsRunning: true })
+            {
+                long start = Stopwatch.GetTimestamp();
+                Advance();
+                Paint();
+                seconds += Math.Max(Host.FrameLength, Stopwatch.GetElapsedTime(start).TotalSeconds);
+            }
+            return seconds;
+        }
 
         public void Paint()
         {

@@ -9,17 +9,21 @@ internal sealed partial class AIOBannerSection
     /// <summary>Stands only beside texts that leave room for it.</summary>
     private SceneObject? _sideButton;
     private SceneObject? _buttonBelow;
+    private SceneObject? _words;
 
     public static SceneObject Template()
     {
         var banner = new AIOBannerSection { _image = new Picture() };
         var art = Look.Awaited(banner._image);
         banner._loader = art.GetBelow<AwaitedPicture>().First();
-        banner._titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName }];
+        banner._titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 64 } }];
         banner._subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
+        // The name may run over the picture further than a text does.
+        var text = Look.Words(banner._subtitleLabels[1], "Subtitle");
+        text.Components.Add(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
         banner._textContainer = Look.Column("Texts", 0,
             Look.Column("Line", Look.Hair, Look.Words(banner._titleLabels[0], "Title"), Look.Words(banner._subtitleLabels[0], "Subtitle")),
-            Look.Column("Hero", Look.Tight, Look.Words(banner._titleLabels[1], "Title"), Look.Words(banner._subtitleLabels[1], "Subtitle"), banner._buttonBelow = Spaced(banner.Button())));
+            Look.Column("Hero", Look.Tight, Look.Words(banner._titleLabels[1], "Title"), text, banner._buttonBelow = Spaced(banner.Button())));
         banner._announceImage = Look.Ground(Look.ChipCorner, Look.Saltlight.Main);
         banner._announceContainer = Look.Column("Announces", 0,
             Look.Words(new Label { Style = Look.Note with { Color = Look.Saltlight.Accent } }, "Tag"),
@@ -29,12 +33,13 @@ internal sealed partial class AIOBannerSection
                 Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
             }));
         var words = Look.Column("Words", Look.Hair, banner._announceContainer, banner._textContainer).Filling(Look.Sections);
-        words.Rect.AnchorMax = new(0.58f, 1);
+        words.Rect.AnchorMax = new(0.62f, 1);
         words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        banner._words = words;
         banner._sideButton = banner.Button();
         (banner._sideButton.Rect.Anchor, banner._sideButton.Rect.Pivot, banner._sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
 
-        var card = Look.Card("Card", banner.UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade() } }.Filling(), words,
+        var card = Look.Card("Card", banner.UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), words,
             new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { banner._sideButton } }.Filling());
         banner._light = card.GetBelow<CastLight>().First();
         var section = PageMargins.Section("Banner", banner, null, card.Sized(height: Height));
@@ -46,8 +51,10 @@ internal sealed partial class AIOBannerSection
     protected override void OnActivate()
     {
         base.OnActivate();
-        if (Owner.GetAbove<AIOSlideShow>() != null)
-            Owner.Get<LayoutGroup>()!.Padding = default;     // it is a page there, and fills it
+        if (Owner.GetAbove<AIOSlideShow>() == null)
+            return;
+        Owner.Get<LayoutGroup>()!.Padding = default;         // it is a page there, and fills it
+        _words?.Rect.Bottom = Look.Sections;                 // the points of the show stand there
     }
 
     /// <summary>The button has its place below large words, and beside small ones. A tall window has room for neither.</summary>

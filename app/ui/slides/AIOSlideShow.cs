@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -268,6 +269,13 @@ internal sealed class AIOSlideShow : VantorUI
             StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
     }
 
+    /// <summary>Where the mark stands on the point of the page in view. Not on the screen: the whole page may be moving.</summary>
+    private Vector2 PlaceOn(SceneObject mark)
+    {
+        var parent = mark.Parent!.Rect;
+        return parent.FromWorld(_pointSelectorList[Index].Rect.WorldCenter) - parent.Pivot * parent.Size;
+    }
+
     private void MoveMark() => StartRoutine(nameof(AnimatePointSelectorToActivePage), AnimatePointSelectorToActivePage());
 
     /// <summary>Lays the pages out once they are there. A page that is on its way has been laid out, and goes on.</summary>
@@ -303,7 +311,7 @@ internal sealed class AIOSlideShow : VantorUI
         if (_pointSelectorActiveItem == null || Index >= _pointSelectorList.Count)
             yield break;
         _pointSelectorActiveItem.Active = true;
-        _pointSelectorActiveItem.Rect.WorldPosition = _pointSelectorList[Index].Rect.WorldCenter;
+        _pointSelectorActiveItem.Rect.LocalPosition = PlaceOn(_pointSelectorActiveItem);
     }
 
     private IEnumerator<Wait> AnimatePointSelectorToActivePage()
@@ -311,7 +319,7 @@ internal sealed class AIOSlideShow : VantorUI
         yield return Wait.EndOfFrame;
         if (_pointSelectorActiveItem is not { } mark || Index >= _pointSelectorList.Count)
             yield break;
-        var (start, target) = (mark.Rect.WorldPosition, _pointSelectorList[Index].Rect.WorldCenter);
+        var (start, target) = (mark.Rect.LocalPosition, PlaceOn(mark));
         mark.Active = true;
         _pointSelectorAnimation?.Stop();
         _pointSelectorAnimation?.Play();
@@ -319,10 +327,10 @@ internal sealed class AIOSlideShow : VantorUI
             yield break;
         for (float time = 0; time < 1; time += Host.FrameLength / SecondsToGlide)
         {
-            mark.Rect.WorldPosition = System.Numerics.Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
+            mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
             yield return Wait.Frame;
         }
-        mark.Rect.WorldPosition = target;
+        mark.Rect.LocalPosition = target;
     }
 
     internal readonly record struct Arrows(AiOClickableObject? previousArrow, AiOClickableObject? nextArrow);

@@ -1,0 +1,41 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The app's own library with 60 strips and 300 covers.</summary>
+internal static class LargeLibrary
+{
+    private const int Strips = 60;
+
+    private static readonly string[] _seasons = ["lantern_1", "vesper_1", "ninetides_1", "lantern_2", "cometyear_1"];
+
+    public static SceneObject Build() => Screens.Root(Menus.Build());
+
+    /// <summary>Until all strips are there; their covers go on arriving.</summary>
+    public static IEnumerator<Wait> Open()
+    {
+        bool isReady = false;
+        AIOToolsSections.SectionsDefinitionJSON["fresh"] = new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List([.. _seasons]) };
+        var library = AIOLibrary.Instance!;
+        library.LoadJson(new Json { ["sections"] = Json.List([.. Enumerable.Range(0, Strips).Select(static number => (Json)$"all_stories-fresh${number}")]) }, () => isReady = true);
+        yield return Wait.Until(() => isReady);
+        library.ShowAllSections();
+        library.ShowWithoutHistory();
+    }
+
+    /// <summary>What the stories are, as the game server would tell it.</summary>
+    public static IEnumerator<Wait> Fill()
+    {
+        var graph = Json.None;
+        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
+        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        bool isLoaded = false;
+        AIOToolsSections.LoadSectionDefinitionsJson(_ => isLoaded = true);
+        yield return Wait.Until(() => isLoaded);
+        foreach (var game in Progression.Instance.GetAllGames()!)
+        {
+            foreach (var season in game.Seasons)
+                season.SetProgression([0], 1);
+        }
+    }
+}
