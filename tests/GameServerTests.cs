@@ -80,6 +80,19 @@ public sealed class GameServerTests
     }
 
     [Test]
+    public void Two_servers_on_one_file_lose_nothing_of_many_readers()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-shared-");
+        using (PlayerStore one = new(folder.FullName, _reader.Clock, null), other = new(folder.FullName, _reader.Clock, null))
+        {
+            one.Add(new Player { Id = "p1" });
+            Parallel.For(0, 200, step => (step % 2 == 0 ? one : other).Change("p1", player => ++player.Diamonds));
+            Assert.That(one.Read("p1", player => player.Diamonds), Is.EqualTo(220));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    [Test]
     public void The_key_is_made_once_and_only_its_user_can_read_it()
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-key-");

@@ -112,6 +112,44 @@ public sealed class HomeTests : EngineTest
         WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
     }
 
+    [TestCase("12", false)]
+    [TestCase("text:13", false)]
+    [TestCase("sound:13", true)]
+    public void What_was_downloaded_is_thrown_away_once_when_the_server_says_so(string order, bool isKept)
+    {
+        OpenLibrary();
+        string file = LocalContentManager.GetLocalContentPath("Main/words.txt");
+        ContentManager.Instance.AddContentHandlers("""{"Main/words.txt":{"hash":"a","type":"Text"}}""", true);
+        LocalContentManager.WriteText("Main/words.txt", "old");
+        var home = Scenes.Active;
+        GetWWWCrypt.ParseValuesOnRequestJSON(new Json { ["clearcache"] = order }, "");
+        CacheHandler.Instance.ClearCache();
+        Assert.That((File.Exists(file), UI_ClearCache.Instance!.IsShown), Is.EqualTo((isKept, true)));
+        WaitUntil(() => Scenes.Active != home);
+        CacheHandler.Instance.HandleCacheJSON(order);
+        Assert.That(CacheHandler.Instance.IsReadyToClearCache, Is.False);
+    }
+
+    [TestCase("12")]
+    [TestCase("nonsense:15")]
+    public void The_start_goes_on_after_a_cache_was_cleared_well_or_not(string order)
+    {
+        Begin(isSingle: false);
+        Tell("config", $$"""{"clearcache":"{{order}}"}""");
+        WaitUntil(static () => ConfigSettings.Instance.IsInit);
+        WaitForMenu();
+    }
+
+    [TestCase(-1, -1, "None")]
+    [TestCase(110, -1, "Planned")]
+    [TestCase(90, 0, "In_Progress")]
+    [TestCase(-1, 0, "In_Progress")]
+    [TestCase(90, 100, "None")]
+    [TestCase(-1, 110, "In_Progress_Dated")]
+    [TestCase(105, 110, "Planned")]
+    public void A_server_rests_between_the_times_that_it_names(long start, long end, string expected) =>
+        Assert.That($"{MaintenanceWidget.StatusOf(start, end, now: 100)}", Is.EqualTo(expected));
+
     private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]));
 
     /// <summary>The next answer to this action says more.</summary>

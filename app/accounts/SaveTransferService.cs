@@ -9,4 +9,7 @@ internal static class SaveTransferService
     public static StandaloneSyncStatus StandaloneSynchronizationStatus => SavesManager.Instance._currentSaveId == ""
         ? StandaloneSyncStatus.No_Player_Id_Found
         : StandaloneSyncStatus.Player_Id_Not_Synced;
+
+    /// <summary>Where the other app is to be had.</summary>
+    public static string AIO_STORE_URL => AppVersion.StorePage(ConfigSettingsAsset.MultiStory().bundleID);
 }

@@ -2,29 +2,101 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Clears what was downloaded, when the game server orders it. Each order has an id and is followed once.</summary>
-internal sealed class CacheHandler
+/// <summary>Throws away what was downloaded, when the game server orders it. Each order has an id and is followed once.</summary>
+internal sealed class CacheHandler : VantorComponent
 {
+    private const string Everything = "*";
     private const int None = -1;
 
-    private int _id = None;
+    // Seconds
+    private const double ToRead = 2;
+    private const double BeforeAlert = 0.5;
 
-    public static CacheHandler Instance => Services.Get<CacheHandler>();
+    // What belongs to no game
+    private static readonly string[] _sharedFolders = ["Main", "Files"];
 
-    public bool IsReadyToClearCache => _id != None;
+    private string _clearMode = Everything;
+    private int _clearId = None;
+
+    public static CacheHandler Instance => Lasting<CacheHandler>();
+
+    /// <summary>The server has ordered a clear that hasn't begun yet.</summary>
+    public bool IsReadyToClearCache { get; private set; }
 
     /// <param name="node">An id ("12"), or a kind of content and an id ("sound:13").</param>
     public void HandleCacheJSON(Json node)
     {
-        if (int.TryParse(node.Text?.Split(':')[^1], out int id) && id != None && id != MyPrefs.GetInt(VantorPrefs.CLEARCACHE_LAST_ID, None))
-            _id = id;
+        string[] fields = node.Text?.Split(':') ?? [];
+        var (mode, id) = fields is [var kind, var number, ..] ? (kind, number) : (Everything, fields.FirstOrDefault());
+        if (!int.TryParse(id, out int order) || order == None || order == MyPrefs.GetInt(VantorPrefs.CLEARCACHE_LAST_ID))
+            return;
+        (_clearMode, _clearId, IsReadyToClearCache) = (mode, order, true);
     }
 
+    /// <summary>Clears, and shows the scene anew when it may hold some of what is gone.</summary>
     /// <param name="whenOver">Called when the clear is over, whether or not it went well.</param>
-    public void ClearCache(Action? whenOver = null)
+    public void ClearCache(Action? whenOver = null) => StartRoutine(nameof(Clear), Clear(whenOver));
+
+    private static ContentManager.ContentType? KindOf(string mode) => Path.GetExtension(mode) switch
     {
-        MyPrefs.SetInt(VantorPrefs.CLEARCACHE_LAST_ID, _id);
-        _id = None;
+        ".json" or ".csv" => ContentManager.ContentType.Text,
+        ".ogg" => ContentManager.ContentType.Audio,
+        ".pvr" or ".png" or ".jpg" => ContentManager.ContentType.Texture,
+        _ when mode.Contains("texture") || mode.Contains("sprite") => ContentManager.ContentType.Texture,
+        _ when mode.Contains("text") => ContentManager.ContentType.Text,
+        _ when mode.Contains("sound") => ContentManager.ContentType.Audio,
+        _ => null,
+    };
+
+    /// <returns>False when something is still there.</returns>
+    private static bool Delete(string mode)
+    {
+        var kind = KindOf(mode);
+        if (kind == null && mode != Everything)
+            return false;
+        var universes = Progression.Instance.GetAllUniverses() ?? [];
+        var stories = universes.SelectMany(static universe => universe.GetAllGames().Select(static game => game.MachineName).Append(universe.MachineName));
+        try
+        {
+            foreach (string folder in _sharedFolders.Concat(stories))
+            {
+                if (kind is { } one)
+                    ContentManager.Instance.DeleteLocalCDNDirectoryForFileType(folder, one);
+                else
+                    ContentManager.Instance.DeleteLocalCDNDirectory(folder);
+            }
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            LogManager.Instance.Log(nameof(CacheHandler), LogLevel.ERROR, exception.Message, exception.StackTrace);
+            return false;
+        }
+    }
+
+    private IEnumerator<Wait> Clear(Action? whenOver)
+    {
+        var (mode, id) = (_clearMode, _clearId);
+        (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
+        var screen = UI_ClearCache.Instance;
+        screen?.Show();
+        bool isCleared = Delete(mode);
+        if (isCleared)
+        {
+            if (id > 0)
+                MyPrefs.SetInt(VantorPrefs.CLEARCACHE_LAST_ID, id);
+            LogManager.Instance.Log(nameof(CacheHandler), LogLevel.DEBUG, $"Cache has been cleared. Mode: {mode} Id: {id}", "");
+        }
         whenOver?.Invoke();
+        if (isCleared && screen == null)
+            yield break;                         // the splash shows nothing that was downloaded
+        yield return Wait.Seconds(isCleared ? ToRead : BeforeAlert);
+        if (isCleared)
+        {
+            SceneService.Instance.ReloadScene(null);
+            yield break;
+        }
+        screen?.Hide();
+        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
     }
 }

@@ -2,20 +2,151 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells at the home that the game server is closed, or soon will be.</summary>
+/// <summary>Tells at the home that the game server is closed, or soon will be. While it is closed, nobody can play.</summary>
 internal sealed class MaintenanceWidget : VantorUI
 {
+    // Of the two times that the server names
+    private const long Unknown = -1, OpenEnd = 0;
+
+    // Seconds
+    private const double AfterChange = 5, BetweenLooks = 60;
+
+    private const float RoomForMenu = 176, TextWidth = 780;
+
+    /// <summary>Says when it begins.</summary>
+    internal required VantorUI _startMaintenanceUI;
+    internal required Label _startMaintenanceLabel;
+
+    /// <summary>Says when it is over.</summary>
+    internal required VantorUI _endMaintenanceUI;
+    internal required Label _endMaintenanceLabel;
+
+    internal required VantorUI _playButton;
+
+    private Routine? _lastRoutine;
+
     public enum MaintenanceStatus { None, Planned, In_Progress, In_Progress_Dated }
 
     public static MaintenanceWidget? Instance => Services.Find<MaintenanceWidget>();
 
-    public MaintenanceStatus Status { get; internal set; }
+    public MaintenanceStatus Status { get; private set; }
 
-    protected override void OnCreate()
+    public static SceneObject Template(VantorUI playButton)
     {
-        base.OnCreate();
-        Services.Set(this);
+        Label start = new(), end = new();
+        var (startPanel, startScreen) = Notice("Soon", start);
+        var (endPanel, endScreen) = Notice("Now", end);
+        var widget = new MaintenanceWidget
+        {
+            _startMaintenanceUI = startScreen,
+            _startMaintenanceLabel = start,
+            _endMaintenanceUI = endScreen,
+            _endMaintenanceLabel = end,
+            _playButton = playButton,
+        };
+        return new SceneObject(nameof(MaintenanceWidget))
+        {
+            Components = { widget, new LayoutGroup { Padding = new(Look.Margin, RoomForMenu, Look.Groups, 0), Flow = Flow.Column } },
+            Children = { startPanel, endPanel },
+        }.Filling();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
+    public void CheckMaintenanceDate()
+    {
+        var settings = ConfigSettings.Settings;
+        Status = StatusOf(settings.maintenanceStartTimeStamp, settings.maintenanceEndTimeStamp, DateParser.UnixTimestampFromCurrentTime());
+        UpdateDisplay();
+    }
+
+    /// <param name="start">Unix seconds, as the other two.</param>
+    internal static MaintenanceStatus StatusOf(long start, long end, long now) => end switch
+    {
+        > OpenEnd when end <= now => MaintenanceStatus.None,
+        Unknown when start == Unknown => MaintenanceStatus.None,
+        _ when start > now => MaintenanceStatus.Planned,
+        > OpenEnd => MaintenanceStatus.In_Progress_Dated,
+        _ => MaintenanceStatus.In_Progress,
+    };
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        ConfigSettings.OnInitEvent += CheckMaintenanceDate;
+        if (ConfigSettings.Instance.IsInit)
+            CheckMaintenanceDate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Services.Remove(this);
+        ConfigSettings.OnInitEvent -= CheckMaintenanceDate;
+        UnregisterOnLocalizeEvent();
+        VantorRoutineHost.Stop(_lastRoutine);
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateDisplay();
+
+    private static (SceneObject, VantorUI) Notice(string name, Label label)
+    {
+        label.Style = Look.Body;
+        var screen = new VantorUI();
+        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth));
+        panel.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Between);
+        foreach (var part in new Component[] { Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen })
+            panel.Components.Add(part);
+        panel.Active = false;
+        return (panel, screen);
+    }
+
+    private static void Set(VantorUI notice, bool isShown)
+    {
+        if (isShown)
+            notice.Show();
+        else
+            notice.Hide();
+    }
+
+    private static string Text(string key, long time) => i18n.GetInstance().getTranslation(key)
+        .Replace("$date", $"<b>{DateParser.GetDisplayedDateUsingCulture(DateParser.DateTimeFromUnixTimestamp(time))}</b>");
+
+    private void UpdateDisplay()
+    {
+        var settings = ConfigSettings.Settings;
+        bool isClosed = Status is MaintenanceStatus.In_Progress or MaintenanceStatus.In_Progress_Dated;
+        if (Status == MaintenanceStatus.Planned)
+            _startMaintenanceLabel.Text = Text("MAINTENANCE_STARTTIME", settings.maintenanceStartTimeStamp);
+        else if (isClosed)
+            _endMaintenanceLabel.Text = Text(Status == MaintenanceStatus.In_Progress ? "MAINTENANCE_NOTIME" : "MAINTENANCE_STOPTIME", settings.maintenanceEndTimeStamp);
+        Set(_startMaintenanceUI, Status == MaintenanceStatus.Planned);
+        Set(_endMaintenanceUI, isClosed);
+        if (isClosed)
+        {
+            _playButton.Hide();
+            _playButton.Owner.Active = false;    // what stands beside it closes up
+        }
+        VantorRoutineHost.Stop(_lastRoutine);
+        _lastRoutine = VantorRoutineHost.Start(Follow(isClosed));
+    }
+
+    /// <summary>Lets the reader play when that is possible, and asks the server again when something should have changed.</summary>
+    private IEnumerator<Wait> Follow(bool isClosed)
+    {
+        if (!isClosed)
+        {
+            yield return Wait.Until(static () => VantorPlatformMain.Instance is { IsInit: true });
+            _playButton.Show();
+        }
+        if (Status == MaintenanceStatus.None)
+            yield break;
+        long change = Status switch
+        {
+            MaintenanceStatus.Planned => ConfigSettings.Settings.maintenanceStartTimeStamp,
+            MaintenanceStatus.In_Progress_Dated => ConfigSettings.Settings.maintenanceEndTimeStamp,
+            _ => long.MaxValue,
+        };
+        yield return Wait.RealSeconds(Math.Clamp(change - DateParser.UnixTimestampFromCurrentTime() + AfterChange, 0, BetweenLooks));
+        ConfigSettings.Instance.Init();
+    }
 }

@@ -5,14 +5,22 @@ using Microsoft.Data.Sqlite;
 namespace Corvelle.Server;
 
 /// <summary>
-/// Keeps the players. One connection serves all requests in turn: a turn takes a fraction of a millisecond,
-/// and nobody ever meets a locked file.
+/// Keeps the players. One connection serves all requests in turn: a turn takes a fraction of a millisecond.
+/// Both apps may run side by side, each with a server on the same file; then one waits for the other.
 /// </summary>
 internal sealed class PlayerStore : IDisposable
 {
     private const int NotADatabase = 26;
     private const int Corrupt = 11;
     private const int IdLength = 32;
+
+    private static readonly string[] _setup =
+    [
+        "PRAGMA busy_timeout = 5000",
+        "PRAGMA journal_mode = WAL",
+        "PRAGMA synchronous = NORMAL",
+        "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
+    ];
 
     private readonly Lock _turn = new();
     private readonly TimeProvider _clock;
@@ -98,12 +106,12 @@ internal sealed class PlayerStore : IDisposable
         {
             connection.Open();
             using var command = connection.CreateCommand();
-            command.CommandText = """
-                PRAGMA journal_mode = WAL;
-                PRAGMA synchronous = NORMAL;
-                CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL);
-                """;
-            command.ExecuteNonQuery();
+            // One by one: of several in one text, only the first tells when it fails.
+            foreach (var statement in _setup)
+            {
+                command.CommandText = statement;
+                command.ExecuteNonQuery();
+            }
             return connection;
         }
         catch

@@ -23,14 +23,15 @@ internal sealed class AppVersion
 
     public bool VersionOK => VersionStatus != VersionStatusType.UPDATE_FORCE;
 
-    private static string StorePage => $"{ConfigSettings.Settings.storeHost}/store/apps/details?id={ConfigSettings.Settings.bundleID}";
-
     /// <summary>All 0 unless there are three numbers.</summary>
     public static (int Major, int Minor, int Build) Read(string bundleVersion) =>
         bundleVersion.Split('.') is [var first, var second, var third]
         && int.TryParse(first, CultureInfo.InvariantCulture, out int major)
         && int.TryParse(second, CultureInfo.InvariantCulture, out int minor)
         && int.TryParse(third, CultureInfo.InvariantCulture, out int build) ? (major, minor, build) : default;
+
+    /// <summary>An app's page in the store.</summary>
+    public static string StorePage(string bundleID) => $"{ConfigSettings.Settings.storeHost}/store/apps/details?id={bundleID}";
 
     public void CallbackCheckVersion(Json answer)
     {
@@ -50,8 +51,9 @@ internal sealed class AppVersion
 
     private static void OpenStore()
     {
-        Log(LogLevel.DEBUG, "Open ", StorePage);
-        UrlOpener.Instance.Open(StorePage);
+        string page = StorePage(ConfigSettings.Settings.bundleID);
+        Log(LogLevel.DEBUG, "Open ", page);
+        UrlOpener.Instance.Open(page);
     }
 
     private static void Log(LogLevel level, string infos, string? details) => LogManager.Instance.Log(nameof(AppVersion), level, infos, details);
@@ -66,7 +68,7 @@ internal sealed class AppVersion
         if (!isBlocking)
             UI_Confirm.Instance.Display(OpenStore, texts.getTranslation("VERSION_OUT_OF_DATE_NOT_BLOCK"));
         else if (UI_VersionOutOfDate.Instance is { } popup)
-            popup.Display(StorePage);
+            popup.Display(StorePage(ConfigSettings.Settings.bundleID));
         else
             UI_Confirm.Instance.Display(OpenStore, static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null), texts.getTranslation("VERSION_OUT_OF_DATE"));
     }

@@ -37,6 +37,8 @@ internal sealed class DebugLogManager : IStartable
         _debugLogLevel = level;
         if (level == LogLevel.DEBUG)
             PlatformLog.Instance.Threshold = Severity.Info;
+        else if (PlatformLog.Instance.Threshold == Severity.Info)
+            PlatformLog.Instance.Threshold = Severity.Warning;
     }
 
     private void LogUpdate(LogInfos? newLog)

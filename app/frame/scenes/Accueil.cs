@@ -31,12 +31,16 @@ internal sealed class Accueil : VantorComponent
         var play = Look.Button("Play", home.LaunchGame, ButtonKind.Lit, IconName.Play).Saying("ACCUEIL_PLAY");
         var signIn = Look.Button("SignIn", home.ConnectFacebook).Saying("ACCUEIL_SIGN_IN");
         (home._playButton, home._fbButton) = (Arriving(play), Arriving(signIn));
+        var settings = UI_Settings.Template();
         return new SceneObject(nameof(Accueil))
         {
             Components = { home },
             Children =
             {
                 GameFront.Template(Look.Row("Buttons", Look.Between, play, signIn)),
+                MaintenanceWidget.Template(home._playButton),
+                UI_MenuButton.Template(settings.Get<UI_Settings>()!),
+                settings,
                 Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
                 Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),
             },

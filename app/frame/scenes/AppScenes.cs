@@ -19,7 +19,7 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), UI_FirstLaunch.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
+            Accueil.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [

@@ -7,7 +7,7 @@ internal sealed class Splash : Component
 {
     public const string Name = "0_Splash";
 
-    private const float CreditHeight = 80;
+    private const float CreditHeight = 80, NameHeight = 72;
 
     public static SceneObject[] Build() => [FirstPicture.Template(), new SceneObject(nameof(Splash)) { Components = { new Splash() } }];
 
@@ -43,6 +43,14 @@ internal sealed class Splash : Component
             Components = { credit },
             Children = { logo, text },
         };
+        if (!ConfigSettings.Settings.aioBuild)   // the other app's name stands over the picture
+        {
+            var name = Look.Text("", Look.SectionTitle).At(0, -NameHeight, 900, NameHeight);
+            name.Components.Add(new GetEpisodeName());
+            var (episode, episodeScreen) = Fading("EpisodeName", name);
+            credits.Children.Add(episode);
+            credit._uiEpisodeName = episodeScreen;
+        }
         credits.Rect.Anchor = credits.Rect.Pivot = new(0, 0);
         credits.Rect.AnchoredPosition = new(Look.Margin, Look.Sections);
         credits.Rect.SizeDelta = new(1000, CreditHeight);
