@@ -87,10 +87,10 @@ public sealed class InterfaceToolkitTests : AppTest
         Assert.That((item.Rect.LocalPosition, done), Is.EqualTo((rest, 1)), "a second shake of the same object does nothing");
     }
 
-    [TestCase(0, 1)]
-    [TestCase(500, 0.4f)]
-    [TestCase(1000, 0)]
-    public void A_list_scrolls_to_its_child(float down, float expected)
+    [TestCase(0, 1, 1)]
+    [TestCase(500, 0.4f, 0.3f)]
+    [TestCase(1000, 0, 0)]
+    public void A_list_scrolls_to_its_child(float down, float expected, float expectedInPage)
     {
         var child = new SceneObject("child");
         child.Rect.Anchor = new(0.5f, 1);
@@ -98,8 +98,12 @@ public sealed class InterfaceToolkitTests : AppTest
         var content = new SceneObject("content") { Children = { child } };
         (content.Rect.SizeDelta, content.Rect.Pivot) = (new(100, 1000), new(0.5f, 1));
         var view = new ScrollView { Content = content };
-        Show(new SceneObject("view") { Components = { view }, Children = { content } });
+        var item = new SceneObject("view") { Components = { view }, Children = { content } };
+        var page = new AIOVerticalScrollRect { viewport = item.Rect, content = content.Rect };
+        item.Components.Add(page);
+        Show(item);
         Assert.That(view.GetVerticalNormalizedPositionToBringChildIntoView(child), Is.EqualTo(expected).Within(1e-5));
+        Assert.That(page.GetVerticalNormalizedPositionToBringChildIntoView(child), Is.EqualTo(expectedInPage).Within(1e-5));
     }
 
     [TestCase(-1, 0, 90)]

@@ -31,6 +31,9 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>None while the device has no save.</summary>
     public Profile? GetCurrentActiveProfile() => _currentSaveId == "" ? null : GetProfile(_currentSaveId, sendChangeEvent: true);
 
+    /// <summary>The group of readers that this one is compared in; empty when there is none.</summary>
+    public string GetCurrentActiveProfileABGroup() => GetCurrentActiveProfile()?.abGroup ?? "";
+
     public Profile GetProfile(string id, bool sendChangeEvent)
     {
         if (_profiles.TryGetValue(id, out var known))

@@ -37,7 +37,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI
     {
         if (IsShown || ConfigSettings.Settings.incentiveStoriesPopupID <= 0 || !CheckPrefs())
             return;
-        OnLocalizeEventHandler();
+        UpdateTexts();
         base.Show();
         TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{SaveTransferService.StandaloneSynchronizationStatus}", null);
         MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, Today);
@@ -72,8 +72,14 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI
         UnregisterOnLocalizeEvent();
     }
 
-    /// <summary>The server chooses the words; they speak differently to who has a save.</summary>
     protected override void OnLocalizeEventHandler()
+    {
+        if (IsShown)
+            UpdateTexts();
+    }
+
+    /// <summary>The server chooses the words; they speak differently to who has a save.</summary>
+    private void UpdateTexts()
     {
         int reader = (int)SaveTransferService.StandaloneSynchronizationStatus + 1;
         string text = i18n.GetInstance().getTranslation($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{reader}");

@@ -5,8 +5,8 @@ namespace Corvelle;
 /// <summary>What is new at one place of the app. A change is told here, and then by every place above.</summary>
 internal sealed class NotificationsHandler(string? name = null)
 {
-    private readonly List<NotificationsHandler> _handlers = [];
-    private OrderedDictionary<string, Notification>? _notifications;
+    private readonly List<NotificationsHandler> _listHandlers = [];
+    private OrderedDictionary<string, Notification>? _notificationsDict;
 
     public event Action<NotificationsHandler>? OnNotificationUpdateStatus;
 
@@ -14,31 +14,31 @@ internal sealed class NotificationsHandler(string? name = null)
 
     public void AddHandler(NotificationsHandler handler)
     {
-        _handlers.Add(handler);
-        handler.OnNotificationUpdateStatus += _ => Tell();
+        _listHandlers.Add(handler);
+        handler.OnNotificationUpdateStatus += OnHandlerUpdateStatus;
     }
 
     /// <summary>A second one of the same name is told, but not added.</summary>
     public void AddNotification(Notification notification)
     {
-        (_notifications ??= []).TryAdd(notification.Name, notification);
+        (_notificationsDict ??= []).TryAdd(notification.Name, notification);
         Tell();
     }
 
     /// <summary>Removes it here and below. A place that never had anything new stops the search.</summary>
     public void RemoveNotification(string name)
     {
-        if (_notifications == null)
+        if (_notificationsDict == null)
             return;
-        _notifications.Remove(name);
-        foreach (var handler in _handlers)
+        _notificationsDict.Remove(name);
+        foreach (var handler in _listHandlers)
             handler.RemoveNotification(name);
         Tell();
     }
 
     public void ClearNotifications(bool notifyListeners)
     {
-        _notifications?.Clear();
+        _notificationsDict?.Clear();
         if (notifyListeners)
             Tell();
     }
@@ -46,27 +46,29 @@ internal sealed class NotificationsHandler(string? name = null)
     /// <summary>Its own, then those of the places below, as far down as each has some of its own.</summary>
     public List<Notification> GetNotifications() =>
     [
-        .. _notifications?.Values ?? Enumerable.Empty<Notification>(),
-        .. _handlers.Where(handler => handler.GetNotificationsCount() > 0).SelectMany(handler => handler.GetNotifications()),
+        .. _notificationsDict?.Values ?? Enumerable.Empty<Notification>(),
+        .. _listHandlers.Where(handler => handler.GetNotificationsCount() > 0).SelectMany(handler => handler.GetNotifications()),
     ];
 
-    public Notification? GetNotification(string name) => _notifications?.GetValueOrDefault(name);
+    public Notification? GetNotification(string name) => _notificationsDict?.GetValueOrDefault(name);
 
     /// <summary>Its own alone.</summary>
-    public int GetNotificationsCount() => _notifications?.Count ?? 0;
+    public int GetNotificationsCount() => _notificationsDict?.Count ?? 0;
 
     public override string ToString()
     {
-        if (_notifications == null)
+        if (_notificationsDict == null)
             return "";
-        var text = new StringBuilder($"notif count : {_notifications.Count} \n");
+        var text = new StringBuilder($"notif count : {_notificationsDict.Count} \n");
         int number = 0;
-        foreach (string own in _notifications.Keys)
+        foreach (string own in _notificationsDict.Keys)
             text.Append($"{number++} : {own}\n");
-        foreach (var handler in _handlers)
+        foreach (var handler in _listHandlers)
             text.Append($"{handler}\n");
         return text.ToString();
     }
+
+    private void OnHandlerUpdateStatus(NotificationsHandler child) => Tell();
 
     private void Tell() => OnNotificationUpdateStatus?.Invoke(this);
 }

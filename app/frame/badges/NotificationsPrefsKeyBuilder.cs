@@ -3,10 +3,10 @@ namespace Corvelle;
 /// <summary>The key under which the app remembers, for each reader, that something was seen.</summary>
 internal sealed class NotificationsPrefsKeyBuilder : VantorObject
 {
-    private readonly List<string?> _parts = [];
+    private readonly List<string?> _appendList = [];
     private SavesManager.Profile? _currentActiveProfile;
     private SavesManager.Profile? _profileUsed;
-    private string? _key;
+    private string? _notificationPrefKey;
 
     public NotificationsPrefsKeyBuilder()
     {
@@ -22,19 +22,19 @@ internal sealed class NotificationsPrefsKeyBuilder : VantorObject
             if (_currentActiveProfile != _profileUsed)
             {
                 _profileUsed = _currentActiveProfile;
-                _key = _profileUsed == null ? null : _profileUsed.Id + string.Concat(_parts);
+                _notificationPrefKey = _profileUsed == null ? null : _profileUsed.Id + string.Concat(_appendList);
             }
-            return _key;
+            return _notificationPrefKey;
         }
     }
 
     public NotificationsPrefsKeyBuilder Append(object? part)
     {
-        _parts.Add(part?.ToString());
+        _appendList.Add(part?.ToString());
         return this;
     }
 
-    public void Clear() => _parts.Clear();
+    public void Clear() => _appendList.Clear();
 
     protected override void OnCurrentActiveProfileChangeEventHandler()
     {

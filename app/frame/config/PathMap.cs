@@ -6,23 +6,23 @@ namespace Corvelle;
 internal sealed class PathMap
 {
     private readonly string _path;
-    private Json _map;
+    private Json _jsonNode;
 
     /// <param name="name">The file's name before "_prod" or "_test".</param>
     public PathMap(string name)
     {
         _path = $"files/config/{VantorComponent.GetConfigFilePath(name)}";
-        _map = Json.Parse(Resources.Instance.Text(_path), _path);
+        _jsonNode = Json.Parse(Resources.Instance.Text(_path), _path);
     }
 
     /// <summary>The newest map is in use, or there is none newer.</summary>
     public bool IsFullyInitialized { get; private set; }
 
     /// <summary>Looks a key up as it stands.</summary>
-    public Json Find(string key) => _map[key];
+    public Json Find(string key) => _jsonNode[key];
 
     /// <summary>Looks a key up for this version of the app.</summary>
-    public Json FindForVersion(string key) => _map.GetValueOrDefaultForBuildVersion(key);
+    public Json FindForVersion(string key) => _jsonNode.GetValueOrDefaultForBuildVersion(key);
 
     public IEnumerator<Wait> Update(Action completed)
     {
@@ -37,7 +37,7 @@ internal sealed class PathMap
     private void Replace(Json map)
     {
         if (map.Kind == JsonKind.Object)
-            _map = map;
+            _jsonNode = map;
         else
             LogManager.Instance.Log(nameof(PathMap), LogLevel.WARNING, "The content network's map is none; the old one stays.", _path);
     }

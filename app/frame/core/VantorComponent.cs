@@ -8,8 +8,9 @@ namespace Corvelle;
 /// </summary>
 internal abstract class VantorComponent : Component
 {
-    /// <summary>The series that an app with one game belongs to; empty when it isn't known.</summary>
-    public static string GetUniverseName(string? appName) => appName is null or "Main" ? "" : VantorStaticDatas.GetUniverseName(appName);
+    /// <summary>The series that an app with one game belongs to; empty when it isn't known. Letter case counts.</summary>
+    public static string GetUniverseName(string? appName) =>
+        appName is null or "Main" || !VantorStaticDatas.GetAllAppNames().Contains(appName) ? "" : VantorStaticDatas.GetUniverseName(appName);
 
     public static string GetUniverseName() => GetUniverseName(ConfigSettings.Settings.appName);
 

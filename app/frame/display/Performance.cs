@@ -13,7 +13,7 @@ internal sealed class Performance : VantorComponent
 
     private readonly List<int> _fpsStatsList = [];
     private PerformanceQuality _currentQuality;
-    private Routine? _currentCheck;
+    private Routine? _currentFPSChecking;
     private int _checks;
 
     public event Action<PerformanceQuality>? OnPerformanceQualityChangedEvent;
@@ -49,13 +49,13 @@ internal sealed class Performance : VantorComponent
     public void SendEventPerformanceQuality() => OnPerformanceQualityChangedEvent?.Invoke(_currentQuality);
 
     /// <summary>Watches the frame rate for 2.5 s and sets the quality by it. Until then it is automatic, which nobody is told.</summary>
-    public void StartFPSCheck(Action<PerformanceQuality>? callback) => _currentCheck = VantorRoutineHost.Start(CheckFPS(callback));
+    public void StartFPSCheck(Action<PerformanceQuality>? callback) => _currentFPSChecking = VantorRoutineHost.Start(CheckFPS(callback));
 
     /// <summary>The quality stays automatic; the one that is kept comes back with the next start.</summary>
     public void StopFPSCheck()
     {
-        VantorRoutineHost.Stop(_currentCheck);
-        _currentCheck = null;
+        VantorRoutineHost.Stop(_currentFPSChecking);
+        _currentFPSChecking = null;
     }
 
     protected override void OnCreate()
@@ -106,6 +106,6 @@ internal sealed class Performance : VantorComponent
         LastAverageFPS = _fpsStatsList.Sum() / _fpsStatsList.Count;
         Quality = QualityFor(LastAverageFPS);
         callback?.Invoke(Quality);
-        _currentCheck = null;
+        _currentFPSChecking = null;
     }
 }

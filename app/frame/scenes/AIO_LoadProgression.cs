@@ -27,7 +27,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
 
     private readonly SavesRetrieverHelper _savesRetriever = new();
     private bool _firstLaunch = true;
-    private DateTime? _pausedAt;
+    private DateTime? _currentTimeOnPause;
     private DateTime _lastConnect;
 
     /// <summary>The library shows this reader's progress, or will in a moment: pages look at it anew.</summary>
@@ -94,8 +94,8 @@ internal sealed class AIO_LoadProgression : VantorComponent
     protected override void OnPause(bool paused)
     {
         if (paused)
-            _pausedAt = Clock.UtcNow;
-        else if (IsDoneInitializing && AIOFirstTimeUserExperience.AlreadyLaunched && (Clock.UtcNow - _pausedAt)?.TotalSeconds > SecondsAppInBackgroundBeforeRefreshingUI)
+            _currentTimeOnPause = Clock.UtcNow;
+        else if (IsDoneInitializing && AIOFirstTimeUserExperience.AlreadyLaunched && (Clock.UtcNow - _currentTimeOnPause)?.TotalSeconds > SecondsAppInBackgroundBeforeRefreshingUI)
             ManualStart();
     }
 

@@ -57,7 +57,7 @@ internal sealed class Accueil : VantorComponent
         {
             ["Language"] = i18n.GetInstance().GetCurrentAppLanguage(),
             ["playerProgress"] = "",
-            ["abtesting"] = SavesManager.Instance.GetCurrentActiveProfile()?.abGroup ?? "",
+            ["abtesting"] = SavesManager.Instance.GetCurrentActiveProfileABGroup(),
         });
         if (SavesManager.Instance._currentSaveId != "")
         {

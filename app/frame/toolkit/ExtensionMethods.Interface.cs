@@ -7,7 +7,7 @@ namespace Corvelle;
 /// <summary>Screens by words, as layouts and stories write them. An unknown word changes nothing.</summary>
 internal static partial class ExtensionMethods
 {
-    private const float PushForPlainLists = 0.1f;
+    private const float PushForPlainLists = 0.1f, PushForPages = 0.2f;
 
     private static readonly Dictionary<string, TextAlignment> _alignments = new()
     {
@@ -116,6 +116,9 @@ internal static partial class ExtensionMethods
     /// <summary>How far a list has to be scrolled to show one of its children: 1 is its top.</summary>
     public static float GetVerticalNormalizedPositionToBringChildIntoView(this ScrollView scrollView, SceneObject child) =>
         PositionOf(child, scrollView.Owner, scrollView.Content, PushForPlainLists);
+
+    public static float GetVerticalNormalizedPositionToBringChildIntoView(this AIOVerticalScrollRect scrollView, SceneObject child) =>
+        PositionOf(child, scrollView.Owner, scrollView.content.Owner, PushForPages);
 
     /// <summary>What a camera sees of the stage.</summary>
     public static RectangleF OrthographicBounds(this Camera camera)
