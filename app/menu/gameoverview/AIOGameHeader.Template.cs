@@ -5,7 +5,7 @@ namespace Corvelle;
 
 internal sealed partial class AIOGameHeader
 {
-    private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900;
+    private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040;
 
     /// <summary>Where the words begin: over the picture, or at its foot in a tall window.</summary>
     private const float WordsTop = 137, WordsTopTall = 560;
@@ -108,13 +108,16 @@ internal sealed partial class AIOGameHeader
 
     private void Build(SceneObject logo, SceneObject selector, SceneObject energy, SceneObject progress, Label title, Label small)
     {
-        _side = new SceneObject("Side") { Components = { new Shade() } }.Filling();
+        _side = new SceneObject("Side") { Components = { new Shade { Deepest = 0.94f } } }.Filling();
+        _side.Rect.AnchorMax = new(1.2f, 1);             // the words are long
+        var bar = new SceneObject("Bar") { Components = { new Shade { From = FillSide.Top } } }.Filling();
+        bar.Rect.AnchorMin = new(0, 0.55f);
         _foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1 } } };
         _foot.Rect.Fill(bottom: -Look.Hair);
         _foot.Rect.AnchorMax = new(1, 0.5f);
         _art = new SceneObject("Art")
         {
-            Children = { _loader, new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } } }.Filling(), _side, _foot },
+            Children = { _loader, new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } } }.Filling(), _side, bar, _foot },
         };
         (_art.Rect.AnchorMin, _art.Rect.AnchorMax, _art.Rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
         _words = new SceneObject("Words")
@@ -124,7 +127,7 @@ internal sealed partial class AIOGameHeader
                 logo.At(0, -2, 300, 36),
                 Look.Words(title, "Title").At(0, TitleAt, 1130, 112),
                 Look.Row("Season", Look.Between, Look.Words(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, 1130, Look.SmallHeight),
-                Look.Words(_descriptionLabel, "Description").At(0, TextAt, WordsWidth, 92),
+                Look.Words(_descriptionLabel, "Description"),
             },
         };
         var counts = Look.Row("Counts", Look.Groups,
@@ -145,6 +148,7 @@ internal sealed partial class AIOGameHeader
         _art.Rect.SizeDelta = new(0, isWide ? _targetHeight.Unfolded + ArtBelow : 760);
         _side.Active = isWide;
         _words.At(PageMargins.Side, Top, 0, 0);
+        _descriptionLabel.Owner.At(0, TextAt, isWide ? TextWidth : TextWidthTall, 92);
         var tabs = _tabBar.Children[0];
         tabs.Rect.AnchorMin = default;
         tabs.Rect.AnchorMax = new(1, 0);
