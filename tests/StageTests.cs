@@ -56,6 +56,20 @@ public sealed class StageTests : StageTest
     }
 
     [Test]
+    public void A_reader_who_goes_on_while_a_background_fades_in_sees_the_last_one_behind_it()
+    {
+        Play(""" "bg2img":"pier" """);
+        var pier = Background("pier?2");
+        Play(""" "bg2img":"pier", "bg1img":"lamproom", "bg1fade":"in|0.6" """);
+        Host.AdvanceSeconds(0.2);
+        Play(""" "bg1img":"lamproom" """);
+        int Order(BackgroundInstance background) => background.Owner.GetBelow<StageSprite>().Max(static picture => picture.Order);
+        Assert.That((Component.Alive(pier), Order(pier)), Is.EqualTo((true, Order(Background("lamproom?1")) - 10)));
+        Host.AdvanceSeconds(0.5);
+        Assert.That(Component.Alive(pier), Is.False);
+    }
+
+    [Test]
     public void Black_is_black_and_colours_no_other_background()
     {
         Play(""" "bg1img":"noir" """);

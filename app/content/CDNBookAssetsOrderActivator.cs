@@ -26,8 +26,7 @@ internal sealed class CDNBookAssetsOrderActivator
                 if (!orders.HasValue)
                     return;
                 (_curBookActivated, _curChapterActivated) = (bookId, chapter);
-                foreach (var item in Missing(orders))
-                    RemoteContentManager.Instance.AddContent(item);
+                DlAssets(orders);
             }));
         }
         finally
@@ -42,11 +41,7 @@ internal sealed class CDNBookAssetsOrderActivator
         yield return Wait.Until(() => !_isRunning);
         if (_curBookActivated == None)
             yield break;
-        yield return Wait.For(GetAssetOrderFor(_curBookActivated, _curChapterActivated, orders =>
-        {
-            foreach (var item in Missing(orders))
-                RemoteContentManager.Instance.RemoveContent(item);
-        }));
+        yield return Wait.For(GetAssetOrderFor(_curBookActivated, _curChapterActivated, RemoveFromDLAssets));
         _curBookActivated = _curChapterActivated = None;
     }
 
@@ -63,6 +58,18 @@ internal sealed class CDNBookAssetsOrderActivator
         else if (!assets.HasValue)
             Log($"Book orders for book {book} and chapter {chapter} not found !");
         callback(assets);
+    }
+
+    private static void DlAssets(Json chapterOrders)
+    {
+        foreach (var item in Missing(chapterOrders))
+            RemoteContentManager.Instance.AddContent(item);
+    }
+
+    private static void RemoveFromDLAssets(Json chapterOrders)
+    {
+        foreach (var item in Missing(chapterOrders))
+            RemoteContentManager.Instance.RemoveContent(item);
     }
 
     private static IEnumerable<IContentHandler> Missing(Json orders) =>

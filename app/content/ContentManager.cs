@@ -18,8 +18,8 @@ internal sealed class ContentManager
     /// <summary>Forgets the queue, the manifests and the catalogue; their next use starts anew.</summary>
     public static void Cleanup()
     {
-        Services.Remove(RemoteContentManager.Instance);
-        Services.Remove(VersionManager.Instance);
+        RemoteContentManager.Cleanup();
+        VersionManager.Cleanup();
         Services.Remove(Instance);
     }
 

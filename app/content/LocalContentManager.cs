@@ -118,6 +118,8 @@ internal static partial class LocalContentManager
     /// <summary>Bytes.</summary>
     public static long GetFreeSpace() => Device.Instance.FreeSpace;
 
+    public static string HashFromString(string datas) => MD5.Md5Sum32(datas);
+
     /// <summary>Hands over the content hash of a file; none when it can't be read.</summary>
     public static IEnumerator<Wait> HashFromFile(string filePath, Action<string?> callback)
     {

@@ -33,6 +33,8 @@ internal sealed class RemoteContentManager
     private static string RemoteFileURL =>
         (ConfigSettings.Settings.contentHost is { Length: > 0 } host ? host : ConfigSettings.Settings.BaseHost) + Folder;
 
+    public static void Cleanup() => Services.Remove(Instance);
+
     public IReadOnlyList<IContentHandler> GetCurrentDLing() => _currentDLings;
 
     /// <summary>Queues an item that will be needed.</summary>

@@ -20,6 +20,8 @@ internal sealed class VersionManager
 
     private static string ConfigName => $"config/{ConfigSettings.Settings.appName}.contents.json";
 
+    public static void Cleanup() => Services.Remove(Instance);
+
     /// <param name="cdnHash">The newest list of the content network. None: there is no network, and what is on the device serves.</param>
     public void Init(string? cdnHash)
     {

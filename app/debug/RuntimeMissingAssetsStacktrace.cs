@@ -14,7 +14,8 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
         _missingAssets.Add((assetName, type));
         var progression = Progression.Instance;
         var (scene, phrase, _) = progression.ProgressionValues;
-        LogManager.Instance.Log("MissingAsset", LogLevel.ERROR,
+        // A voice without a figure is no fault: a radio, somebody behind the door.
+        LogManager.Instance.Log("MissingAsset", type == MissingAssetType.SPEAKING_CHARACTER ? LogLevel.DEBUG : LogLevel.ERROR,
             "MissingAsset : Creating Missing Asset", $"[{type}] {progression.CurrentChapterAbsoluteId}_{scene}_{phrase} : {assetName} ");
     }
 }

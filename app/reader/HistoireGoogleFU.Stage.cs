@@ -9,6 +9,7 @@ internal sealed partial class HistoireGoogleFU
     public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
     {
         yield return Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
+        yield return Wait.Until(static () => ForegroundsController.Instance.isAllLoaded);
         yield return Wait.Until(static () => SoundsController.Instance.IsAllLoaded);
         yield return Wait.Until(static () => CharactersController.Instance.isAllLoaded);
     }

@@ -12,12 +12,13 @@ internal sealed class SpriteController : VantorComponent
     private StageSprite[] _spriteRenderers = [];
     private Vector2? _default;
     private Vector2 _translationDestination;
-    private bool _fadingIn;
     private bool _fadingOut;
     private bool _translating;
     private bool _zooming;
 
-    public bool ActionInProgress => _fadingIn || _fadingOut || _translating || _zooming;
+    public bool ActionInProgress => IsFadingIn || _fadingOut || _translating || _zooming;
+
+    public bool IsFadingIn { get; private set; }
 
     /// <summary>Of the first sprite; -1 without one.</summary>
     public float Alpha
@@ -76,7 +77,7 @@ internal sealed class SpriteController : VantorComponent
     /// <summary>Always from transparent, also when all is to be seen already. At once when the time is 0.</summary>
     public void FadeIn(float time)
     {
-        if (_fadingIn)
+        if (IsFadingIn)
             return;
         StopRoutine(nameof(FadeOut));
         StartRoutine(nameof(FadeIn), FadeInRoutine(time));
@@ -96,7 +97,7 @@ internal sealed class SpriteController : VantorComponent
     /// <summary>A fade that runs is over now.</summary>
     public void EndEffectNOW()
     {
-        var (wasFadingIn, wasFadingOut) = (_fadingIn, _fadingOut);
+        var (wasFadingIn, wasFadingOut) = (IsFadingIn, _fadingOut);
         StopRoutine(nameof(FadeIn));
         StopRoutine(nameof(FadeOut));
         if ((wasFadingIn || wasFadingOut) && Reference is { } reference)
@@ -187,7 +188,7 @@ internal sealed class SpriteController : VantorComponent
     {
         if (Reference is not { } reference)
             yield break;
-        _fadingIn = true;
+        IsFadingIn = true;
         try
         {
             var color = reference.Color;
@@ -196,7 +197,7 @@ internal sealed class SpriteController : VantorComponent
         }
         finally
         {
-            _fadingIn = false;
+            IsFadingIn = false;
         }
     }
 

@@ -32,8 +32,6 @@ internal sealed class StageSlots<T> where T : VantorComponent
             _dictToDestroy.Add(instance);
     }
 
-    public bool IsTaken(string key) => _dictTempExisting.ContainsKey(key) || _dictTempCreated.ContainsKey(key);
-
     /// <param name="newFirst">Those that came are launched before those that stay.</param>
     public void EndLoad(bool newFirst = false)
     {

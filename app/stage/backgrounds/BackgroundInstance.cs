@@ -14,6 +14,7 @@ internal sealed class BackgroundInstance : VantorComponent
     private const int SECRETSCENE_REFERENCE_WIDTH = 2048;
     private const float PlainColorScale = 64;
     private const float SideMargin = 0.2f;
+    private const int OrdersBehind = 10;
     private const float BlurTime = 0.5f;
     private const float NearerWithFigures = 0.05f;
     private const float ZoomTime = 0.2f;
@@ -40,6 +41,9 @@ internal sealed class BackgroundInstance : VantorComponent
 
     /// <summary>It has all the pictures that can be had.</summary>
     public bool IsLoaded { get; private set; }
+
+    /// <summary>What lies behind it still shines through.</summary>
+    public bool IsFadingIn => _normal is { IsFadingIn: true };
 
     /// <summary>None while there is none to be seen.</summary>
     public Sprite? Picture => _normal?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
@@ -120,6 +124,13 @@ internal sealed class BackgroundInstance : VantorComponent
         int order = fade.Contains("out") ? -1 : fade.Contains("in") ? 2 : 0;
         _normal?.SortingOrder = order;
         _blurred?.SortingOrder = order + 1;
+    }
+
+    /// <summary>Goes behind all that its controller shows, each time farther.</summary>
+    public void StepBack()
+    {
+        _normal?.SortingOrder -= OrdersBehind;
+        _blurred?.SortingOrder -= OrdersBehind;
     }
 
     public void StartTranslate() => _rootSpriteController.StartTranslation(SceneryParameters);

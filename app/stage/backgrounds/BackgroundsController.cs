@@ -7,6 +7,9 @@ internal sealed class BackgroundsController : VantorComponent
 {
     private readonly StageSlots<BackgroundInstance> _slots = new();
 
+    /// <summary>No line names them any more, but another background is still fading in over them.</summary>
+    private readonly List<BackgroundInstance> _covered = [];
+
     public static BackgroundsController Instance => InScene<BackgroundsController>();
 
     /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
@@ -62,8 +65,15 @@ internal sealed class BackgroundsController : VantorComponent
 
     public void Launch()
     {
-        foreach (var leaving in _slots.TakeLeaving())
-            leaving.Destroy();
+        _covered.AddRange(_slots.TakeLeaving());
+        if (_slots.All.Any(static background => background.IsFadingIn))
+        {
+            foreach (var covered in _covered)
+                covered.StepBack();
+            StartRoutine(nameof(DestroyCovered), DestroyCoveredLater());
+        }
+        else
+            DestroyCovered();
         foreach (var background in _slots.All)
             background.Launch();
         Light = IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last().Picture;
@@ -78,4 +88,17 @@ internal sealed class BackgroundsController : VantorComponent
     }
 
     protected override void OnDestroy() => Services.Remove(this);
+
+    private IEnumerator<Wait> DestroyCoveredLater()
+    {
+        yield return Wait.Until(() => !_slots.All.Any(static background => background.IsFadingIn));
+        DestroyCovered();
+    }
+
+    private void DestroyCovered()
+    {
+        foreach (var covered in _covered)
+            covered.Destroy();
+        _covered.Clear();
+    }
 }

@@ -29,7 +29,8 @@ internal sealed class InfiniteScroll : VantorComponent
         var (min, max) = sprite.Bounds;
         _width = max.X - min.X;
         _backgroundPart.Add(InfiniteGO);
-        for (float covered = _width; covered < ScreenWidth; covered += _width)
+        float covered = _width;
+        do
         {
             var copy = new SceneObject(InfiniteGO.Name)
             {
@@ -39,7 +40,9 @@ internal sealed class InfiniteScroll : VantorComponent
             Owner.Children.Add(copy);
             copy.Rect.WorldPosition = _backgroundPart[^1].Rect.WorldPosition - new Vector2(_width * _dir, 0);
             _backgroundPart.Add(copy);
+            covered += _width;
         }
+        while (covered < ScreenWidth);
     }
 
     protected override void OnFrame()

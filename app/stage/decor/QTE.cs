@@ -1,12 +1,24 @@
 namespace Corvelle;
 
 /// <summary>A place to tap in time. Lines may name one; nothing plays it.</summary>
-internal sealed record QTE(float _X, float _Y, float _DELAY, float _DURATION)
+internal sealed record QTE
 {
-    public bool tapped { get; set; }
-
     /// <param name="text">"x,y,delay,duration".</param>
-    public static QTE Parse(string text) => text.Split(',') is [var x, var y, var delay, var duration, ..]
-        ? new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y), MathAndConversions.FloatParse(delay), MathAndConversions.FloatParse(duration))
-        : throw new ArgumentException($"\"{text}\" has no x, y, delay and duration.");
+    public QTE(string text)
+    {
+        if (text.Split(',') is not [var x, var y, var delay, var duration, ..])
+            throw new ArgumentException($"\"{text}\" has no x, y, delay and duration.");
+        (_X, _Y) = (MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
+        (_DELAY, _DURATION) = (MathAndConversions.FloatParse(delay), MathAndConversions.FloatParse(duration));
+    }
+
+    public float _X { get; }
+
+    public float _Y { get; }
+
+    public float _DELAY { get; }
+
+    public float _DURATION { get; }
+
+    public bool tapped { get; set; }
 }

@@ -9,6 +9,9 @@ internal class ForegroundInstance : VantorComponent
 
     public SceneryParameters SceneryParameters { get; set; }
 
+    /// <summary>Its pictures can be shown without delay.</summary>
+    public bool IsLoaded => _rootSpriteController.IsPrepared;
+
     /// <returns>None when nothing of this name is built in.</returns>
     public static ForegroundInstance? Create(string name, in SceneryParameters record, SceneObject parent)
     {

@@ -9,6 +9,8 @@ internal sealed class ForegroundsController : VantorComponent
 
     public static ForegroundsController Instance => InScene<ForegroundsController>();
 
+    public bool isAllLoaded => _slots.All.All(static foreground => foreground.IsLoaded);
+
     public void LoadForegrounds(IReadOnlyList<SceneryParameters>? parameters)
     {
         _slots.BeginLoad();
@@ -27,7 +29,7 @@ internal sealed class ForegroundsController : VantorComponent
                 _slots.Add(key, created);
             }
         }
-        _slots.EndLoad();
+        _slots.EndLoad(newFirst: true);
     }
 
     public void Launch()
