@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Corvelle.Engine;
@@ -20,7 +22,11 @@ internal sealed class ScaledPictures : IStartable
     private long _sweptAt;
     private long _hurriedAt = -2;
 
-    public void Start() => MemoryNotice.Instance.Low += FreeUnseen;
+    public void Start()
+    {
+        MemoryNotice.Instance.Low += FreeUnseen;
+        MainThread.Run(CompilePixelLoops, static _ => { });
+    }
 
     /// <summary>Lets all go that isn't in the window now.</summary>
     public void FreeUnseen()
@@ -99,6 +105,19 @@ internal sealed class ScaledPictures : IStartable
         }
         if (Painter.Epoch - _sweptAt >= EpochsBetweenSweeps || _bytes > Room)
             Sweep();
+    }
+
+    /// <summary>The loops over pixels can't be compiled before the program starts. Left to its first use, that would hold up a frame.</summary>
+    private static int CompilePixelLoops()
+    {
+        var loops = (
+            from type in new[] { typeof(Pixels), typeof(Resampler), typeof(Stretcher) }
+            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+            where method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveOptimization)
+            select method.MethodHandle).ToArray();
+        foreach (var loop in loops)
+            RuntimeHelpers.PrepareMethod(loop);
+        return loops.Length;
     }
 
     private static ScaledPicture Allocate(in Key key, SKImage image) =>

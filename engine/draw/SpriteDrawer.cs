@@ -39,7 +39,8 @@ public sealed class SpriteDrawer(Graphic graphic)
     /// <param name="box">Where the sprite goes, in the units of the context.</param>
     public void Draw(in DrawContext context, Sprite? sprite, SKRect box, in SpriteLook look)
     {
-        if (sprite == null || box.Width <= 0 || box.Height <= 0)
+        // What can't be seen needs no picture in its size yet: another thread may still be making it.
+        if (sprite == null || box.Width <= 0 || box.Height <= 0 || look.Color.A * context.Alpha <= 0)
             return;
         if (Host.Current.Painter.PaintsApart && !_isApart)
         {

@@ -83,11 +83,10 @@ internal sealed class CharacterInstance : VantorComponent
         var root = new SceneObject($"{objectName}_root") { Children = { made } };
         parent.Children.Add(root);
         instance.FaceTheMiddle();
-        var layers = made.GetBelow<StageSprite>(inactive: true).ToList();
         bool isReady = false;
         try
         {
-            yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
+            yield return Wait.For(instance.Prepare());
             isReady = true;
         }
         finally
@@ -99,6 +98,13 @@ internal sealed class CharacterInstance : VantorComponent
     }
 
     public void Load() => _init = false;
+
+    /// <summary>Ends when any of its faces could be shown without delay.</summary>
+    public IEnumerator<Wait> Prepare()
+    {
+        var layers = Owner.GetBelow<StageSprite>(inactive: true).ToList();
+        yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
+    }
 
     public void Launch()
     {

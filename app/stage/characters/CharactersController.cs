@@ -92,6 +92,7 @@ internal sealed class CharactersController : VantorComponent
             known.SceneryParameters = slot;
             _slots.Keep(key, known);
             known.Load();
+            yield return Wait.For(known.Prepare());
             yield break;
         }
         yield return Wait.For(CharacterInstance.Create(key, slot, Owner, created =>
