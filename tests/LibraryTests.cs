@@ -84,6 +84,34 @@ public sealed class LibraryTests : EngineTest
     }
 
     [Test]
+    public void Another_season_is_a_choice_away()
+    {
+        OpenHome();
+        var page = AIOGameOverview.Instance!;
+        var parameters = new UIParameters();
+        parameters.Add("season", Progression.Instance.GetBook(101));
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
+        page.Show(parameters);
+        WaitUntil(() => page.IsShown);
+        var selector = page.Owner.GetBelow<AIOBookSelector>(inactive: true).First();
+        selector.UI_Click();
+        var seasons = selector._dropdown!.Owner.GetBelow<DropDownButtonWidget>().ToList();
+        Assert.That(seasons.Select(season => season.DisplayText), Is.EqualTo(new[] { "Season 1", "Season 2", "Season 3" }), "the announced one isn't listed");
+        seasons[1].UI_Click();
+        Host.AdvanceSeconds(0.3);
+        seasons[2].UI_Click();
+        Host.AdvanceSeconds(3);
+        Assert.That((selector._label!.Text, selector._dropdown.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo(("Season 3", false, false)));
+
+        var row = AIOBookSelectorInline.Template();
+        page.Owner.Children.Add(row);
+        row.Get<AIOBookSelectorInline>()!.SetBook(Progression.Instance.GetBook(103)!);
+        row.Get<AIOBookSelectorInline>()!.SelectButton("2");
+        Host.AdvanceSeconds(2);
+        Assert.That((selector._label.Text, page.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo(("Season 2", true, false)));
+    }
+
+    [Test]
     public void The_app_with_one_game_opens_it_where_the_reader_is()
     {
         OpenOnlyGame();

@@ -54,6 +54,7 @@ internal sealed partial class AIOBannerSection
         if (Owner.GetAbove<AIOSlideShow>() == null)
             return;
         Owner.Get<LayoutGroup>()!.Padding = default;         // it is a page there, and fills it
+        Owner.GetBelow<CardFace>().First().StaysInPlace = true;
         _words?.Rect.Bottom = Look.Sections;                 // the points of the show stand there
     }
 

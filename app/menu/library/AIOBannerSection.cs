@@ -95,7 +95,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     public IEnumerator<Wait> UpdateLayoutElementToScreenSize()
     {
         yield return Wait.EndOfFrame;
-        yield return Wait.Frame;
         yield return Wait.EndOfFrame;
         if (!Alive(this))
             yield break;
@@ -104,7 +103,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             _layoutElement?.PreferredWidth = root.Rect.Width;
         RebuildLayoutGroups();
         OptimizeLayoutGroups();
-        yield return Wait.Frame;
         yield return Wait.EndOfFrame;
         if (Alive(this))
             UpdateThumbnailCrop();

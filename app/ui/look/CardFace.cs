@@ -14,6 +14,9 @@ internal sealed class CardFace(Button button) : ControlFace(button)
     /// <summary>Lies over the picture.</summary>
     public required Picture Dark { get; init; }
 
+    /// <summary>It fills a frame, and would leave a gap there.</summary>
+    public bool StaysInPlace { get; set; }
+
     protected override Action<float> Change()
     {
         foreach (var picture in Face.GetBelow<Picture>(inactive: true))
@@ -26,6 +29,8 @@ internal sealed class CardFace(Button button) : ControlFace(button)
             ControlState.Disabled => (0, 0.1f, 0.6f),
             _ => (0, CastLight.AtRest, 0),
         };
+        if (StaysInPlace)
+            to.Rise = 0;
         return time => Show((float.Lerp(from.Rise, to.Rise, time), float.Lerp(from.Light, to.Light, time), float.Lerp(from.Dark, to.Dark, time)));
     }
 
