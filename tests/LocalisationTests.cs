@@ -96,7 +96,9 @@ public sealed class LocalisationTests : AppTest
             Assert.That(ConfigFilesService.ReplaceTags("games/%GAME%_%LANG%%BOOKID%", tags), Is.EqualTo("games/abc_en"));
             Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_library", "salt"), Is.EqualTo("files/universes/salt/library"));
             Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("no_such_key"), Is.Null);
+            Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_overview", "salt"), Is.Null, "a gap stays open");
         });
+        ExpectError("universe_overview");
     }
 
     [Test]

@@ -18,10 +18,18 @@ internal sealed class AssetsFilesService : IStartable
     public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
 
     /// <param name="args">Fill the gaps "{0}", "{1}" … of the path.</param>
-    /// <returns>None for an unknown key.</returns>
+    /// <returns>None for an unknown key, and for a path with gaps that can't be filled.</returns>
     public string? GetAssetFilePathFormat(string key, params object[] args)
     {
         string? path = _map.FindForVersion(key).Text;
-        return path == null || args.Length == 0 ? path : string.Format(CultureInfo.InvariantCulture, path, args);
+        try
+        {
+            return path == null || args.Length == 0 ? path : string.Format(CultureInfo.InvariantCulture, path, args);
+        }
+        catch (FormatException)
+        {
+            LogManager.Instance.Log(nameof(AssetsFilesService), LogLevel.ERROR, $"The path of \"{key}\" has gaps that can't be filled.", path);
+            return null;
+        }
     }
 }
