@@ -38,6 +38,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
 
     private List<Season> _orderedItemList = [];
     private bool _isOrdering;
+    private Routine? _build;
 
     public enum LayoutMode { Vertical, Horizontal }
 
@@ -267,6 +268,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         UnregisterOnLocalizeEvent();
         UnregisterOnAccessibilityChangeEvent();
         _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen;
+        _build?.Stop();
         base.OnDestroy();
     }
 
@@ -278,6 +280,26 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         foreach (var item in _itemList)
             item.UpdateSize();
         StartRoutine(nameof(FreezeStrip), FreezeStrip());
+    }
+
+    /// <summary>Goes on when the page is hidden. A new build ends one that is still running.</summary>
+    protected void StartBuild(IEnumerator<Wait> build)
+    {
+        _build?.Stop();
+        _build = VantorRoutineHost.Start(build);
+    }
+
+    /// <summary>Makes all cards anew, in the order of the moment.</summary>
+    protected IEnumerator<Wait> MakeItems()
+    {
+        Clear();
+        UpdateSizes();
+        yield return Wait.For(UpdateListBasedOnFilter());
+        if (!Alive(this))
+            yield break;
+        TriggerProcessScripts();
+        ApplyDisplayableState();
+        DisableLayoutsForOptimization();
     }
 
     /// <summary>Takes in the cards that an ordering has made, and tells it who waits.</summary>

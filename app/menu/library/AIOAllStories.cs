@@ -10,7 +10,6 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
     /// <summary>Cards of later sections, and later cards, come a little later.</summary>
     private const double SecondsApart = 0.02;
 
-    private Routine? _build;
     private Routine? _ordering;
 
     private string Name => _sectionName ?? "";
@@ -31,9 +30,8 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
 
     public void OnProgressionReceived(Progression progression)
     {
-        _build?.Stop();
         _ordering?.Stop();
-        _build = VantorRoutineHost.Start(OnProgressionReceivedRoutine(progression));
+        StartBuild(OnProgressionReceivedRoutine(progression));
     }
 
     public override void UpdateUIOrderedByDefault(Action? callback) => _ordering = VantorRoutineHost.Start(UpdateUIOrderedByDefaultRoutine(callback));
@@ -61,7 +59,6 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
 
     protected override void OnDestroy()
     {
-        _build?.Stop();
         _ordering?.Stop();
         base.OnDestroy();
     }
@@ -88,14 +85,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         if (_gameList == null)
             yield break;                         // there is no library yet
         _gameList = [.. GamesByName];
-        Clear();
-        UpdateSizes();
-        yield return Wait.For(UpdateListBasedOnFilter());
-        if (!Alive(this))
-            yield break;
-        TriggerProcessScripts();
-        ApplyDisplayableState();
-        DisableLayoutsForOptimization();
+        yield return Wait.For(MakeItems());
         OptimizeLayoutGroups();
         LaunchScrollViewOptimization();
     }

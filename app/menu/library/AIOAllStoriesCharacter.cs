@@ -6,7 +6,6 @@ namespace Corvelle;
 internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
 {
     private Universe? _universe;
-    private Routine? _build;
 
     private Character? Character => string.IsNullOrEmpty(_index) ? null : _universe?.GetCharacter(_index);
 
@@ -23,11 +22,7 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         OnLocalizeEventHandler();
         UpdateLayoutMode();
         LoadDefaultJsonParameters();
-        GetProgression(progression =>
-        {
-            _build?.Stop();
-            _build = VantorRoutineHost.Start(OnProgressionReceivedRoutine(progression));
-        });
+        GetProgression(progression => StartBuild(OnProgressionReceivedRoutine(progression)));
     }
 
     public override void UpdateFiltersList()
@@ -43,12 +38,6 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
     public override void UpdateUIOrderedByDefault(Action? callback) => Fill(GetLibrarySeasonList(), callback);
 
     public override void UpdateUIOrderedByName(Action? callback) => Fill(GamesByName.SelectMany(static game => game.Seasons), callback);
-
-    protected override void OnDestroy()
-    {
-        _build?.Stop();
-        base.OnDestroy();
-    }
 
     protected override void OnLocalizeEventHandler()
     {
@@ -73,14 +62,7 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         _gameList = progression.GetAllGames();
         if (_gameList == null)
             yield break;
-        Clear();
-        UpdateSizes();
-        yield return Wait.For(UpdateListBasedOnFilter());
-        if (!Alive(this))
-            yield break;
-        TriggerProcessScripts();
-        ApplyDisplayableState();
-        DisableLayoutsForOptimization();
+        yield return Wait.For(MakeItems());
         LaunchScrollViewOptimization();
         OnEnterViewport();
     }

@@ -35,14 +35,15 @@ internal sealed class PictureLight
         {
             double bright = Math.Max(pixels[at], Math.Max(pixels[at + 1], pixels[at + 2])) / 255.0;
             double dark = Math.Min(pixels[at], Math.Min(pixels[at + 1], pixels[at + 2])) / 255.0;
-            double weight = Math.Pow(bright, 3) * (bright - dark);       // white has no colour to give
+            // Lamps count more than large faint areas, and white has no colour to give.
+            double weight = Math.Pow(bright, 6) * Math.Pow(bright - dark, 2);
             (r, g, b) = (r + weight * pixels[at], g + weight * pixels[at + 1], b + weight * pixels[at + 2]);
         }
         double most = Math.Max(r, Math.Max(g, b));
         if (most == 0)
             return Color.Black;
         // A mean is always greyer than what one remembers of the picture.
-        float Part(double value) => (float)Math.Pow(value / most, 1.6) * Strength;
+        float Part(double value) => (float)Math.Pow(value / most, 1.8) * Strength;
         return new(Part(r), Part(g), Part(b));
     }
 }
