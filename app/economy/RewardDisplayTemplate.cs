@@ -51,7 +51,7 @@ internal static class RewardDisplayTemplate
         head.Children.Add(Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("GIFT_TITLE").Filling());
         (head.Rect.SizeDelta, head.Rect.AnchoredPosition) = (new(1100, 100), new(0, 400));
         var moving = new SceneObject("Stage") { Components = { stage }, Children = { closedPage, openPage } }.Filling();
-        var cover = Cover.Build(display, Order.Gift, Look.Saltlight.Night.WithAlpha(0.92f), isOpen: false, light, head, moving);
+        var cover = Cover.Build(display, Order.Gift, Look.Saltlight.Night.WithAlpha(0.96f), isOpen: false, light, head, moving);
         cover.Components.Add(display._audioSource);
         return cover;
     }

@@ -57,7 +57,7 @@ internal static class SecretSceneTemplate
             Components = { new Canvas { Enabled = false }, new HitTester(), intro, new HitArea(), new TapArea(() => dialog.UI_UserHasClickedToContinueSequence()) },
             Children = { new SceneObject("Stage") { Components = { new CanvasGroup(), stage }, Children = { rays, fx, sign, words } } },
         }.Filling();
-        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.9f), isOpen: false, introPage, selection);
+        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.94f), isOpen: false, introPage, selection);
         cover.Components.Add(dialog._audioSource);
         Bind(selection, dialog);
         return cover;
