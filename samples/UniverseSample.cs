@@ -17,6 +17,12 @@ internal sealed class UniverseSample : Sample
         yield return Arrived();
         Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe opens over the library");
         yield return Picture("stories");
+        yield return Tap(page.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.WorldCenter);
+        yield return Wait.Seconds(0.4);
+        Check(AIOGameOverview.Instance!.IsShown && !page.IsShown, "a cover opens the page of its season over it");
+        yield return Press(Key.Escape);
+        yield return Wait.Seconds(0.6);
+        Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "from there the way back leads to the universe");
         page.CurrentScrollRect!.SetVerticalPosition(900);
         yield return Arrived();
         yield return Picture("stories lower");

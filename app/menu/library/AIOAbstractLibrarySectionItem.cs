@@ -92,7 +92,10 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _imageLoader?.Enabled = false;
         Now.Frame = NavigationService.Instance.CurrentFrame;
         if (_season == null || AIOGameOverview.Instance is not { } page)
+        {
+            CancelLoading();
             return;
+        }
         page.OnShowEvent -= OnGameOverviewReadyEventHandler;
         page.OnShowEvent += OnGameOverviewReadyEventHandler;
         var parameters = new UIParameters();
@@ -214,8 +217,8 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 
     private void OnNavigationFrameChangeHandler(NavigationFrame frame)
     {
-        if (Now.Card != this)
-            return;
+        if (Now.Card != this || frame == Now.Frame)
+            return;                              // the same frame has another entry: the page is still awaited
         CancelLoading();
         Now.Card = null;
     }

@@ -82,6 +82,8 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
             _gameList = progression.GetAllGames();
         else if (progression.GetUniverse(Name.Replace(OfUniverse, "")) is { } universe)
             _gameList = [.. universe.GetAllGames()];
+        else
+            LogManager.Instance.Log(nameof(AIOAllStories), LogLevel.WARNING, $"No universe for section \"{Name}\"", "");
         if (_gameList == null)
             yield break;                         // there is no library yet
         _gameList = [.. GamesByName];

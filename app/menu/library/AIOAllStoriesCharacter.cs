@@ -18,7 +18,10 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         InitVariables();
         _universe ??= Progression.Instance.GetUniverse(_sectionName ?? "");
         if (_universe == null)
+        {
+            LogManager.Instance.Log(nameof(AIOAllStoriesCharacter), LogLevel.WARNING, $"No universe for section \"{_fullNodeName}\"", "");
             return;
+        }
         OnLocalizeEventHandler();
         UpdateLayoutMode();
         LoadDefaultJsonParameters();

@@ -46,6 +46,7 @@ internal sealed partial class AIOBannerSection
         Uncover();
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         _uncover = LoadingManager.Instance.BeginLoading();
+        _openedFrom = NavigationService.Instance.CurrentFrame;
         NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
         NavigationService.Instance.OnNavigationFrameChanged += OnFrameChanged;
     }
@@ -141,7 +142,7 @@ internal sealed partial class AIOBannerSection
     /// <summary>The reader has gone elsewhere: the page won't come.</summary>
     private void OnFrameChanged(NavigationFrame frame)
     {
-        if (_uncover == null)
+        if (_uncover == null || frame == _openedFrom)
             return;
         AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
         AIOExtraEventOverview.Instance?.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;

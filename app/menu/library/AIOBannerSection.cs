@@ -31,6 +31,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
 
     /// <summary>Ends the cover that was put up for the target's page.</summary>
     private Action? _uncover;
+    private NavigationFrame? _openedFrom;
 
     public override void LoadDefaultJsonParameters() => _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson("contentbanner");
 

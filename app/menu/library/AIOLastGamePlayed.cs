@@ -84,6 +84,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         var game = chosen == "" ? null : progression.GetGame(chosen);
         game ??= GetARandomReleasedGame(progression.GetAllGames() ?? []);
         _season = game?.Seasons.FirstOrDefault();
+        _isDisplayable = Owner.Active = _season != null;
         if (_season != null)
             UpdateUIWithGame();
     }

@@ -82,7 +82,8 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         }
         else if (IsShown)
             return;
-        NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
+        if (parameters != _uiParameters)         // else the way back leads here
+            NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
     }
 
