@@ -229,13 +229,11 @@ internal sealed class AIO_LoadProgression : VantorComponent
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
         yield return Wait.Seconds(BeforeNews);
         yield return Wait.For(Progression.Instance.CheckDailyEnergyRefill());
-        if (isCacheOld)
-        {
-            CacheHandler.Instance.ClearCache();
-            yield break;
-        }
         yield return Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
-        NewsHandler.Instance.DisplayNews();
+        if (isCacheOld)
+            CacheHandler.Instance.ClearCache();
+        else
+            NewsHandler.Instance.DisplayNews();
     }
 
     /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
