@@ -88,6 +88,19 @@ public sealed class FigureTests : StageTest
         Assert.That((shown.Name, shown.Get<StageSprite>()!.Order), Is.EqualTo(("gull_sad", 600)));
     }
 
+    [Test]
+    public void Its_faces_can_be_looked_through_one_by_one()
+    {
+        Play(""" "pnj1img":"gull_happy" """);
+        var display = (CharacterInstanceDisplayLegacy)Figure(0).DisplayComponent;
+        var names = display.GetLayersSorted(DisplayLayerSortingOrder.Expression);
+        foreach (string _ in names)
+            display.NextLayer(DisplayLayerSortingOrder.Expression);
+        Assert.That(display.CurrentLayer!.Name, Is.EqualTo(names[^1]), "the last one stays");
+        display.PreviousLayer(DisplayLayerSortingOrder.Expression);
+        Assert.That(display.CurrentLayer.Name, Is.EqualTo(names[^2]));
+    }
+
     private static CharacterInstance Figure(int index) => CharactersController.Instance.ListCharactersInstances[index];
 
     private static Color ColorOf(int index) => Figure(index).Owner.GetBelow<StageSprite>().First().Color;

@@ -31,6 +31,9 @@ internal sealed class LooksController : VantorComponent
         }
     }
 
+    /// <summary>0 where there is no Android.</summary>
+    public static int GetAndroidSDKLevel() => OperatingSystem.IsAndroid() ? Environment.OSVersion.Version.Major : 0;
+
     /// <param name="expression">"mood(percent)|t1|t2" or "loop(mood,mood)|t1|t2", with seconds.</param>
     public void Load(string? expression)
     {
