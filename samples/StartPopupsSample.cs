@@ -55,5 +55,20 @@ internal sealed class StartPopupsSample : Sample
         yield return Tap("Old version");
         yield return Wait.Seconds(0.6);
         yield return Picture("old-version");
+        UI_VersionOutOfDate.Instance!.Hide();
+        yield return Wait.Seconds(0.6);
+
+        // The longest words in the narrowest place.
+        Host.Current.SetScreenSize(720, 1280);
+        Accessibility.Instance.UISizeMode = 2;
+        i18n.GetInstance().ChangeLanguage("RU");
+        UI_GDPRConsentPopup.Instance!.ShowMainPanel();
+        yield return Wait.Seconds(0.6);
+        yield return Picture("consent-tall-russian");
+        UI_GDPRConsentPopup.Instance.Hide();
+        UI_FirstLaunch.Instance!.Display(null, null, null, null);
+        yield return Wait.Seconds(0.6);
+        yield return Picture("first-launch-tall-russian");
+        i18n.GetInstance().ChangeLanguage("EN");
     }
 }

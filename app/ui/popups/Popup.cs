@@ -8,7 +8,7 @@ namespace Corvelle;
 /// </summary>
 internal abstract class Popup : VantorUI
 {
-    private const float Width = 960;
+    internal const float Width = 960;
 
     internal readonly Label _mainTextLabel = new() { Style = Look.Question };
 
@@ -121,10 +121,12 @@ internal abstract class Popup : VantorUI
     /// <summary>A panel in the middle of the screen that fades in and rises. Nothing behind it can be pressed.</summary>
     internal static SceneObject Stage(VantorUI screen, SceneObject panel, int order)
     {
+        var size = panel.Sized().Get<LayoutElement>()!;
+        (size.MinWidth, size.FlexibleWidth) = (0, 0);        // it gives way in a narrow window
         var rise = new TweenUIPosition { Origine = new(0, -Look.ArriveRise), Duration = Look.ArriveTime, mode = Ease.CubicOut };
         var place = new SceneObject("Place")
         {
-            Components = { new LayoutGroup { Alignment = new(0.5f) }, rise },
+            Components = { new LayoutGroup { Alignment = new(0.5f), Widths = ChildSize.Fit, Padding = new(Look.Between, 0) }, rise },
             Children = { panel },
         }.Filling();
         var moves = new TweenUICollection { _tweeners = [rise] };

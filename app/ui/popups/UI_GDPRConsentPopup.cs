@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>Asks what may be counted and told. More about it stands on a second panel, which the settings open directly.</summary>
 internal sealed class UI_GDPRConsentPopup : VantorUI
 {
-    private const float Width = 1080;
-
     internal readonly Toggle _trackingToggle = new();
     internal readonly Toggle _marketingToggle = new();
     internal VantorUI _moreInfosUI = null!;
@@ -27,11 +25,11 @@ internal sealed class UI_GDPRConsentPopup : VantorUI
             Choice("Marketing", "GDPR_MARKETING", popup._marketingToggle),
             Look.Buttons(
                 Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
-                Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"))).Sized(width: Width);
+                Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"))).Sized(width: Popup.Width);
         var moreInfos = Look.Panel(
             Look.Text("", Look.SectionTitle, "Title").Saying("GDPR_MORE"),
             Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_MORE_TEXT"),
-            Look.Buttons(Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320))).Sized(width: Width);
+            Look.Buttons(Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320))).Sized(width: Popup.Width);
         moreInfos.Components.Add(popup._moreInfosUI);
         moreInfos.Active = false;
         var stage = Popup.Stage(popup, popup._mainPanel, Order.Popups);
