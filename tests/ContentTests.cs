@@ -110,6 +110,19 @@ public sealed class ContentTests : EngineTest
         Assert.That((Ask(), File.Exists(RockFile)), Is.EqualTo((Everything, true)));
     }
 
+    [Test]
+    public void What_the_network_has_dropped_and_what_never_arrived_leave_the_device()
+    {
+        Ask();
+        string unfinished = $"{RockFile}.new.part";
+        File.WriteAllText(unfinished, "half a picture");
+        _demo.Remove("saltlight/backgrounds/rock.png");
+        _demo.Pack();
+        StartApp(isOnline: true);
+        Assert.That((File.Exists(RockFile), File.Exists(unfinished)), Is.EqualTo((false, false)));
+        Assert.That(File.Exists(LocalContentManager.GetLocalContentPath("saltlight/assets/sounds/tone.ogg")), Is.True);
+    }
+
     [TestCase("v1", "r1", true)]
     [TestCase("v1", null, true, TestName = "without a digest the known one stays")]
     [TestCase("v1", "r2", false)]

@@ -55,6 +55,8 @@ internal sealed class SmallDemo(string folder)
         File.WriteAllBytes(file, content);
     }
 
+    public void Remove(string path) => File.Delete(Path.Join(_demo, path));
+
     /// <summary>The one packed file whose name begins like this.</summary>
     public string Find(string start) =>
         Directory.GetFiles(Target, "*", SearchOption.AllDirectories).Single(file => Path.GetRelativePath(Target, file).StartsWith(start, StringComparison.Ordinal));

@@ -5,6 +5,9 @@ namespace Corvelle;
 /// <summary>The two places where content lies on the device: downloaded files, and the copies that are built in.</summary>
 internal static partial class LocalContentManager
 {
+    /// <summary>Follows the name of a file that is still on its way or wasn't checked yet.</summary>
+    public const string Unfinished = ".new";
+
     // A folder of its own: preferences and accounts stay when it is cleared.
     private const string Folder = "content";
 
@@ -90,6 +93,19 @@ internal static partial class LocalContentManager
         Json.Parse(LoadText(name, fromLocal, fromResources), name) is { Kind: JsonKind.Object } config ? config : new Json();
 
     public static void WriteText(string name, string text) => WholeFile.Write(GetLocalContentPath(name), text);
+
+    /// <summary>Deletes what a program that ended in the middle of a download has left.</summary>
+    public static void DeleteUnfinished()
+    {
+        string folder = DataFolder.Instance.PathOf(Folder);
+        if (!Directory.Exists(folder))
+            return;
+        foreach (string pattern in new[] { $"*{Unfinished}", $"*{Unfinished}.part" })
+        {
+            foreach (string file in Directory.GetFiles(folder, pattern, SearchOption.AllDirectories))
+                DeleteDLedFile(Path.GetRelativePath(folder, file));
+        }
+    }
 
     public static void DeleteDLedFile(string name)
     {

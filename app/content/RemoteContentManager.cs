@@ -164,7 +164,7 @@ internal sealed class RemoteContentManager
         _currentDLings.Add(toDL);
         try
         {
-            string path = LocalContentManager.GetLocalContentPath(toDL.GetName()), fresh = $"{path}.new";
+            string path = LocalContentManager.GetLocalContentPath(toDL.GetName()), fresh = path + LocalContentManager.Unfinished;
             string url = RemoteFileURL + LocalContentManager.ConvertPathToCDN(toDL.GetName(), toDL.GetRealHash() ?? "");
             bool isGood = false;
             yield return Wait.For(DLFileFromURLToPath(url, fresh, success => isGood = success));

@@ -28,6 +28,7 @@ internal sealed class VersionManager
         if (!_isInitializing)
         {
             _isInitializing = true;
+            LocalContentManager.DeleteUnfinished();
             _resourceFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: false, fromResources: true);
             _downloadedFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: true, fromResources: false);
             // The second one counts: what was downloaded is at least as new as what is built in.
@@ -47,10 +48,11 @@ internal sealed class VersionManager
             if (cdnHash == null)
                 yield break;
             string name = $"config/{productName}.online-contents.json";
+            var before = LocalContentManager.LoadConfig(name, fromLocal: true, fromResources: false);
             if (ContentManager.Instance.GetHandler(name, false)?.GetHash() != cdnHash)
                 ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);
             if (ContentManager.Instance.GetHandler(name, false) is TextContentHandler list)
-                yield return Wait.For(list.GetText(text => ContentManager.Instance.AddContentHandlers(text, true)));
+                yield return Wait.For(list.GetText(text => Register(Json.Parse(text, name), before)));
         }
         finally
         {
@@ -115,6 +117,19 @@ internal sealed class VersionManager
         LocalContentManager.DeleteDLedFile(name);
         if (ContentManager.Instance.GetHandler(name, false) is { } handler)
             PrepareContent(handler, false);
+    }
+
+    /// <summary>Takes over a new list of the network. What it has dropped since the last one needs no room on the device.</summary>
+    private void Register(Json contents, Json before)
+    {
+        ContentManager.Instance.AddContentHandlers(contents, true);
+        if (contents.Count == 0)
+            return;
+        foreach (var (name, _) in before.Members)
+        {
+            if (!contents[name].HasValue && _downloadedFileConfig[name].HasValue)
+                RemoveDLedFile(name);
+        }
     }
 
     private IEnumerator<Wait> Save()
