@@ -35,6 +35,22 @@ public abstract class EngineTest
         Start();
     }
 
+    /// <summary>Starts on the data as they are now: what the program would write at its end is missing.</summary>
+    protected void Kill()
+    {
+        var left = Directory.CreateTempSubdirectory("corvelle-test-").FullName;
+        foreach (string file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Join(left, Path.GetRelativePath(Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        Host.Dispose();
+        Directory.Delete(Folder, recursive: true);
+        Folder = left;
+        Start();
+    }
+
     /// <summary>Brings trees to life.</summary>
     protected static void Show(params SceneObject[] roots) => Services.Get<Scenes>().Survivors.Add(roots);
 

@@ -60,7 +60,7 @@ internal sealed partial class Chapter
     public void PlayAsNextChapter() => LaunchPlay(true);
 
     public string GetStartPlayingText(string locKey) =>
-        Translate(locKey).ReplaceAll("{X}", GetLabel()).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
+        Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
 
     private static IEnumerator<Wait> CallbackWaiter(Func<Action<bool>, IEnumerator<Wait>>? callback, Action toCallAfter)
     {

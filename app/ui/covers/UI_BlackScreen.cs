@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Hides the change from one scene to the next. It is black from the start, so that a new scene doesn't flash.</summary>
+/// <summary>Hides the change from one scene to the next. It is dark from the start, so that a new scene doesn't flash.</summary>
 internal sealed class UI_BlackScreen : VantorUI
 {
     public static UI_BlackScreen? Instance => Services.Find<UI_BlackScreen>();
 
-    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Color.Black, isOpen: true);
+    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Look.Saltlight.Night, isOpen: true);
 
     public static void ShowStatic() => Instance?.Show();
 

@@ -32,11 +32,7 @@ internal sealed class UI_TransitionPanel : VantorUI
             _gameLabel = new Label { Style = Look.StoryName with { Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) } },
             _deactivateObjectByDefaultOnHide = false,
         };
-        var ratio = new AspectFitter();
-        var background = new SceneObject("Background")
-        {
-            Components = { panel._background, ratio, new AspectRatioFitterUpdaterProcessScript { _graphic = panel._background } },
-        }.Filling();
+        var background = new SceneObject("Background") { Components = { panel._background, new CropToFit(panel._background) { Side = 1 } } }.Filling();
         var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(Look.Margin, Look.Margin, 400, 120);
         var name = Look.Words(panel._gameLabel, "Game").Filling(Look.Margin, Look.Margin, 0, Look.Margin);
         return Cover.Build(

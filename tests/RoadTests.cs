@@ -1,0 +1,101 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>A new reader's whole way: from an empty folder through the first chapters, home, and on at the same line, also after the program was killed.</summary>
+public sealed class RoadTests : EngineTest
+{
+    /// <summary>What leads on when there is more than a line to read.</summary>
+    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "CloseImage", "SkipStory", "Take", "Action"];
+
+    private readonly HashSet<string> _met = [];
+
+    /// <summary>The line that is whole on the page, or nothing.</summary>
+    private static string Line => UI_Dialogue.Instance is { TypeWriterInProgress: false, _mainDialogue: { IsShown: true, Text: { } text } } ? text : "";
+
+    [Test]
+    public void From_the_library_to_the_chapter_and_back_to_the_same_line()
+    {
+        OpenLibrary();
+        Host.Tell(new InputEvent.PointerMoved(Host.ScreenSize / 2));
+        Host.Tell(new InputEvent.Wheel(new(0, 3)));
+        Press("lantern seasonID: 1");
+        Press("Chapter 1");
+        Press("Yes");
+        ReadUntil(static () => Progression.Instance.CurrentChapter is { RelativeSeasonId: 3 });
+        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage" }));
+        ReadUntil(static () => Line != "");
+        string first = Line;
+        ReadUntil(() => Line != "" && Line != first);
+        string line = Line;
+
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        Press("Yes");
+        Continue(line);
+        Kill();
+        OpenLibrary();
+        Continue(line);
+    }
+
+    private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
+        .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
+
+    private void OpenLibrary()
+    {
+        App.Start(new Options { DataFolder = Folder });
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        AppScenes.Define();
+        Scenes.Load(Splash.Name);
+        WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
+    }
+
+    /// <summary>Presses a button as soon as it is there and nothing lies over it.</summary>
+    private void Press(string name)
+    {
+        Button? button = null;
+        WaitUntil(() => (button = Seen(name)) != null);
+        Host.AdvanceSeconds(0.5);                // it may still be on its way
+        Host.Tap(button!.Rect.WorldCenter);
+    }
+
+    private void ReadUntil(Func<bool> done)
+    {
+        for (double end = Host.Time + 1800; !done(); Host.AdvanceSeconds(0.25))
+        {
+            Assert.That(Host.Time, Is.LessThan(end), $"read in vain, up to \"{Line}\"");
+            if (AIOAvatarSettings.Instance is { IsShown: true })
+                Type("the heroine's name", "Ada", "Reed");
+            else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })
+                Type("the boat's name", "Petrel");
+            else if (_waysOn.Select(Seen).FirstOrDefault(static button => button != null) is { } way)
+            {
+                _met.Add(way.Owner.Name);
+                Host.Tap(way.Rect.WorldCenter);
+            }
+            else
+                Host.Tap(Host.ScreenSize / 2);
+        }
+    }
+
+    private void Type(string what, params string[] names)
+    {
+        _met.Add(what);
+        Host.AdvanceSeconds(0.5);
+        foreach (string name in names)
+        {
+            Host.Tell(new InputEvent.Typed(name));
+            Host.Tell(new InputEvent.KeyPressed(Key.Enter));
+            Host.Tell(new InputEvent.KeyReleased(Key.Enter));
+            Host.Advance(2);
+        }
+    }
+
+    /// <summary>From the library's card back into the story.</summary>
+    private void Continue(string line)
+    {
+        Press("Continue");
+        Press("Choice1");
+        WaitUntil(() => Line != "");
+        Assert.That(Line, Is.EqualTo(line));
+    }
+}
