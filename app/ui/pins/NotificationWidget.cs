@@ -128,9 +128,7 @@ internal sealed class NotificationWidget : VantorUI
     /// <summary>Only this handler counts: it puts out what the others have lit.</summary>
     private void OnNotificationsChangeEventHandler(NotificationsHandler handler)
     {
-        _hasNotifications = false;
-        foreach (var entry in _notificationMap)
-            entry._uiLinker.Stop();
+        StopAllNotifications();
         foreach (var notification in handler.GetNotifications())
         {
             if (GetNotificationIndexLinker(notification.Name) is not { } entry)
@@ -139,6 +137,13 @@ internal sealed class NotificationWidget : VantorUI
             entry._uiLinker.Play();
         }
         OnNotificationStatusChange?.Invoke();
+    }
+
+    private void StopAllNotifications()
+    {
+        _hasNotifications = false;
+        foreach (var entry in _notificationMap)
+            entry._uiLinker.Stop();
     }
 
     private void UpdateNotificationStatusBasedOnListeners() =>

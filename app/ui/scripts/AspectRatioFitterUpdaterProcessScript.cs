@@ -25,7 +25,7 @@ internal sealed class AspectRatioFitterUpdaterProcessScript : UIProcessScript
         if (_graphic == null || AspectRatioFitter is not { } fitter)
             return;
         Enabled = true;
-        fitter.Ratio = _graphic.Sprite is { } sprite ? sprite.Size.X / sprite.Size.Y : RatioWithoutSprite;
+        fitter.Ratio = GetTextureRatio(_graphic.Sprite);
         fitter.Enabled = true;
         if (_resetPivot)
             Rect.Pivot = new(0.5f);
@@ -46,6 +46,8 @@ internal sealed class AspectRatioFitterUpdaterProcessScript : UIProcessScript
     }
 
     protected override void OnDestroy() => _graphic?.Changed -= UpdateAspectRatioFitter;
+
+    private static float GetTextureRatio(Sprite? sprite) => sprite == null ? RatioWithoutSprite : sprite.Size.X / sprite.Size.Y;
 
     private IEnumerator<Wait> Rest(AspectFitter fitter)
     {

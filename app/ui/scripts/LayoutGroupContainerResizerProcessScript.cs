@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -37,10 +38,14 @@ internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
             yield break;
         group.Enabled = true;
         group.LayoutNow();
-        var size = group.BlockSize;
+        ResizeContainer(group.BlockSize);
+    }
+
+    private void ResizeContainer(Vector2 content)
+    {
         if (_widthOffset != 0)
-            Rect.Width = size.X + _widthOffset;
+            Rect.Width = content.X + _widthOffset;
         if (_heightOffset != 0)
-            Rect.Height = size.Y + _heightOffset;
+            Rect.Height = content.Y + _heightOffset;
     }
 }

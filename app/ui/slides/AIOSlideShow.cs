@@ -51,7 +51,7 @@ internal sealed class AIOSlideShow : VantorUI
         points.Get<LayoutGroup>()!.Alignment = new(0.5f);
         var mark = Look.LineUnder(Look.Saltlight);
         mark.Active = false;
-        mark.Rect.SizeDelta = new(40, 6);
+        mark.Rect.SizeDelta = new(30, 6);
         var below = new SceneObject("Below") { Children = { points.Filling(), mark } };
         (below.Rect.AnchorMin, below.Rect.AnchorMax, below.Rect.SizeDelta, below.Rect.AnchoredPosition) = (default, new(1, 0), new(0, 6), new(0, Look.Groups));
         var (previous, next) = (Arrow("Previous", 0), Arrow("Next", 1));
