@@ -135,6 +135,16 @@ public sealed class StageTests : StageTest
     }
 
     [Test]
+    public void New_pictures_are_ready_while_the_camera_still_moves()
+    {
+        Play(""" "bg1img":"pier", "camerazoom":"4" """);
+        Host.Advance(3);
+        long before = Host.FrameNumber;
+        Play(""" "bg1img":"stilts", "pnj1img":"mara_calm" """);
+        Assert.That(Camera.Main!.HalfHeight, Is.GreaterThan(4), $"after {Host.FrameNumber - before} frames");
+    }
+
+    [Test]
     public void Effects_go_on_while_lines_name_them()
     {
         Play(""" "bg1img":"pier", "fx":"Dust(density=3, speed=2); dust_2" """);
@@ -171,12 +181,12 @@ public sealed class StageTests : StageTest
         Play(""" "bg1img":"pier", "pnj":"Mara", "pnj1img":"mara_calm" """);
         Host.AdvanceSeconds(2);
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
-        Host.Painter.Paint(surface.Canvas, 1280, 720);
         int drawn = 0;
-        for (int frame = 0; frame < 30; frame++)
+        for (int frame = -10; frame < 30; frame++)               // what has just come is first drawn quickly, then well
         {
             Host.Advance();
-            drawn += Host.Painter.Paint(surface.Canvas, 1280, 720).Count > 0 ? 1 : 0;
+            bool isDrawn = Host.Painter.Paint(surface.Canvas, 1280, 720).Count > 0;
+            drawn += isDrawn && frame >= 0 ? 1 : 0;
         }
         Assert.That(drawn, Is.EqualTo(frames));
     }

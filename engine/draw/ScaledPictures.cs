@@ -35,6 +35,8 @@ internal sealed class ScaledPictures : IStartable
         FreeBefore(_sweptAt);
     }
 
+    public ScaledPicture? Find(in Key key) => _all.GetValueOrDefault(key);
+
     /// <summary>The sprite in this size and shape, made now if it isn't there.</summary>
     public ScaledPicture Get(in Key key, SKImage image)
     {

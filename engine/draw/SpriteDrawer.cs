@@ -16,6 +16,7 @@ public sealed class SpriteDrawer(Graphic graphic)
     private readonly SKPaint _paint = new();
     private bool _isApart;
     private ScaledPictures.Key _key;
+    private ScaledPictures.Key? _prepared;
     private ScaledPicture? _scaled;
     private ScaledPicture? _colored;
     private ColorMatrix _colors = ColorMatrix.Identity;
@@ -76,7 +77,10 @@ public sealed class SpriteDrawer(Graphic graphic)
         canvas.Restore();
     }
 
-    /// <summary>Whether the sprite could be drawn with this matrix without being scaled first. If not, another thread scales it.</summary>
+    /// <summary>
+    /// Whether the sprite could be drawn with this matrix without being scaled first. If not, another thread scales it –
+    /// once: when the matrix has changed by then, that picture is stretched at first.
+    /// </summary>
     internal bool Prepare(Sprite sprite, SKRect box, in SpriteLook look, in SKMatrix matrix)
     {
         if (sprite.Texture.Image is not { } image)
@@ -84,8 +88,20 @@ public sealed class SpriteDrawer(Graphic graphic)
         var scale = new Vector2(Math.Abs(matrix.ScaleX), Math.Abs(matrix.ScaleY));
         var key = Describe(sprite, image, look, matrix, scale.X);
         box = Part(box, sprite.Area, key.Area);
-        return box.Width <= 0 || box.Height <= 0 || scale.X == 0 || scale.Y == 0
-            || Services.Get<ScaledPictures>().IsMade(Fit(key, new Vector2(box.Width, box.Height) * scale).Key, image, null);
+        if (box.Width <= 0 || box.Height <= 0 || scale.X == 0 || scale.Y == 0)
+            return true;
+        key = Fit(key, new Vector2(box.Width, box.Height) * scale).Key;
+        if (_scaled is { IsFreed: false } && IsResized(_key, key))
+            return true;
+        if (_prepared is not { } wanted || !IsResized(wanted, key))
+            _prepared = wanted = key;
+        var pictures = Services.Get<ScaledPictures>();
+        if (!pictures.IsMade(wanted, image, null))
+            return false;
+        _prepared = null;
+        if (pictures.Find(wanted) is { } made)
+            Take(wanted, made);
+        return true;
     }
 
     /// <summary>Draws the graphic anew in its final size. Tells how many pixels that takes.</summary>
@@ -123,6 +139,10 @@ public sealed class SpriteDrawer(Graphic graphic)
         };
     }
 
+    /// <summary>It is the same picture in another size, and may be stretched to it.</summary>
+    private static bool IsResized(in ScaledPictures.Key before, in ScaledPictures.Key now) =>
+        now.Shape == SpriteShape.Simple && now == before with { Width = now.Width, Height = now.Height };
+
     /// <summary>The size of the picture for a place of this size, and how much smaller it is: too large a one, or one of very few pixels, is stretched.</summary>
     private static (ScaledPictures.Key Key, float Factor) Fit(ScaledPictures.Key key, Vector2 size)
     {
@@ -147,21 +167,26 @@ public sealed class SpriteDrawer(Graphic graphic)
         }
         if (!isNew && key == _key)
             return factor == 1;
-        if (!isNew && key.Shape == SpriteShape.Simple && key == _key with { Width = width, Height = height })
+        if (!isNew && IsResized(_key, key))
         {
             if (!HasSettled)
                 pictures.Settle(this);
             if (!HasSettled || !pictures.IsMade(key, image, graphic.Redraw))
                 return false;
         }
+        Take(key, pictures.Get(key, image));
+        return factor == 1;
+    }
+
+    private void Take(in ScaledPictures.Key key, ScaledPicture picture)
+    {
         _key = key;
-        _scaled = pictures.Get(key, image);
+        _scaled = picture;
         _scaled.SeenAt = Painter.Epoch;
         _rest = null;
         _colors = ColorMatrix.Identity;
         if (!_isApart)
-            pictures.Track(this);
-        return factor == 1;
+            Services.Get<ScaledPictures>().Track(this);
     }
 
     /// <summary>The picture in the colours of this graphic: a copy of its own, unless nothing changes them.</summary>

@@ -42,6 +42,9 @@ internal sealed class BackgroundInstance : VantorComponent
     /// <summary>It has all the pictures that can be had.</summary>
     public bool IsLoaded { get; private set; }
 
+    /// <summary>Its pictures can be shown without delay.</summary>
+    public bool IsPrepared => _blurred is null or { IsPrepared: true } && _normal is null or { IsPrepared: true };
+
     /// <summary>What lies behind it still shines through.</summary>
     public bool IsFadingIn => _normal is { IsFadingIn: true };
 
@@ -207,7 +210,7 @@ internal sealed class BackgroundInstance : VantorComponent
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
             yield return Wait.For(LoadBlurred(null));
         yield return Wait.For(LoadNormal(null));
-        yield return Wait.Until(() => _blurred is null or { IsPrepared: true } && _normal is null or { IsPrepared: true });
+        yield return Wait.Until(() => IsPrepared);
         IsLoaded = true;
     }
 

@@ -15,7 +15,7 @@ internal sealed class BackgroundsController : VantorComponent
     /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
     public CharactersController? CharactersController { get; set; }
 
-    public bool isAllLoaded => _slots.All.All(static background => background.IsLoaded);
+    public bool isAllLoaded => _slots.All.All(static background => background is { IsLoaded: true, IsPrepared: true });
 
     /// <summary>There is nothing to see.</summary>
     public bool IsBlack
