@@ -28,8 +28,6 @@ internal sealed class Joueur : VantorComponent
 
     protected override void OnFirstFrame() => ConnectOrRegister();
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     /// <summary>After a while the server may have another line for her, read on another device.</summary>
     protected override void OnPause(bool paused)
     {

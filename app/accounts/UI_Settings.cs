@@ -43,12 +43,6 @@ internal sealed class UI_Settings : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
-
     private static SceneObject Row(string key, SceneObject control)
     {
         var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key);

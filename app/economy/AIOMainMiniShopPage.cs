@@ -16,6 +16,4 @@ internal sealed class AIOMainMiniShopPage : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

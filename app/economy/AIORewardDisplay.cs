@@ -92,8 +92,6 @@ internal sealed class AIORewardDisplay : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
     {
         _step = Step.Settling;

@@ -19,6 +19,4 @@ internal sealed class AIOShopPage : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

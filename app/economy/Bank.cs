@@ -110,7 +110,6 @@ internal sealed class Bank : IRemoteConfigListener
         CurrentPurchaseState = PurchaseState.READY;
     }
 
-
     private static void Credit(Purchase purchase)
     {
         CurrencyManager.Instance.SpendCost(purchase.Item.cost);

@@ -205,7 +205,6 @@ internal sealed class Energie : VantorComponent
     {
         CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate;
         Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
-        Services.Remove(this);
     }
 
     /// <summary>The shared energy was changed by somebody else: an answer of the server, or something that was bought.</summary>

@@ -62,10 +62,4 @@ internal sealed class UI_EnergyDailyRefilled : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
 }

@@ -46,6 +46,4 @@ internal sealed class UI_OutOfEnergy : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

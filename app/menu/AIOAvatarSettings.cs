@@ -93,8 +93,6 @@ internal sealed class AIOAvatarSettings : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private void ShowFault(bool isShown)
     {
         _purpose?.Active = !isShown;

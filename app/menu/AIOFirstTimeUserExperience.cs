@@ -18,6 +18,4 @@ internal sealed class AIOFirstTimeUserExperience : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

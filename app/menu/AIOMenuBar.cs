@@ -26,6 +26,4 @@ internal sealed class AIOMenuBar : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -14,6 +14,4 @@ internal sealed class AIOSettingsAccountsSubPage : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

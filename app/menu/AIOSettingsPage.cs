@@ -12,10 +12,4 @@ internal sealed class AIOSettingsPage : AIOAbstractPage
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
 }

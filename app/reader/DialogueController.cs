@@ -63,8 +63,6 @@ internal sealed class DialogueController : VantorComponent
 
     protected override void OnCreate() => Services.Set(this);
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static bool IsHeroine(string speaker)
     {
         var heroine = Progression.Instance.MainCharacter;

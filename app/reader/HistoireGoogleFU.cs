@@ -86,7 +86,6 @@ internal sealed partial class HistoireGoogleFU : Component
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         if (Energie.GetInstance() is { } energy)
             energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler;
     }

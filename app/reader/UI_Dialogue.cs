@@ -122,7 +122,6 @@ internal sealed partial class UI_Dialogue : VantorUI
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange;
         UnregisterOnAccessibilityChangeEvent();
     }

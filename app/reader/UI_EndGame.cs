@@ -31,6 +31,4 @@ internal sealed class UI_EndGame : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

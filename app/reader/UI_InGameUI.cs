@@ -22,6 +22,4 @@ internal sealed class UI_InGameUI : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

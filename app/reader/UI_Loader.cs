@@ -46,8 +46,6 @@ internal sealed class UI_Loader : VantorUI
         Owner.Active = false;
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> Appear()
     {
         yield return Wait.Seconds(Patience);

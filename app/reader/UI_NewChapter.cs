@@ -58,8 +58,6 @@ internal sealed class UI_NewChapter : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     private static string SeasonOf(Chapter chapter) => $"{Translate("SAISON")} {chapter.Season.SeasonIndex}";

@@ -58,7 +58,5 @@ internal sealed class UI_PopupTranslations : VantorUI
         base.OnCreate();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static void Log(string infos) => LogManager.Instance.Log(nameof(UI_PopupTranslations), LogLevel.ERROR, infos, "");
 }

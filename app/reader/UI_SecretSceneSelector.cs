@@ -112,7 +112,6 @@ internal sealed class UI_SecretSceneSelector : VantorUI
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
     }
 

@@ -97,8 +97,6 @@ internal sealed class UI_UnlockedImage : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> ShowDelayedRoutine()
     {
         foreach (var player in new[] { _animationCard, _animationText })

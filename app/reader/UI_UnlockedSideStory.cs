@@ -82,7 +82,6 @@ internal sealed class UI_UnlockedSideStory : VantorUI
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
     }
 

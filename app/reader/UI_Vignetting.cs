@@ -47,8 +47,6 @@ internal sealed class UI_Vignetting : VantorUI
         ManualUpdate();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     /// <summary>White, to be tinted: nothing in the middle, all in the corners.</summary>
     private static void PaintEdges(SKCanvas canvas)
     {

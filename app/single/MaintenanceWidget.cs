@@ -80,7 +80,6 @@ internal sealed class MaintenanceWidget : VantorUI
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         ConfigSettings.OnInitEvent -= CheckMaintenanceDate;
         UnregisterOnLocalizeEvent();
         VantorRoutineHost.Stop(_lastRoutine);

@@ -34,6 +34,4 @@ internal sealed class UI_Actus : Popup
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

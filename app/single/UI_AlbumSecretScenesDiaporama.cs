@@ -21,6 +21,4 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -15,6 +15,4 @@ internal sealed class UI_Chapters : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -48,7 +48,5 @@ internal sealed class UI_MenuButton : VantorComponent
         SetBrightness(_offAlpha);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private void SetBrightness(float alpha) => Owner.Get<CanvasGroup>()!.Alpha = alpha;
 }

@@ -68,7 +68,6 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
     }
 

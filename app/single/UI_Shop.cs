@@ -12,6 +12,4 @@ internal sealed class UI_Shop : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

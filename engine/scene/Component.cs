@@ -45,6 +45,9 @@ public abstract class Component
     /// <summary>Its object is active and so is the component itself.</summary>
     public bool IsRunning { get; private set; }
 
+    /// <summary>What others do when it has been destroyed.</summary>
+    internal Action? Leaving { get; set; }
+
     internal bool IsDestroyed { get; set; }
 
     /// <summary>It still wants to hear of frames: those with only a first one don't after it.</summary>
@@ -165,6 +168,7 @@ public abstract class Component
         SetRunning(false);
         if (_created)
             Guard(OnDestroy);
+        Leaving?.Invoke();
     }
 
     private void SetRunning(bool running)

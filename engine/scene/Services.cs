@@ -36,11 +36,16 @@ public static class Services
     /// <summary>What was set for this type, or none: also none when it was a component that has been destroyed.</summary>
     public static T? Find<T>() where T : class => Place<T>.Holder is { } found && Component.Alive(found) ? found : null;
 
-    /// <summary>Puts an object in the place of its type, or of a type above it: a test's clock as the clock.</summary>
+    /// <summary>
+    /// Puts an object in the place of its type, or of a type above it: a test's clock as the clock.
+    /// A component leaves the place by itself when it is destroyed.
+    /// </summary>
     public static void Set<T>(T service) where T : class
     {
         lock (_gate)
             Keep(service);
+        if (service is Component component)
+            component.Leaving += () => Remove(service);
     }
 
     /// <summary>Empties the place of this type, if this very object holds it.</summary>

@@ -38,6 +38,4 @@ internal sealed class Config : Component
         AppService.Instance.Version.CheckVersion();
         LogManager.Instance.Log(nameof(Config), LogLevel.DEBUG, "UniqueID", UniqueId.GetUniqueId());
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

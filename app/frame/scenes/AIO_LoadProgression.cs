@@ -101,7 +101,6 @@ internal sealed class AIO_LoadProgression : VantorComponent
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
         AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;

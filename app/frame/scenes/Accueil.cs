@@ -122,7 +122,6 @@ internal sealed class Accueil : VantorComponent
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         ForgetSignIn();
     }
 

@@ -159,7 +159,6 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
         StopWatching();
     }

@@ -131,7 +131,6 @@ internal sealed class AIOGameOverview : AIOAbstractPage
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         Bank.Instance.OnShopModelUpdate -= OnShopModelUpdate;
     }
 

@@ -116,7 +116,6 @@ internal sealed class AIOUnlockSecretScene : VantorUI
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
     }
 

@@ -131,12 +131,6 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         Services.Set(this);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
-
     private IEnumerator<Wait> ShowDelayed()
     {
         if (_needReload && _universe != null)

@@ -87,8 +87,6 @@ internal sealed class BackgroundsController : VantorComponent
             Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> DestroyCoveredLater()
     {
         yield return Wait.Until(() => !_slots.All.Any(static background => background.IsFadingIn));

@@ -46,8 +46,6 @@ internal sealed class CameraFX : Component
         MustZoom = MustTranslate = MustBoth = false;
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     /// <summary>It still shakes when it is asked to.</summary>
     private void SwitchOffShake()
     {

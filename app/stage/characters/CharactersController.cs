@@ -68,8 +68,6 @@ internal sealed class CharactersController : VantorComponent
             Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static string GetCharacterName(string fullname) => fullname.Split('_')[0];
 
     /// <summary>A name as pictures have it: without accents, and without what follows "-". One with a blank is nobody's.</summary>

@@ -104,8 +104,6 @@ internal sealed class FXController : VantorComponent
             Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static void DestroyAll(IEnumerable<FXInstance> effects)
     {
         foreach (var effect in effects.Where(Alive).ToList())

@@ -43,6 +43,4 @@ internal sealed class ForegroundsController : VantorComponent
     public ForegroundInstance? GetInstance(string key) => _slots.Get(key);
 
     protected override void OnCreate() => Services.Set(this);
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -89,7 +89,6 @@ internal sealed class LooksController : VantorComponent
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged;
         HistoireGoogleFU.Instance?.OnReloadEvent -= ResetParameters;
     }

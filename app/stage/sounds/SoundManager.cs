@@ -48,8 +48,6 @@ internal sealed class SoundManager : VantorComponent
 
     protected override void OnCreate() => Services.Set(this);
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> FadeIn(SceneObject target, string file, float volume)
     {
         SoundClip? clip = null;

@@ -48,8 +48,6 @@ internal sealed class SoundsController : VantorComponent
 
     protected override void OnCreate() => Services.Set(this);
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private SoundInstance? GetInstance(string nameInst) => _slots.Get(nameInst);
 
     private IEnumerator<Wait> LoadSound(SceneryParameters sound)

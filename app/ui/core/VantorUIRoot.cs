@@ -44,7 +44,6 @@ internal sealed class VantorUIRoot : VantorComponent
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         SafeArea.onResolutionChange -= FollowWindow;
         UnregisterOnAccessibilityChangeEvent();
     }

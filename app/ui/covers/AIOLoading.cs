@@ -37,6 +37,4 @@ internal sealed class AIOLoading : VantorUI
             group.Alpha = 1;
         Show();
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -14,6 +14,4 @@ internal sealed class AIOLoadingGame : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

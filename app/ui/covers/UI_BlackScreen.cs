@@ -18,6 +18,4 @@ internal sealed class UI_BlackScreen : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -32,8 +32,6 @@ internal sealed class UI_InterfaceBackground : VantorUI
 
     protected override void OnDeactivate() => StopRoutine(nameof(Follow));
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> Follow()
     {
         while (true)

@@ -27,6 +27,4 @@ internal sealed class UI_LoaderWindow : VantorUI
         Services.Set(this);
         _canvasGroup ??= Owner.Get<CanvasGroup>();
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

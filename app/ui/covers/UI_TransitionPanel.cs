@@ -82,8 +82,6 @@ internal sealed class UI_TransitionPanel : VantorUI
             Show();
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private IEnumerator<Wait> WaitForStage()
     {
         Show();

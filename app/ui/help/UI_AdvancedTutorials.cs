@@ -116,7 +116,6 @@ internal sealed class UI_AdvancedTutorials : VantorUI
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
     }
 

@@ -134,7 +134,6 @@ internal sealed class UI_Tooltip : VantorUI
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         UnregisterOnLocalizeEvent();
         base.OnDestroy();
     }

@@ -61,6 +61,4 @@ internal sealed class UI_Alert : Popup
         Services.Set(this);
         base.OnFirstFrame();
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

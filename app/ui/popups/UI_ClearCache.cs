@@ -16,6 +16,4 @@ internal sealed class UI_ClearCache : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -46,6 +46,4 @@ internal sealed class UI_Confirm : Popup
         Services.Set(this);
         base.OnFirstFrame();
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

@@ -62,7 +62,6 @@ internal sealed class UI_FirstLaunch : Popup
 
     protected override void OnDestroy()
     {
-        Services.Remove(this);
         ForgetApple();
     }
 

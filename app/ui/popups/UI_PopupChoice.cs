@@ -46,6 +46,4 @@ internal sealed class UI_PopupChoice : Popup
         Services.Set(this);
         base.OnFirstFrame();
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

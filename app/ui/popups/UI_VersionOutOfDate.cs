@@ -34,6 +34,4 @@ internal sealed class UI_VersionOutOfDate : VantorUI
         base.OnCreate();
         Services.Set(this);
     }
-
-    protected override void OnDestroy() => Services.Remove(this);
 }

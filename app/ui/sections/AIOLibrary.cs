@@ -99,12 +99,6 @@ internal sealed class AIOLibrary : AIOAbstractPage
         Services.Set(this);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Services.Remove(this);
-    }
-
     /// <summary>They fade with their page, and rest when nobody sees them any more.</summary>
     private IEnumerator<Wait> HideSections()
     {

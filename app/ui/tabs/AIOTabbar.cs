@@ -58,7 +58,6 @@ internal sealed class AIOTabbar : TabsWidget, IWheel
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Services.Remove(this);
         UnregisterOnAccessibilityChangeEvent();
     }
 

@@ -37,8 +37,6 @@ internal sealed class FGUI_CameraRecord : VantorUI
         Services.Set(this);
     }
 
-    protected override void OnDestroy() => Services.Remove(this);
-
     private static void DrawCorners(SKCanvas canvas, SKRect box)
     {
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Look.Ink.WithAlpha(0.8f) };

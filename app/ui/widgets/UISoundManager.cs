@@ -30,6 +30,4 @@ internal sealed class UISoundManager : VantorComponent
     }
 
     protected override void OnPause(bool paused) => SoundMute.Apply(paused);
-
-    protected override void OnDestroy() => Services.Remove(this);
 }
