@@ -11,9 +11,11 @@ internal sealed class Plates(DisplayList list)
     private const int StillLists = 8;            // so many unchanged lists make an entry still
     private const int BusyFrames = 8;
     private const int Most = 4;
+    private const int MostSpare = 3;
 
     private readonly List<Plate> _plates = [];
     private readonly List<Plate> _kept = [];
+    private readonly List<ScaledPicture> _spare = [];            // fresh memory of this size would cost a frame
     private int _busy;
 
     /// <summary>Looks at how much this frame paints, and brings the pictures in line with the list.</summary>
@@ -34,8 +36,10 @@ internal sealed class Plates(DisplayList list)
     public void Clear()
     {
         foreach (var plate in _plates)
-            plate.Free();
+            _spare.Add(plate.Release());
         _plates.Clear();
+        for (; _spare.Count > MostSpare; _spare.RemoveAt(0))
+            _spare[0].Free();
     }
 
     /// <summary>The one that holds this entry.</summary>
@@ -60,13 +64,23 @@ internal sealed class Plates(DisplayList list)
                 continue;
             var plate = _plates.Find(plate => plate.Serves(list, first, end, window));
             _plates.Remove(plate!);
-            plate ??= new Plate(window, first == 0 ? ground : null);
+            plate ??= new Plate(TakePicture(window, isOpaque: first == 0), first == 0 ? ground : null);
             plate.Extend(list, first, end);
             _kept.Add(plate);
         }
         Clear();
         _plates.AddRange(_kept);
         _kept.Clear();
+    }
+
+    private ScaledPicture TakePicture(SKSizeI size, bool isOpaque)
+    {
+        int place = _spare.FindIndex(picture => picture.Width == size.Width && picture.Height == size.Height && picture.IsOpaque == isOpaque);
+        if (place < 0)
+            return new ScaledPicture(size.Width, size.Height, isOpaque);
+        var found = _spare[place];
+        _spare.RemoveAt(place);
+        return found;
     }
 }
 
@@ -81,13 +95,12 @@ internal sealed class Plate
     private int _count;
     private long _madeAt;
 
-    public Plate(SKSizeI window, Color? ground)
+    public Plate(ScaledPicture picture, Color? ground)
     {
-        _picture = new ScaledPicture(window.Width, window.Height, isOpaque: ground != null);
+        _picture = picture;
         _surface = _picture.Open();
         _hasGround = ground != null;
-        if (ground is { } color)
-            _surface.Canvas.Clear((SKColor)color);
+        _surface.Canvas.Clear((SKColor)(ground ?? Color.Clear));
     }
 
     public int First { get; private set; }
@@ -143,9 +156,10 @@ internal sealed class Plate
         }
     }
 
-    public void Free()
+    /// <summary>Ends it and gives its picture back.</summary>
+    public ScaledPicture Release()
     {
         _surface.Dispose();
-        _picture.Free();
+        return _picture;
     }
 }
