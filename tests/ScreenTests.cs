@@ -112,7 +112,7 @@ public sealed class ScreenTests : AppTest
         SceneService.Instance.LoadScene(SceneType.GAME, null);
         WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
         for (int frame = 0; frame < 20; frame++, Host.Advance())
-            Assert.That(Middle(), Is.EqualTo(SKColors.Black), $"frame {frame}");
+            Assert.That(Middle(), Is.EqualTo((SKColor)Look.Saltlight.Night), $"frame {frame}");
         Host.AdvanceSeconds(1);
         Assert.That(Middle(), Is.EqualTo(SKColors.White));
     }
