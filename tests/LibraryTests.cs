@@ -103,10 +103,9 @@ public sealed class LibraryTests : EngineTest
         Host.AdvanceSeconds(3);
         Assert.That((selector._label!.Text, selector._dropdown.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo(("Season 3", false, false)));
 
-        var row = AIOBookSelectorInline.Template();
-        page.Owner.Children.Add(row);
-        row.Get<AIOBookSelectorInline>()!.SetBook(Progression.Instance.GetBook(103)!);
-        row.Get<AIOBookSelectorInline>()!.SelectButton("2");
+        var row = page.Owner.GetBelow<AIOBookSelectorInline>().First();
+        Assert.That(row.Marked!.Text, Is.EqualTo("Season 3"), "both selectors show the same season");
+        row.SelectButton("2");
         Host.AdvanceSeconds(2);
         Assert.That((selector._label.Text, page.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo(("Season 2", true, false)));
     }

@@ -111,6 +111,7 @@ internal sealed class AIORewardDisplay : VantorUI
         yield return Wait.Until(() => _step == Step.Chosen);
 
         _rewardDisplayPage.StopAnimation();
+        _rewardDisplayPage._boutonsGroup?.Active = false;    // there is nothing left to press while it is credited
         Play(_step3Clip);
         bool isDoubled = _rewardDisplayPage.AdHasBeenWatched;
         yield return Wait.For(CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled));

@@ -7,6 +7,9 @@ internal sealed class AIOBookSelectorInline : TabsWidget
 {
     private const double SecondsToCover = 0.7;
 
+    /// <summary>There is no room for more beside the tabs of a page.</summary>
+    private const int MostSeasons = 5;
+
     internal Template? _templateItem;
     private AbstractBook? _book;
 
@@ -17,7 +20,8 @@ internal sealed class AIOBookSelectorInline : TabsWidget
     {
         var selector = new AIOBookSelectorInline { _templateItem = new Template(static () => TabLine.Tab(new TabButton { _canSelectOnStart = false })) };
         var row = TabLine.Build(nameof(AIOBookSelectorInline), selector);
-        selector._content = row.Find("Tabs");
+        selector._content = row.Find("Tabs")!;
+        selector._content.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
         return row;
     }
 
@@ -27,6 +31,8 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         _book = book;
         if (!isSameGame)
             UpdateUI();
+        else if (book is Season season)
+            SelectButton(IdOf(season));          // it may have been chosen elsewhere
     }
 
     public void UpdateUI()
@@ -41,6 +47,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
             return;
         foreach (var season in _book.BookGame.Seasons)
             RegisterButton(CreateButton(_templateItem, season));
+        Owner.Active = _book.BookGame.Seasons.Count is > 1 and <= MostSeasons;
     }
 
     public void OnClickOnItem(TabButton button)
@@ -67,6 +74,8 @@ internal sealed class AIOBookSelectorInline : TabsWidget
             UpdateUI();
     }
 
+    private static string IdOf(Season season) => $"{season.SeasonIndex}";
+
     private TabButton CreateButton(Template template, Season season)
     {
         var item = template.Make();
@@ -75,7 +84,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         var button = item.Get<TabButton>()!;
         button.Text = season.DisplayName;
         button.Parameters.Add("season", season);
-        button.ID = $"{season.SeasonIndex}";
+        button.ID = IdOf(season);
         button.IsSelected = season == _book;
         button.OnSelectEvent += OnClickOnItem;
         return button;

@@ -27,6 +27,7 @@ internal sealed partial class AIOGameHeader
     {
         var (chaptersTab, storiesTab) = (Tab("chapters", chapters, "SEASON_CHAPTERS"), Tab("vly", stories, "SEASON_BONUS_STORIES"));
         var tabs = TabLine.Build("SeasonTabs", new TabsWidget(), chaptersTab, storiesTab);
+        var seasons = AIOBookSelectorInline.Template().Filling();
         var pin = NewsPin();
         storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
         var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
@@ -48,6 +49,7 @@ internal sealed partial class AIOGameHeader
             _progressBar = progress.Get<AIOProgressBar>()!,
             _energyPins = [energy.Get<AIOEnergyPin>()!],
             _bookSelectors = [selector.Get<AIOBookSelector>()!],
+            _bookSelectorsInline = [seasons.Get<AIOBookSelectorInline>()!],
             _tabBar = new SceneObject("TabBar") { Children = { tabs } }.Sized(height: Look.SmallHeight - Look.Tight),
             _chaptersTabButton = chaptersTab.Get<TabButton>()!,
             _vlyTabButton = storiesTab.Get<TabButton>()!,
@@ -55,6 +57,8 @@ internal sealed partial class AIOGameHeader
             _notificationsVLY = pin,
         };
         stories._scrollRect._header = header;
+        // Where the header is folded, its list of seasons is gone.
+        tabs.Children.Add(new SceneObject("Seasons") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true, _header = header } }, Children = { seasons } }.Filling());
         header._vlyTabButton._onSelectEvent = header.UIClick_TabVLY;
         header.Build(logo, selector, energy, progress, title, small);
         return new SceneObject("Header")

@@ -68,7 +68,7 @@ internal sealed partial class AIOBannerSection
     public void OpenDeepLink()
     {
         if (!_target.DeepLink.StartsWith(Goto, StringComparison.Ordinal))
-            _target = BannerTarget.Find("deeplink", Goto + _target.DeepLink);
+            _target = BannerTarget.RetrieveBooks("deeplink", Goto + _target.DeepLink);
         DPGotoManager.Instance.DeepLinkReceived(_target.DeepLink);
     }
 

@@ -33,7 +33,6 @@ internal sealed partial class AIOBannerSection
                 Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
             }));
         var words = Look.Column("Words", Look.Hair, banner._announceContainer, banner._textContainer).Filling(Look.Sections);
-        words.Rect.AnchorMax = new(0.62f, 1);
         words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
         banner._words = words;
         banner._sideButton = banner.Button();
@@ -64,6 +63,8 @@ internal sealed partial class AIOBannerSection
         bool isLine = _textContainer is { Children: [{ Active: true }, ..] };
         _sideButton?.Active = isLine && SafeArea.IsLandscape;
         _buttonBelow?.Active = SafeArea.IsLandscape;
+        // A tall window cuts the left of a picture, so what is on it comes nearer to large words.
+        _words?.Rect.AnchorMax = new(isLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
     }
 
     private static SceneObject Spaced(SceneObject button)

@@ -58,7 +58,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _announceContainer?.Active = _type != "none";
         PlaceButtons();
         string[] action = _jsonSectionParameters["action"].AsText().Split(':');
-        _target = action is [var kind, var value] ? BannerTarget.Find(kind, value) : BannerTarget.None;
+        _target = action is [var kind, var value] ? BannerTarget.RetrieveBooks(kind, value) : BannerTarget.None;
         OnLocalizeEventHandler();
         if (!_isDisplayable)
             return;

@@ -22,7 +22,7 @@ internal sealed record BannerTarget
     public Universe? HomeUniverse => Book?.BookGame.Universe ?? Game?.Universe ?? Universe;
 
     /// <summary>Reads the two halves of an action, such as "game" and "lantern". What isn't there is told in the log.</summary>
-    public static BannerTarget Find(string kind, string value)
+    public static BannerTarget RetrieveBooks(string kind, string value)
     {
         var library = Progression.Instance;
         int id = int.TryParse(value, CultureInfo.InvariantCulture, out int number) ? number : 0;

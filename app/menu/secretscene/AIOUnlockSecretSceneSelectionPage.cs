@@ -86,7 +86,9 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
         if (!cost.IsIAPPurchase)
         {
             string held = CurrencyManager.Instance.GetCurrencyAmount(cost.costCurrencyType).ToString(CultureInfo.InvariantCulture);
-            _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held);
+            // The pale diamond of dark pages can't be seen on this paper.
+            _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held)
+                .Replace("<sprite index=11>", $"<sprite index=11 color={Look.Saltlight.Main.ToHex(true)}>");
         }
         _currencyLabel?.Text = cost.GetPriceText();
     }

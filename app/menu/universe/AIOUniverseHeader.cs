@@ -9,6 +9,7 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
     private const float Room = 24;
 
     internal Picture? _universeColorBar;
+
     /// <param name="list">Folds it.</param>
     public static SceneObject Template(AIOVerticalScrollRect list)
     {
@@ -28,6 +29,15 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
     {
         Arrange();
         base.OnCreate();
+    }
+
+    /// <summary>The bar above stands on Night when the page is scrolled: no colour is left below it then.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        float open = Math.Clamp(((_layoutElement?.PreferredHeight ?? 0) - _targetHeight.Folded) / Room, 0, 1);
+        if (_universeColorBar is { } bar && bar.Color.A != open)
+            bar.Color = bar.Color.WithAlpha(open);
     }
 
     protected override void OnAccessibilityChangeEventHandler()

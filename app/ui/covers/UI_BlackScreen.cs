@@ -7,7 +7,7 @@ internal sealed class UI_BlackScreen : VantorUI
 {
     public static UI_BlackScreen? Instance => Services.Find<UI_BlackScreen>();
 
-    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Look.Saltlight.Night, isOpen: true);
+    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Look.Saltlight.Night, isOpen: true, Cover.Spinner());
 
     public static void ShowStatic() => Instance?.Show();
 
