@@ -13,7 +13,7 @@ internal static class Bench
     public static void Run(string app)
     {
         Print(new("first-picture", "s", Repeat(10, () => StartedApp.TimeToFirstPicture(app)).Skip(1)));
-        Print(new("next-line", "ms", NextLine()));
+        Print(new("next-line", "ms", FirstReading.TimeLines(40)));
         Print(new("stage", "ms", Stage()));
         Print(new("cards", "ms", Cards()));
         Print(new("page", "ms", Page()));
@@ -27,33 +27,6 @@ internal static class Bench
     private static void Print(Figure figure) => Console.WriteLine(figure);
 
     private static IEnumerable<T> Repeat<T>(int times, Func<T> measure) => Enumerable.Range(0, times).Select(_ => measure());
-
-    /// <summary>From a press to the picture with the next line. It comes right after the window has asked for input, the worst moment.</summary>
-    private static List<double> NextLine()
-    {
-        using var window = new WindowHost("Corvelle: bench");
-        var measured = new List<double>();
-        IEnumerator<Wait> Read(FullStage stage)
-        {
-            for (int i = 0; i < 60; i++)
-            {
-                yield return Wait.Seconds(0.1);
-                var (line, start) = (stage.Line, Stopwatch.GetTimestamp());
-                window.Tell(new InputEvent.PointerPressed(window.ScreenSize / 2));
-                window.Tell(new InputEvent.PointerReleased(window.ScreenSize / 2));
-                while (stage.Line == line)
-                    yield return Wait.EndOfFrame;
-                measured.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-            window.Quit();
-        }
-        var roots = FullStage.Build();
-        Scenes.Instance.Survivors.Add(roots);
-        var stage = Scenes.First<FullStage>()!;
-        stage.StartRoutine(Read(stage));
-        window.Run();
-        return measured[10..];
-    }
 
     private static List<double> Stage()
     {

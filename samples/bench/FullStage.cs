@@ -21,23 +21,13 @@ internal sealed class FullStage : Component
     private readonly StageSprite[] _people = new StageSprite[3 * _layers.Length];
     private int _line;
 
-    /// <summary>Counts the lines that were shown.</summary>
-    public int Line
-    {
-        get => _line;
-        private set
-        {
-            _line = value;
-            _words.Text = _lines[value % _lines.Length];
-        }
-    }
-
     public static SceneObject[] Build()
     {
         Stage.Layers = ["BG", "CH", "FX"];
-        var stage = new FullStage { Line = 0 };
+        var stage = new FullStage();
         var room = new SceneObject("Room") { Components = { new StageSprite { Sprite = Load("lamproom", 153.6f), Layer = "BG", Mood = stage._mood } } };
         var root = new SceneObject("Stage") { Components = { stage }, Children = { room } };
+        stage.NextLine();
         root.Children.AddRange([stage.Person("mara", 0, -2.9f, 1), stage.Person("idris", 1, 3.1f, -1), stage.Person("juno", 2, 0.4f, 1)]);
         root.Children.Add(new SceneObject("Sparks")
         {
@@ -56,8 +46,8 @@ internal sealed class FullStage : Component
     /// <summary>Somebody else speaks in another light: everything that a story can change at once.</summary>
     public void NextLine()
     {
-        Line++;
-        float warmth = 0.04f * (Line % 5);
+        _words.Text = _lines[_line++ % _lines.Length];
+        float warmth = 0.04f * (_line % 5);
         _mood.Matrix = ColorMatrix.Tint(new(1, 1 - warmth, 1 - 2 * warmth));
     }
 
@@ -87,8 +77,6 @@ internal sealed class FullStage : Component
         panel.Rect.Pivot = new(0.5f, 0);
         panel.Rect.SizeDelta = new(1600, 256);
         panel.Rect.AnchoredPosition = new(0, 64);
-        var tap = new SceneObject("Tap") { Components = { new Picture { Color = Color.Clear }, new Button { Clicked = NextLine } }, Children = { panel } };
-        tap.Rect.Fill();
-        return new SceneObject("Page") { Components = { new Canvas(), new HitTester(), new CanvasScaler() }, Children = { tap } };
+        return new SceneObject("Page") { Components = { new Canvas(), new CanvasScaler() }, Children = { panel } };
     }
 }

@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The whole app with a game server of its own, and a reader who taps through the first story.</summary>
+internal sealed class FirstReading(WindowHost window)
+{
+    private static readonly TimeSpan _patience = TimeSpan.FromMinutes(3);
+
+    private readonly List<double> _measured = [];
+
+    private Vector2 Middle => window.ScreenSize / 2;
+
+    /// <summary>Milliseconds from a tap on a line to the picture with the next one.</summary>
+    public static List<double> TimeLines(int count)
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-bench-");
+        try
+        {
+            using var window = new WindowHost("Corvelle: bench");
+            PlatformLog.Instance.Threshold = Severity.Error;   // who reads this fast is warned of it
+            App.Start(new Options { DataFolder = folder.FullName });
+            AppScenes.Define();
+            Scenes.Load(Splash.Name);
+            var reading = new FirstReading(window);
+            var reader = new SceneObject("Reader");
+            Scenes.Instance.Survivors.Add(reader);
+            reader.StartRoutine(reading.Read(count));
+            window.Run();
+            return reading._measured.Count == count
+                ? reading._measured
+                : throw new TimeoutException($"Only {reading._measured.Count} lines were read within {_patience.TotalMinutes} minutes.");
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    private IEnumerator<Wait> Read(int count)
+    {
+        long start = Stopwatch.GetTimestamp();
+        yield return Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        while (_measured.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
+        {
+            yield return Wait.Seconds(0.1);
+            if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
+                card.ClickOnPopup();
+            else if (AIORewardDisplay.Instance is { IsShown: true } gift)
+                Tap(gift._rewardDisplayPage.IsShown ? Scenes.Find("Take")!.Rect.WorldCenter : Middle);
+            else if (AIOAvatarSettings.Instance is { IsShown: true } page)
+                Sign(page.Owner, "ConfirmName");
+            else if (UI_Dialogue.Instance is not { } dialogue)
+                continue;
+            else if (dialogue._choiceDialogue.IsShown)
+                Tap("Answer1");
+            else if (dialogue._inputUI.IsShown)
+                Sign(dialogue._inputUI.Owner, "Confirm");
+            else if (Pointer.Find(Middle)?.Get<TapArea>() != null)
+                yield return Wait.For(TapLine(dialogue, dialogue._mainDialogue));
+        }
+        window.Quit();
+    }
+
+    /// <summary>Counts only what leads from line to line: before an answer, a gift or another scene the story takes its time.</summary>
+    private IEnumerator<Wait> TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
+    {
+        bool isWhole = paper.IsShown && !dialogue.TypeWriterInProgress;
+        var (line, scene, start) = (paper.Text, Progression.Instance.ProgressionValues.sceneId, Stopwatch.GetTimestamp());
+        Tap(Middle);
+        yield return Wait.EndOfFrame;
+        if (!isWhole)
+            yield break;
+        while (paper.Text == line && Stopwatch.GetElapsedTime(start).TotalSeconds < 5)
+            yield return Wait.EndOfFrame;
+        if (paper.Text != line && paper.IsShown && Progression.Instance.ProgressionValues.sceneId == scene)
+            _measured.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
+    private void Sign(SceneObject page, string button)
+    {
+        foreach (var field in page.GetBelow<TextField>())
+            field.Text = "Ada";
+        Tap(button);
+    }
+
+    private void Tap(string name) => Tap(Scenes.Find(name)!.Rect.WorldCenter);
+
+    private void Tap(Vector2 place)
+    {
+        window.Tell(new InputEvent.PointerPressed(place));
+        window.Tell(new InputEvent.PointerReleased(place));
+    }
+}
