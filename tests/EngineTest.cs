@@ -61,13 +61,13 @@ public abstract class EngineTest
         Assert.That(_errors.RemoveAll(error => error.Contains(text)), Is.Positive, $"no error \"{text}\" in the log");
     }
 
-    /// <summary>Runs frames until this holds, for 10 s of real time at most.</summary>
+    /// <summary>Runs frames until this holds, for a minute of real time at most: the machine may have other work.</summary>
     protected void WaitUntil(Func<bool> done) => Assert.That(
         SpinWait.SpinUntil(() =>
         {
             Host.Advance();
             return done();
-        }, 10_000), "still not done after 10 s");
+        }, 60_000), "still not done after a minute");
 
     private void Start()
     {

@@ -16,8 +16,6 @@ public sealed class Pointer
     /// <summary>The topmost object under the pointer.</summary>
     public static SceneObject? Hit => Instance._hit;
 
-    public static bool IsDragging => Instance._press is { IsDrag: true };
-
     private static Pointer Instance => Services.Get<Pointer>();
 
     /// <summary>The pointer is on this object or on something below it in the tree.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using SkiaSharp;
 
 namespace Corvelle.Engine;
@@ -32,7 +33,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>As bright as before, without colour.</summary>
     public Color ToGrey()
     {
-        float luma = 0.21f * R + 0.72f * G + 0.07f * B;
+        float luma = Vector4.Dot(new(R, G, B, 0), ColorMatrix.Luma);
         return new(luma, luma, luma, A);
     }
 

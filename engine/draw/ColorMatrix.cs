@@ -12,9 +12,10 @@ public readonly record struct ColorMatrix(Vector4 Red, Vector4 Green, Vector4 Bl
     public static readonly ColorMatrix Identity = new(Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ);
 
     /// <summary>Keeps the brightness only.</summary>
-    public static readonly ColorMatrix Grey = new(_luma, _luma, _luma);
+    public static readonly ColorMatrix Grey = new(Luma, Luma, Luma);
 
-    private static Vector4 _luma => new(0.21f, 0.72f, 0.07f, 0);
+    /// <summary>How much of the brightness each part makes.</summary>
+    internal static Vector4 Luma => new(0.21f, 0.72f, 0.07f, 0);
 
     /// <summary>Multiplies each part.</summary>
     public static ColorMatrix Tint(Color color) => new(Vector4.UnitX * color.R, Vector4.UnitY * color.G, Vector4.UnitZ * color.B, color.A);
