@@ -23,7 +23,9 @@ internal static class RewardDisplayTemplate
         var watch = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
         var buttons = Look.Buttons(watch, Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE"));
         (page._watchAdButton, page._boutonsGroup) = (watch, buttons);
-        var content = Look.Column("Content", Look.Sections, lines, doubled, buttons).Sized(width: 640);
+        // The place of the buttons stays when they go.
+        var below = new SceneObject("Below") { Components = { new LayoutGroup { Widths = ChildSize.Fit } }, Children = { buttons } }.Sized(height: Look.ButtonHeight);
+        var content = Look.Column("Content", Look.Sections, lines, doubled, below).Sized(width: 640);
         var openPage = Page("Content", page, null, null, new SceneObject("Place") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content } }.Filling(top: Look.Sections + Look.ButtonHeight));      // so that the light comes from what is given
 
         var stage = new MotionPlayer();
