@@ -10,10 +10,16 @@ internal static class Pictures
     public static int Write(IEnumerable<Sample> samples, string folder)
     {
         Directory.CreateDirectory(folder);
-        var data = Directory.CreateTempSubdirectory("corvelle-samples-");
+        return samples.Count(sample => !Write(sample, folder));
+    }
+
+    private static bool Write(Sample sample, string folder)
+    {
+        // Nothing of what another sample's reader did.
+        var data = Directory.CreateTempSubdirectory("corvelle-sample-");
         try
         {
-            return samples.Count(sample => !Write(sample, folder, data.FullName));
+            return Write(sample, folder, data.FullName);
         }
         finally
         {
