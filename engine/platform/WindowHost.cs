@@ -23,6 +23,10 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // else a picture of the processor takes the way over GL
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition");   // text fields draw what is being composed
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        // On a screen that is too small for it the window takes all of it.
+        SDL_Rect screen;
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen) && (screen.w < width || screen.h < height))
+            (width, height) = (screen.w, screen.h);
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         Check(_window != null);
         Services.Set<Clipboard>(new SdlClipboard());
