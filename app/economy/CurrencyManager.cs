@@ -2,12 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
+internal delegate void OnCurrencyUpdateEvent(Currencies.CurrencyTypeEnum currency, int newAmount);
+
 /// <summary>What the reader has of each currency, as the server said last.</summary>
 internal sealed class CurrencyManager
 {
     private readonly Dictionary<Currencies.CurrencyTypeEnum, int> _currencyValues = [];
 
-    public event Action<Currencies.CurrencyTypeEnum, int>? OnCurrencyUpdate;
+    public event OnCurrencyUpdateEvent? OnCurrencyUpdate;
 
     public static CurrencyManager Instance => Services.Get<CurrencyManager>();
 
@@ -32,7 +34,7 @@ internal sealed class CurrencyManager
     }
 
     /// <summary>The reader can pay it. Whether the store's price can be paid, the store knows.</summary>
-    public bool HasCost(Cost cost) => cost.IsIAPPurchase || GetCurrencyAmount(cost.costCurrencyType) >= cost.costAmount;
+    public bool HasCost(Cost cost) => cost.IsIAPPurchase || GetCurrencyAmount(cost.CostCurrencyType) >= cost.CostAmount;
 
     public void AddCurrencyAmount(Currencies.CurrencyTypeEnum type, int amountToAdd) => SetCurrencyAmount(type, GetCurrencyAmount(type) + amountToAdd);
 
@@ -54,11 +56,11 @@ internal sealed class CurrencyManager
             return;
         if (HasCost(cost))
         {
-            RemoveCurrencyAmount(cost.costCurrencyType, cost.costAmount);
+            RemoveCurrencyAmount(cost.CostCurrencyType, cost.CostAmount);
             return;
         }
         Log(LogLevel.ERROR, "SpendCost:",
-            $"Can't spend cost because player doesn't have {cost.costAmount} {cost.costCurrencyType}; Currently has {GetCurrencyAmount(cost.costCurrencyType)}");
+            $"Can't spend cost because player doesn't have {cost.CostAmount} {cost.CostCurrencyType}; Currently has {GetCurrencyAmount(cost.CostCurrencyType)}");
     }
 
     /// <summary>Reads one reward or a list of them. What can't be read is left out.</summary>

@@ -7,13 +7,16 @@ internal sealed class RewardsManager
 {
     private readonly DailyAdsBonusController _dailyAdsBonus = new();
     private readonly DailyLoginBonusController _dailyLoginBonus = new();
-    private readonly AchievementsChallengesController _challenges = new();
+    private readonly AchievementsDailyTasksController _achievementsDailyQuests = new();
+    private readonly AchievementsChallengesController _achievementsChallenges = new();
 
     public static DailyAdsBonusController DailyAdsBonusController => Services.Get<RewardsManager>()._dailyAdsBonus;
 
     public static DailyLoginBonusController DailyLoginBonusController => Services.Get<RewardsManager>()._dailyLoginBonus;
 
-    public static AchievementsChallengesController AchievementsChallengesController => Services.Get<RewardsManager>()._challenges;
+    public static AchievementsDailyTasksController AchievementsDailyQuestsController => Services.Get<RewardsManager>()._achievementsDailyQuests;
+
+    public static AchievementsChallengesController AchievementsChallengesController => Services.Get<RewardsManager>()._achievementsChallenges;
 
     /// <summary>Shows what was won outside the shop. The server has granted it already.</summary>
     /// <param name="applyAdsRewardMultiplier">A video has doubled it.</param>

@@ -9,7 +9,7 @@ internal sealed class Bank : IRemoteConfigListener
     public enum PurchaseState { READY, PURCHASING, VALIDATING, UNKNOWN }
 
     /// <summary>The catalogue is another one.</summary>
-    public event Callback? OnShopModelUpdate;
+    private event Callback? OnShopModelUpdate;
 
     public static Bank Instance => Services.Get<Bank>();
 
@@ -20,6 +20,15 @@ internal sealed class Bank : IRemoteConfigListener
 
     /// <summary>Once, at the start of the app.</summary>
     public void Init() => FirebaseRemoteConfigHandler.Instance.RegisterToUpdateEvent(this, Document);
+
+    /// <summary>The listener is called at once, then whenever the catalogue is another one.</summary>
+    public static void RegisterToShopUpdateEvent(IShopModelUpdateListener listener)
+    {
+        Instance.OnShopModelUpdate += listener.OnShopModelUpdate;
+        listener.OnShopModelUpdate();
+    }
+
+    public static void UnRegisterToShopUpdateEvent(IShopModelUpdateListener listener) => Instance.OnShopModelUpdate -= listener.OnShopModelUpdate;
 
     public void OnRemoteConfigUpdate(SortedDictionary<string, long> updatedKeys)
     {

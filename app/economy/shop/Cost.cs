@@ -5,9 +5,9 @@ namespace Corvelle;
 /// <summary>What something costs: so much of a currency, or a product of the platform's store.</summary>
 internal sealed class Cost
 {
-    public Currencies.CurrencyTypeEnum costCurrencyType { get; private set; }
+    public Currencies.CurrencyTypeEnum CostCurrencyType { get; private set; }
 
-    public int costAmount { get; private set; }
+    public int CostAmount { get; private set; }
 
     /// <summary>Empty for a price in a currency.</summary>
     public string productInAppId { get; private set; } = "";
@@ -20,9 +20,9 @@ internal sealed class Cost
         foreach (var (key, type) in Currencies.CurrencyKeys)
         {
             if (node[key].HasValue)
-                (costCurrencyType, costAmount) = (type, node[key].Int ?? 0);
+                (CostCurrencyType, CostAmount) = (type, node[key].Int ?? 0);
         }
-        bool hasCurrency = costCurrencyType != Currencies.CurrencyTypeEnum.Undefined;
+        bool hasCurrency = CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined;
         if (!hasCurrency || !ConfigSettings.Settings.aioBuild)
             productInAppId = node["productInAppId"].AsText();
         return hasCurrency || IsIAPPurchase;
@@ -31,5 +31,5 @@ internal sealed class Cost
     /// <summary>With the currency's icon.</summary>
     public string GetPriceText() => IsIAPPurchase
         ? PlatformStore.PriceOf(productInAppId)
-        : $"<size=110%>{costAmount} <size=150%><voffset=-0.08em>{$"[ICON_{costCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>";
+        : $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>";
 }

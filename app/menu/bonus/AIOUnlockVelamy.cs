@@ -144,7 +144,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage
     public void DebugOpenMiniShop()
     {
         if (StoryItem is { } item)
-            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, _packPresentationPage);
+            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _packPresentationPage);
         else
             Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
     }
@@ -202,7 +202,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage
     {
         bool canPay = CurrencyManager.Instance.HasCost(item.cost);
         if (!canPay)
-            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, _packPresentationPage);
+            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _packPresentationPage);
         return canPay;
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it. It is built while it is hidden.</summary>
-internal sealed class AIOGameOverview : AIOAbstractPage
+internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListener
 {
     /// <summary>The page is drawn before it turns to another of its parts.</summary>
     private const double SecondsToSubPage = 1;
@@ -124,14 +124,14 @@ internal sealed class AIOGameOverview : AIOAbstractPage
         Services.Set(this);
         foreach (var page in _pagesContainer.Children)
             _pages.Add(page.Name, page.Get<AIOGameOverviewSubPage>()!);
-        Bank.Instance.OnShopModelUpdate += OnShopModelUpdate;
+        Bank.RegisterToShopUpdateEvent(this);
         _header.OnParentHide();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Bank.Instance.OnShopModelUpdate -= OnShopModelUpdate;
+        Bank.UnRegisterToShopUpdateEvent(this);
     }
 
     private IEnumerator<Wait> ShowDelayed()

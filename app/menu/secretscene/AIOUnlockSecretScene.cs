@@ -90,7 +90,7 @@ internal sealed class AIOUnlockSecretScene : VantorUI
             return;
         }
         if (!CurrencyManager.Instance.HasCost(item.cost))
-            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, _selectionPage);
+            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _selectionPage);
         else if (Progression.Instance.CurrentBook is { } book)
             Bank.Instance.StartPurchase(book.IsAIOBook, item, 0, book.BookGame.ID, book.ID);
     }

@@ -85,7 +85,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
         _inStockCounter?.Active = !cost.IsIAPPurchase;
         if (!cost.IsIAPPurchase)
         {
-            string held = CurrencyManager.Instance.GetCurrencyAmount(cost.costCurrencyType).ToString(CultureInfo.InvariantCulture);
+            string held = CurrencyManager.Instance.GetCurrencyAmount(cost.CostCurrencyType).ToString(CultureInfo.InvariantCulture);
             // The pale diamond of dark pages can't be seen on this paper.
             _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held)
                 .Replace("<sprite index=11>", $"<sprite index=11 color={Look.Saltlight.Main.ToHex(true)}>");

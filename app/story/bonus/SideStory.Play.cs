@@ -88,7 +88,7 @@ internal partial class SideStory
     private static void OpenMiniShop(ShopItem item)
     {
         if (ConfigSettings.Settings.aioBuild)
-            UINavigationHelper.OpenMiniShop(item.cost.costCurrencyType, null);
+            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, null);
     }
 
     private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
