@@ -10,29 +10,19 @@ internal sealed partial class Chapter
     /// <param name="cancelCallback">The reader would rather not read it again.</param>
     public void ConfirmPlayChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback = null, Action? cancelCallback = null)
     {
-        void After(Action launch) => VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
-        void Cancel()
-        {
-            cancelCallback?.Invoke();
-            UI_Chapters.Instance?.Show();
-        }
         switch (_progressionType)
         {
             case ProgressionType.LOCKED:
                 AlertChapterNotAvailable();
                 break;
             case ProgressionType.AVAILABLE:
-                UI_Confirm.Instance?.Display(() => After(() => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
+                PlayAvailableChapter(validateCallback);
                 break;
             case ProgressionType.IN_PROGRESS or ProgressionType.REPLAY_IN_PROGRESS:
-                UI_PopupChoice.Instance?.Display(
-                    () => After(() => LaunchPlay(false)), () => After(LaunchReset), Cancel,
-                    GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+                PlayInProgressChapter(validateCallback, cancelCallback);
                 break;
             case ProgressionType.COMPLETED:
-                UI_Confirm.Instance?.Display(
-                    () => After(LaunchReset), Cancel,
-                    GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));
+                PlayCompletedChapter(validateCallback, cancelCallback);
                 break;
         }
     }
@@ -62,6 +52,15 @@ internal sealed partial class Chapter
     public string GetStartPlayingText(string locKey) =>
         Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
 
+    private static void After(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action launch) =>
+        VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
+
+    private static void Cancel(Action? cancelCallback)
+    {
+        cancelCallback?.Invoke();
+        UI_Chapters.Instance?.Show();
+    }
+
     private static IEnumerator<Wait> CallbackWaiter(Func<Action<bool>, IEnumerator<Wait>>? callback, Action toCallAfter)
     {
         bool isValid = callback == null;
@@ -74,6 +73,19 @@ internal sealed partial class Chapter
     private static void AlertChapterNotAvailable() => UI_Alert.StaticDisplay(null, Translate("CHAPITRE_ORDRE"));
 
     private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, Translate("CHAPTER_NOT_AVAILABLE"));
+
+    private void PlayAvailableChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback) =>
+        UI_Confirm.Instance?.Display(() => After(validateCallback, () => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
+
+    private void PlayInProgressChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action? cancelCallback) =>
+        UI_PopupChoice.Instance?.Display(
+            () => After(validateCallback, () => LaunchPlay(false)), () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
+            GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+
+    private void PlayCompletedChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action? cancelCallback) =>
+        UI_Confirm.Instance?.Display(
+            () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
+            GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));
 
     private void LaunchPlay(bool isNextChapter)
     {

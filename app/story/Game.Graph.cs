@@ -15,15 +15,9 @@ internal sealed partial class Game
     public override void SetStaticGraphJson(Json json)
     {
         Require(json, NoData);
-        if (_seasonsList.Count == 0)
-        {
-            foreach (var season in json["seasons"].Items)
-                Add(new Season(season, this));
-        }
-        foreach (var image in json["images"].Items)
-            AddSecretScene(image);
-        foreach (var story in json["sidestory"].Items)
-            AddSideStory(story);
+        SetStaticGraphSeasons(json["seasons"]);
+        SetStaticGraphSecretScenes(json["images"]);
+        SetStaticGraphSideStories(json["sidestory"]);
     }
 
     public override void SetServerGraphJson(Json json)
@@ -31,7 +25,7 @@ internal sealed partial class Game
         Require(json, NoData);
         if (json[SeasonsKey] is { HasValue: true } seasons)
             Guard(() => SetServerGraphSeason(seasons));
-        SetSideStories(json, (story, node) => story.SetServerGraphJson(node));
+        SetServerGraphSideStories(json);
     }
 
     /// <param name="json">A text holds the names of the pictures that were won.</param>
@@ -41,9 +35,8 @@ internal sealed partial class Game
         base.SetConnectProgressionJson(json);
         if (json[SeasonsKey] is { HasValue: true } seasons)
             Guard(() => SetConnectProgressionSeasons(seasons));
-        foreach (string name in json.Text?.Split(',') ?? [])
-            UnlockSecretScene(name);
-        SetSideStories(json, (story, node) => story.SetConnectProgressionJson(node));
+        SetConnectProgressionSecretScenes(json);
+        SetConnectProgressionSideStories(json);
         VantorRoutineHost.Start(StartNotificationsStatus());
     }
 
@@ -74,6 +67,26 @@ internal sealed partial class Game
         base.ApplyConnect(answer);
         if (answer["image"].HasValue)
             SetConnectProgressionJson(answer["image"]);
+    }
+
+    private void SetStaticGraphSeasons(Json seasons)
+    {
+        if (_seasonsList.Count > 0)
+            return;
+        foreach (var season in seasons.Items)
+            Add(new Season(season, this));
+    }
+
+    private void SetStaticGraphSecretScenes(Json images)
+    {
+        foreach (var image in images.Items)
+            AddSecretScene(image);
+    }
+
+    private void SetStaticGraphSideStories(Json stories)
+    {
+        foreach (var story in stories.Items)
+            AddSideStory(story);
     }
 
     private void Add(Season season)
@@ -153,11 +166,18 @@ internal sealed partial class Game
         }
     }
 
-    private void UnlockSecretScene(string name)
+    private void SetConnectProgressionSecretScenes(Json names)
     {
-        foreach (var chapter in AllChapters.Where(chapter => chapter.GetSecretScene(name) != null))
-            chapter.SetSecretSceneStatus(name, unlocked: true, notify: false);
+        foreach (string name in names.Text?.Split(',') ?? [])
+        {
+            foreach (var chapter in AllChapters.Where(chapter => chapter.GetSecretScene(name) != null))
+                chapter.SetSecretSceneStatus(name, unlocked: true, notify: false);
+        }
     }
+
+    private void SetServerGraphSideStories(Json json) => SetSideStories(json, static (story, node) => story.SetServerGraphJson(node));
+
+    private void SetConnectProgressionSideStories(Json json) => SetSideStories(json, static (story, node) => story.SetConnectProgressionJson(node));
 
     private void SetSideStories(Json json, Action<SideStory, Json> merge)
     {

@@ -120,9 +120,9 @@ internal sealed partial class Progression
     public void RetrieveAllProgression(Action<bool> callback)
     {
         var games = ClassicGames();
-        int waiting = games.Count;
-        if (waiting == 0)
-            FinishRetrieving(callback);
+        int count = 0;
+        if (games.Count == 0)
+            IncreaseBookRetreivingCount(count, callback, games);
         foreach (var game in games)
         {
             LoadingManager.Instance.StartLoading();
@@ -130,8 +130,8 @@ internal sealed partial class Progression
             {
                 if (failed)
                     callback(true);
-                else if (--waiting == 0)
-                    FinishRetrieving(callback);
+                else
+                    count = IncreaseBookRetreivingCount(count, callback, games);
                 LoadingManager.Instance.StopLoading();
             });
         }
@@ -248,10 +248,15 @@ internal sealed partial class Progression
 
     private List<Game> ClassicGames() => [.. _hostBookDict.Values.OfType<Game>().Where(game => !game.IsAIOBook)];
 
-    private void FinishRetrieving(Action<bool> callback)
+    /// <summary>One more book has its progress. After the last one the events can find their stories.</summary>
+    private int IncreaseBookRetreivingCount(int curCount, Action<bool> callback, List<Game> books)
     {
-        foreach (var group in _eventStories)
-            group.Init();
-        callback(false);
+        if (++curCount >= books.Count)
+        {
+            foreach (var group in _eventStories)
+                group.Init();
+            callback(false);
+        }
+        return curCount;
     }
 }

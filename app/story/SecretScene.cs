@@ -110,7 +110,7 @@ internal sealed class SecretScene : AbstractGraphItem
         var pictures = Shared.Instance.Pictures;
         if (!pictures.ContainsKey(Name))
             yield return Wait.For(GetAsyncSprite(Name, loaded => pictures[Name] = loaded));
-        callback(Unlocked ? pictures[Name].MainSprite : null);
+        callback(Unlocked ? pictures[Name].mainSprite : null);
     }
 
     public override string ToString() =>
@@ -132,7 +132,7 @@ internal sealed class SecretScene : AbstractGraphItem
     }
 
     /// <summary>One texture holds two pictures: the large one, and below it on the left the small one for "not found yet".</summary>
-    public readonly record struct SecretSceneSprite(Sprite? MainSprite, Sprite? OffSprite)
+    public readonly record struct SecretSceneSprite(Sprite? mainSprite, Sprite? offSprite)
     {
         public static SecretSceneSprite Cut(Texture? texture)
         {

@@ -99,7 +99,7 @@ internal sealed class EventStories(Json json)
     private static bool IsSet(DateTime date) => date.Year >= FirstYear;
 
     /// <param name="name">A game, "_" and the story's index.</param>
-    private static EventStory? FindStory(string name)
+    private static EventStory? FindStoryInGame(string name)
     {
         string[] parts = name.Split('_');
         if (parts.Length < 2 || parts[0] == "")
@@ -125,7 +125,7 @@ internal sealed class EventStories(Json json)
         _thumbnailVerticalListPathFile = json["thumbnail"].Text ?? PathOf("eventstories_librarythumbnail_v");
         _thumbnailHorizontalListPathFile = json["thumbnailH"].Text ?? PathOf("eventstories_librarythumbnail_h");
 
-        _eventStories.AddRange(json["stories"].Items.Select(name => FindStory(name.Text ?? "")).OfType<EventStory>());
+        _eventStories.AddRange(json["stories"].Items.Select(name => FindStoryInGame(name.Text ?? "")).OfType<EventStory>());
         foreach (var story in _eventStories)
             story.OnStateChange += () => OnStateChange?.Invoke();
         _expirationDateFromXES = _eventStories is [var first, ..] ? first.ExpirationDate
