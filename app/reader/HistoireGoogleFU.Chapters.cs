@@ -189,7 +189,7 @@ internal sealed partial class HistoireGoogleFU
         if (!EndsChapter(left) || Progression.Instance.CurrentChapter is not { } chapter)
             yield break;
         if (chapter.RelativeSeasonId >= FirstChapterWithAds)
-            TrackingSpooler.Instance.TrackIVAd("chapterEnd", nameof(HistoireGoogleFU));
+            DisplayAndTrackInsterstialAd();
         if (!IsMultiStory && chapter.AbsoluteConfigId >= 2)
             OfferAccount();
         UI_Loader.Instance?.Hide();
@@ -201,6 +201,8 @@ internal sealed partial class HistoireGoogleFU
         Texture.FreeUnused();
         yield return Wait.Seconds(1);
     }
+
+    private static void DisplayAndTrackInsterstialAd() => TrackingSpooler.Instance.TrackIVAd("chapterEnd", nameof(HistoireGoogleFU));
 
     /// <summary>Offers to keep the save with an account. Nothing waits for the reader's answer.</summary>
     private static void OfferAccount()

@@ -28,6 +28,11 @@ internal sealed partial class HistoireGoogleFU
                 popup.Show();
             }));
         }
+        yield return Wait.For(OnCloseUnlockIllustrationPopupHandler());
+    }
+
+    private static IEnumerator<Wait> OnCloseUnlockIllustrationPopupHandler()
+    {
         UI_TransitionScene.Instance?.Hide();
         UI_TransitionPanel.Instance?.Hide();
         yield return Wait.Until(static () => UI_UnlockedImage.Instance is not { IsShown: true });

@@ -210,7 +210,7 @@ internal sealed partial class HistoireGoogleFU
 
         TrackStepEventTrackingData();
         NoteChapterBeingRead();
-        _rater.CountStep();
+        _rater.DetectRaterAndLaunchUI();
         _nextInProgress = false;
         _status = StatusType.All_Loaded;
         TellNewScreen();

@@ -13,7 +13,8 @@ internal sealed class RatingOffer
 
     public void Reset() => (_isArmed, _steps) = (false, 0);
 
-    public void CountStep()
+    /// <summary>At the end of each step.</summary>
+    public void DetectRaterAndLaunchUI()
     {
         if (!_isArmed || ++_steps != StepsBeforeIt)
             return;

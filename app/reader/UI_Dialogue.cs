@@ -41,8 +41,7 @@ internal sealed partial class UI_Dialogue : VantorUI
             return;
         }
         UpdateVignettingState();
-        if (_secretSceneDetails != null)
-            _secretSceneDetails.Active = IsSecret;
+        UpdateHierarchyBasedOnScreenType();
         switch (line.TypeDialogue)
         {
             case DialogueController.DialogueType.Choice when phrases is [var first, var second]:
@@ -191,6 +190,8 @@ internal sealed partial class UI_Dialogue : VantorUI
         SetMainDialogueText(_rawMainText);
         _typeWriterEnabled = false;
     }
+
+    private void UpdateHierarchyBasedOnScreenType() => _secretSceneDetails?.Active = IsSecret;
 
     private void UpdateVignettingState()
     {

@@ -18,7 +18,6 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
     internal Vector2 _offsets;
     private readonly Dictionary<(bool IsHeroine, ScreenType Screen), SlicedSprite> _cards = [];
     private string? _lastNameFilled;
-    private bool _loading = true;
 
     public string? Text
     {
@@ -42,6 +41,9 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             }
         }
     }
+
+    /// <summary>Those that there are: a missing one holds no name back.</summary>
+    public bool SpritesLoaded { get; private set; }
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
@@ -145,7 +147,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
 
     private IEnumerator<Wait> ShowDelayed()
     {
-        yield return Wait.Until(() => !_loading);
+        yield return Wait.Until(() => SpritesLoaded);
         base.Show();
     }
 
@@ -168,14 +170,14 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
                 }, ConfigSettings.Settings.appName));
             }
         }
-        _loading = false;
+        SpritesLoaded = true;
     }
 
     private IEnumerator<Wait> UpdateSprites()
     {
         if (_backgroundLeft == null || _backgroundCenter == null || _backgroundRight == null)
             yield break;
-        yield return Wait.Until(() => !_loading || !Alive(this));
+        yield return Wait.Until(() => SpritesLoaded || !Alive(this));
         if (!Alive(this))
             yield break;
         var line = DialogueController.Instance;

@@ -43,6 +43,18 @@ internal sealed class UI_NewChapter : VantorUI
     public void SetChapterEnd(Chapter? chapter) =>
         Text = chapter == null ? "" : $"{SmallTitle}{Translate("AIO_END_CHAPTER")}\n{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
 
+    /// <summary>Names a chapter by its number in the whole story. The first one shows how to read and isn't counted.</summary>
+    public static string GetStringChapter(int i)
+    {
+        const int firstSeason = 12;
+        if (i == 1)
+            return Translate("TUTORIAL");
+        if (Progression.Instance.LastChapterId <= firstSeason)
+            return $"{Translate("CHAPTER")} {i - 1}";
+        var (season, number) = i <= firstSeason ? (1, i - 1) : (2, i - firstSeason);
+        return $"{SmallTitle}{Translate("SAISON")} {season}</font></size> \n{Translate("CHAPTER")} {number}";
+    }
+
     public override void Show()
     {
         _nextUI?.Hide();

@@ -71,7 +71,7 @@ internal sealed class Bank : IRemoteConfigListener
             return;
         }
         CurrentPurchaseState = PurchaseState.PURCHASING;
-        PlatformStore.Buy(shopItem.cost.productInAppId, () => Validate(purchase), hasFailed => Fail(purchase, hasFailed));
+        PlatformStore.Buy(shopItem.cost.productInAppId, () => Validate(purchase), hasFailed => OnPurchaseFailed(purchase, hasFailed));
     }
 
     /// <summary>The game server has the last word, also about what the store has been paid for.</summary>
@@ -96,7 +96,7 @@ internal sealed class Bank : IRemoteConfigListener
                 uncover();
                 if (answer["ok"].Text != "1")
                 {
-                    Fail(purchase, hasFailed: true);
+                    OnPurchaseFailed(purchase, hasFailed: true);
                     return;
                 }
                 CurrentPurchaseState = PurchaseState.READY;
@@ -105,12 +105,12 @@ internal sealed class Bank : IRemoteConfigListener
             () =>
             {
                 uncover();
-                Fail(purchase, hasFailed: true);
+                OnPurchaseFailed(purchase, hasFailed: true);
             },
             book: book);
     }
 
-    private void Fail(Purchase purchase, bool hasFailed)
+    private void OnPurchaseFailed(Purchase purchase, bool hasFailed)
     {
         if (hasFailed)
             UI_Alert.StaticDisplay(null, $"{i18n.GetInstance().getTranslation("PURCHASE_FAIL_TITLE")}\n{i18n.GetInstance().getTranslation("PURCHASE_FAILED_RESP_GP")}");

@@ -216,7 +216,7 @@ internal sealed class BackgroundInstance : VantorComponent
 
     /// <summary>The lowest quarter of a won picture holds a small one for elsewhere.</summary>
     private IEnumerator<Wait> LoadWonPicture(Action<Sprite?> callback) =>
-        TextureContentHandler.GetResource($"gain/{TemplateName}", sprite => callback(SecretScene.SecretSceneSprite.Cut(sprite?.Texture).MainSprite), Game, Universe);
+        TextureContentHandler.GetResource($"gain/{TemplateName}", sprite => callback(SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite), Game, Universe);
 
     private SpriteController? MakeTwin(string template, Sprite? sprite, int order)
     {
