@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Corvelle.Engine;
 
 namespace Corvelle.Tests;
@@ -28,6 +29,16 @@ public sealed class StoryModelTests : AppTest
         Assert.That(string.Join(", ", game.Seasons.Select(season =>
             $"r{season.Chapters[0].RelativeSeasonId}-{season.Chapters[^1].RelativeSeasonId} a{season.Chapters[0].AbsoluteConfigId}-{season.Chapters[^1].AbsoluteConfigId}")),
             Is.EqualTo(expected));
+    }
+
+    [TestCase(10, 1, "How to read")]
+    [TestCase(10, 12, "Chapter 11")]
+    [TestCase(24, 12, "Season 1|Chapter 11")]
+    [TestCase(24, 13, "Season 2|Chapter 1")]
+    public void A_title_names_the_season_when_there_is_more_than_one(int chapters, int number, string expected)
+    {
+        Progression.Instance.SetCurrentBook(MakeGame($"'seasons':[{{'id':1,'chapters':{chapters}}}]"));
+        Assert.That(Regex.Replace(UI_NewChapter.GetStringChapter(number), "<[^>]*>", "").Replace(" \n", "|"), Is.EqualTo(expected));
     }
 
     [Test]
