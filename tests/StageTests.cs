@@ -105,7 +105,9 @@ public sealed class StageTests : StageTest
     [Test]
     public void A_looping_sound_goes_on_as_long_as_lines_name_it_and_then_fades_away()
     {
+        Play(""" "sound1":"gulls" """);
         Play(""" "sound1":"storm" """);
+        WaitUntil(static () => Scenes.First<SoundInstance>() is { IsPlaying: true, Owner.Name: "storm" });   // the line doesn't wait for it
         Host.AdvanceSeconds(3.1);
         var storm = Scenes.First<SoundInstance>()!;
         Assert.That(storm.AudioSource!.Volume, Is.EqualTo(0.5f));

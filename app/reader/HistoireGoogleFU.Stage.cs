@@ -5,25 +5,26 @@ namespace Corvelle;
 /// <summary>What a line shows besides its words.</summary>
 internal sealed partial class HistoireGoogleFU
 {
-    /// <summary>Ends when all that is on the stage has arrived, or is known to be missing.</summary>
+    /// <summary>Ends when all that is seen on the stage has arrived, or is known to be missing. Sounds may come a little later.</summary>
     public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
     {
         yield return Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
         yield return Wait.Until(static () => ForegroundsController.Instance.isAllLoaded);
-        yield return Wait.Until(static () => SoundsController.Instance.IsAllLoaded);
         yield return Wait.Until(static () => CharactersController.Instance.isAllLoaded);
     }
 
     internal static IEnumerator<Wait> LoadScenery(HistoireDBRow row)
     {
+        // All begins at once: a line that brings a figure and a place waits for the slower of them.
         var characters = CharactersController.Instance;
-        yield return Wait.For(row._PNJSPEAKING is { } speakers
+        var figures = characters.StartRoutine(nameof(LoadScenery), row._PNJSPEAKING is { } speakers
             ? characters.LoadCharacters(row.GetCharactersParameters(), speakers)
             : characters.LoadCharacters(row.GetCharactersParameters(), row._PNJ_BASE));
         BackgroundsController.Instance.CharactersController = characters;
         BackgroundsController.Instance.LoadBackgrounds(row.GetBackgroundsParameters());
         ForegroundsController.Instance.LoadForegrounds(row.GetForegroundsParameters());
-        yield return Wait.For(SoundsController.Instance.LoadSounds(row.GetSoundsParameters()));
+        SoundsController.Instance.StartRoutine(SoundsController.Instance.LoadSounds(row.GetSoundsParameters()));
+        yield return Wait.For(figures);
     }
 
     internal static void LaunchScenery(HistoireDBRow row)

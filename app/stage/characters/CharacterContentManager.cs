@@ -11,7 +11,6 @@ internal static class CharacterContentManager
     /// <param name="callback">Gets the figure's tree, not yet in any scene and the caller's own; or none.</param>
     public static IEnumerator<Wait> GetResource(string templateName, string path, Action<SceneObject?> callback, string? _, string universName)
     {
-        yield return Wait.Frame;
         string folder = $"CH/{universName}/{templateName}";
         string? places = null, layerMap = null;
         yield return Wait.Until(static () => VersionManager.Instance.IsFullInitialized);

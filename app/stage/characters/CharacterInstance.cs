@@ -108,7 +108,7 @@ internal sealed class CharacterInstance : VantorComponent
 
     public void Launch()
     {
-        HistoireGoogleFU.Instance?.OnReloadEvent -= OnReload;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReload;
         Animator().StopAllRoutinesRunning();
         UpdatePosition();
         FaceTheMiddle();
@@ -117,13 +117,13 @@ internal sealed class CharacterInstance : VantorComponent
         DisplayComponent.ShowLayer(_sceneryParameters.AssetName);
         if (!string.IsNullOrEmpty(_sceneryParameters.translateExpression))
             Animator().StartTranslation(_sceneryParameters);
-        HistoireGoogleFU.Instance?.OnReloadEvent += OnReload;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent += OnReload;
         _init = true;
     }
 
     public void Destroy()
     {
-        HistoireGoogleFU.Instance?.OnReloadEvent -= OnReload;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReload;
         Owner.Parent?.Destroy();
     }
 

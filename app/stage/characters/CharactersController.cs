@@ -28,13 +28,19 @@ internal sealed class CharactersController : VantorComponent
     {
         isAllLoaded = false;
         _slots.BeginLoad();
-        foreach (var slot in parameters ?? [])
+        try
         {
-            if (!slot.IsEmpty)
-                yield return Wait.For(LoadCharacter(slot));
+            foreach (var slot in parameters ?? [])
+            {
+                if (!slot.IsEmpty)
+                    yield return Wait.For(LoadCharacter(slot));
+            }
         }
-        _slots.EndLoad();
-        isAllLoaded = true;
+        finally
+        {
+            _slots.EndLoad();
+            isAllLoaded = true;                  // the line waits for it, however it ended
+        }
     }
 
     /// <param name="characterSpeakingName">As the line has it; the figures are found by it.</param>

@@ -8,6 +8,9 @@ internal sealed class SoundsController : VantorComponent
     private readonly StageSlots<SoundInstance> _slots = new();
     private bool _isLoading;
 
+    /// <summary>The line is on the stage, but its sounds weren't there yet.</summary>
+    private bool _isLaunchDue;
+
     public static SoundsController Instance => InScene<SoundsController>();
 
     public bool IsAllLoaded => !_isLoading;
@@ -15,28 +18,39 @@ internal sealed class SoundsController : VantorComponent
     /// <summary>What was asked for last.</summary>
     public IReadOnlyList<SceneryParameters>? CurrentParameters { get; private set; }
 
-    /// <summary>While one load runs, further ones are dropped.</summary>
+    /// <summary>While one load runs, no other begins: it goes on to what was asked for last.</summary>
     public IEnumerator<Wait> LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
     {
+        CurrentParameters = parameters;
         if (_isLoading)
             yield break;
         _isLoading = true;
         try
         {
-            CurrentParameters = parameters;
-            _slots.BeginLoad();
-            foreach (var sound in Mixer.Instance.Paused ? [] : parameters ?? [])
-                yield return Wait.For(LoadSound(sound));
-            _slots.EndLoad(newFirst: true);
+            do
+            {
+                parameters = CurrentParameters;
+                _slots.BeginLoad();
+                foreach (var sound in Mixer.Instance.Paused ? [] : parameters ?? [])
+                    yield return Wait.For(LoadSound(sound));
+                _slots.EndLoad(newFirst: true);
+            }
+            while (parameters != CurrentParameters);
         }
         finally
         {
             _isLoading = false;
         }
+        if (_isLaunchDue)
+            Launch();
     }
 
+    /// <summary>Plays them as soon as they are there.</summary>
     public void Launch()
     {
+        _isLaunchDue = _isLoading;
+        if (_isLoading)
+            return;
         foreach (var leaving in _slots.TakeLeaving())
         {
             LogManager.Instance.Log(nameof(SoundsController), LogLevel.DEBUG, "Destroying sound", leaving.Owner.Name);
