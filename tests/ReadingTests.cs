@@ -37,7 +37,7 @@ public sealed class ReadingTests(bool reloads) : EngineTest
             Do(reader, verb, text);
             if (reloads && verb == "line")
             {
-                HistoireGoogleFU.Instance!.Reload();
+                HistoireGoogleFU.GetInstance()!.Reload();
                 Host.AdvanceSeconds(3);
                 // What comes with a line comes again with it: the name page with the first, a picture with the one that wins it.
                 if (AIOAvatarSettings.Instance is { IsShown: true })

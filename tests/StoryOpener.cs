@@ -15,7 +15,7 @@ internal static class StoryOpener
         Scenes.Load(Splash.Name);
         waitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
-        waitUntil(() => HistoireGoogleFU.Instance != null);
+        waitUntil(() => HistoireGoogleFU.GetInstance() != null);
     }
 
     /// <summary>The only picture that the small stories have.</summary>

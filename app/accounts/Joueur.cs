@@ -45,7 +45,7 @@ internal sealed class Joueur : VantorComponent
             yield return Wait.Until(() => Performance.Instance.Quality != PerformanceQuality.AUTO);
         }
         yield return Wait.Seconds(SecondsToFirstLine);
-        if (HistoireGoogleFU.Instance is not { } player)
+        if (HistoireGoogleFU.GetInstance() is not { } player)
             yield break;
         player.GetStoryProgressOnServer();
         if (!NewsHandler.Instance.IsReadyToShowNews)

@@ -36,7 +36,7 @@ internal sealed partial class HistoireGoogleFU : Component
     /// <summary>The screen comes from elsewhere than the last step: what is on the stage counts for nothing.</summary>
     public event Callback? OnReloadEvent;
 
-    public static HistoireGoogleFU? Instance => Services.Find<HistoireGoogleFU>();
+    public static HistoireGoogleFU? GetInstance() => Services.Find<HistoireGoogleFU>();
 
     public HistoireDBRow? CurrentScreenDBRow => _currentDBRow;
 

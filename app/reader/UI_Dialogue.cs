@@ -70,7 +70,7 @@ internal sealed partial class UI_Dialogue : VantorUI
         if (_typeWriterEnabled)
             _typeWriterEnabled = false;
         else
-            HistoireGoogleFU.Instance?.ClickOnPnjTexte();
+            HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 
     public void EnableChoices(bool bEnable) => _choiceDialogue.EnableChoices(bEnable);

@@ -118,7 +118,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private void Choose(int answer)
     {
-        HistoireGoogleFU.Instance?.ClickOnChoix(answer);
+        HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
     }
 
@@ -133,7 +133,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         if (!int.TryParse(_timerExpressions[^1], CultureInfo.InvariantCulture, out int phrase))
             return;
         HideTimer();
-        HistoireGoogleFU.Instance?.ClickTimer(phrase);
+        HistoireGoogleFU.GetInstance()?.ClickTimer(phrase);
     }
 
     private void UpdateSprites()

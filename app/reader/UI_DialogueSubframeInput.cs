@@ -12,7 +12,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     public static SceneObject Template(Palette palette)
     {
         var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
-        static void Submit() => HistoireGoogleFU.Instance?.SubmitInputPnjTexte();
+        static void Submit() => HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
         input._inputPro.Submitted = static _ => Submit();
         var field = Look.TextField("Field", input._inputPro, palette: palette);
         field.Get<LayoutElement>()!.FlexibleWidth = 1;

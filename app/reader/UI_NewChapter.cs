@@ -20,7 +20,7 @@ internal sealed class UI_NewChapter : VantorUI
         set => _label?.Text = value;
     }
 
-    private static bool IsStaged => HistoireGoogleFU.Instance?.Status is HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded;
+    private static bool IsStaged => HistoireGoogleFU.GetInstance()?.Status is HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded;
 
     public static SceneObject Template()
     {

@@ -82,7 +82,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI
     public void GoToSecretScene()
     {
         Hide();
-        HistoireGoogleFU.Instance?.ClickOnSecretScene(_secretStep);
+        HistoireGoogleFU.GetInstance()?.ClickOnSecretScene(_secretStep);
     }
 
     public void OnPurchaseFail() => Unlock();
@@ -121,7 +121,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI
     private static IEnumerator<Wait> GoOn()
     {
         yield return Wait.Seconds(0.5);
-        HistoireGoogleFU.Instance?.ClickOnPnjTexte();
+        HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 
     private static void OpenInApp()
@@ -139,7 +139,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI
         if (_imageNormalStory is not { } picture)
             return;
         (picture.Sprite, picture.Color) = (null, Color.White.WithAlpha(0));
-        string? name = HistoireGoogleFU.Instance?.CurrentScreenDBRow?.GetBackgroundsParameters()
+        string? name = HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow?.GetBackgroundsParameters()
             .Select(static slot => slot.AssetName).FirstOrDefault(static name => name != SceneryParameters.Empty.name);
         if (name == null)
             return;

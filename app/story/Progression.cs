@@ -97,7 +97,7 @@ internal sealed partial class Progression : IStartable
         if (story == 0 && !ConfigSettings.Settings.aioBuild && Instance.CurrentBook is SideStory sideStory)
             Instance.SetCurrentBook(sideStory.BookGame);
         if (reload)
-            HistoireGoogleFU.Instance?.Reload();
+            HistoireGoogleFU.GetInstance()?.Reload();
     }
 
     /// <summary>Opens a book, at no place yet.</summary>

@@ -57,7 +57,7 @@ internal sealed class Energie : VantorComponent
             ["chapitre"] = $"{progression.CurrentChapterAbsoluteId}",
             ["scene"] = $"{place.sceneId}",
             ["phrase"] = $"{place.phraseId}",
-            ["next"] = HistoireGoogleFU.Instance?.CurrentScreenDBRow?._NEXT,
+            ["next"] = HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow?._NEXT,
             ["lg"] = Book?.StoryTranslation.GetCurrentTranslation() ?? i18n.GetInstance().GetCurrentAppLanguage(),
             ["id"] = Book?.GetJIDFromSave(),
         };
@@ -227,7 +227,7 @@ internal sealed class Energie : VantorComponent
     /// <summary>The reader can do something again, then hears why nothing has come.</summary>
     private static void Refuse(Action tell)
     {
-        HistoireGoogleFU.Instance?.ClearLoading();
+        HistoireGoogleFU.GetInstance()?.ClearLoading();
         tell();
     }
 

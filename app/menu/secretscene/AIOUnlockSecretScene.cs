@@ -79,7 +79,7 @@ internal sealed class AIOUnlockSecretScene : VantorUI
     public void UI_PlaySecretScene()
     {
         Hide();
-        HistoireGoogleFU.Instance?.ClickOnSecretScene(_stepToGo);
+        HistoireGoogleFU.GetInstance()?.ClickOnSecretScene(_stepToGo);
     }
 
     public void UI_TryToPay()
@@ -210,6 +210,6 @@ internal sealed class AIOUnlockSecretScene : VantorUI
     private static IEnumerator<Wait> WaitAndGoToNormalStory()
     {
         yield return Wait.Seconds(0.5);
-        HistoireGoogleFU.Instance?.ClickOnPnjTexte();
+        HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 }

@@ -194,12 +194,12 @@ internal sealed class BackgroundInstance : VantorComponent
         _cameraBounds = Camera.Main?.OrthographicBounds() ?? default;
         _rootSpriteController = new SpriteController();
         Owner.Components.Add(_rootSpriteController);
-        HistoireGoogleFU.Instance?.OnReloadEvent += OnReloadEvent;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent += OnReloadEvent;
     }
 
     protected override void OnAfterFrame() => ConstraintPositionToViewport();
 
-    protected override void OnDestroy() => HistoireGoogleFU.Instance?.OnReloadEvent -= OnReloadEvent;
+    protected override void OnDestroy() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReloadEvent;
 
     private static SceneObject PictureTemplate(float scale) =>
         new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };

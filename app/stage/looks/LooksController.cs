@@ -83,14 +83,14 @@ internal sealed class LooksController : VantorComponent
         _player.SetController(this);
         Owner.Children.Add(new SceneObject(nameof(LooksPlayer)) { Components = { _player } });
         Performance.Instance.OnPerformanceQualityChangedEvent += OnPerformanceQualityChanged;
-        HistoireGoogleFU.Instance?.OnReloadEvent += ResetParameters;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent += ResetParameters;
         ResetParameters();
     }
 
     protected override void OnDestroy()
     {
         Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged;
-        HistoireGoogleFU.Instance?.OnReloadEvent -= ResetParameters;
+        HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters;
     }
 
     private static Between ReadTimes(string[] fields)

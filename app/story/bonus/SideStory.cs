@@ -216,21 +216,21 @@ internal partial class SideStory : AbstractBook
     public override void RegisterEvents()
     {
         base.RegisterEvents();
-        HistoireGoogleFU.Instance?.OnNewSceneEvent += OnNewSceneEventHandler;
+        HistoireGoogleFU.GetInstance()?.OnNewSceneEvent += OnNewSceneEventHandler;
     }
 
     public override void UnregisterEvents()
     {
         base.UnregisterEvents();
-        HistoireGoogleFU.Instance?.OnNewSceneEvent -= OnNewSceneEventHandler;
+        HistoireGoogleFU.GetInstance()?.OnNewSceneEvent -= OnNewSceneEventHandler;
     }
 
     /// <summary>The new scene may have another story player.</summary>
     public override void OnActiveSceneChanged()
     {
         base.OnActiveSceneChanged();
-        HistoireGoogleFU.Instance?.OnNewSceneEvent -= OnNewSceneEventHandler;
-        HistoireGoogleFU.Instance?.OnNewSceneEvent += OnNewSceneEventHandler;
+        HistoireGoogleFU.GetInstance()?.OnNewSceneEvent -= OnNewSceneEventHandler;
+        HistoireGoogleFU.GetInstance()?.OnNewSceneEvent += OnNewSceneEventHandler;
     }
 
     public override string ToString() =>
@@ -277,8 +277,6 @@ internal partial class SideStory : AbstractBook
         public SideStoryBehaviour UnitBehaviour { get; set; } = SideStoryBehaviour.UNKNOWN;
 
         public SideStoryBehaviour PackBehaviour { get; set; } = SideStoryBehaviour.UNKNOWN;
-
-        public Routine? LastTeleportRoutine { get; set; }
 
         public void Add(AbstractBook parent, SideStory story)
         {

@@ -56,7 +56,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         // With the next one current, a tap would end it unread.
         var chapters = chapter.Season.Game.AllChapters;
         Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
-        HistoireGoogleFU.Instance?.ClearLoading();
+        HistoireGoogleFU.GetInstance()?.ClearLoading();
     }
 
     private IEnumerator<Wait> ReloadSceneRoutine(Json answer)
@@ -70,7 +70,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         }
         if (isNextChapter)
         {
-            HistoireGoogleFU.Instance?.SetANewPhrase(answer);
+            HistoireGoogleFU.GetInstance()?.SetANewPhrase(answer);
             ShowTitle();
             yield break;
         }

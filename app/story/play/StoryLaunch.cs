@@ -61,7 +61,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         UI_TransitionPanel.Instance?.FadeIn(null);
         yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
         if (answer != null)
-            HistoireGoogleFU.Instance?.SetANewPhrase(answer);
+            HistoireGoogleFU.GetInstance()?.SetANewPhrase(answer);
         yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
         UI_TransitionPanel.Instance?.FadeInAndOut(UI_TransitionPanel.DefaultTimeBeforeOut, null);
     }
@@ -123,7 +123,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             UI_Chapters.Instance?.Hide();
             yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CHAPTER_SET), MakeForm(jid), result => answer = result));
             uncover();
-            if (answer == null || answer["reload"].Int == 1)
+            if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
                 Fail();
             else
                 VantorRoutineHost.Start(StartBook(answer));
