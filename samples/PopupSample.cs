@@ -73,5 +73,5 @@ internal sealed class PopupSample : Sample
         yield return Wait.Seconds(0.6);
     }
 
-    private Action Answer(string name) => () => _answers.Add(name);
+    private Popup.CallbackEventHandler Answer(string name) => () => _answers.Add(name);
 }

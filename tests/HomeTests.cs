@@ -62,11 +62,11 @@ public sealed class HomeTests : EngineTest
     {
         Begin(isSingle: false);
         WaitUntil(static () => ConfigSettings.Instance.IsInit);
-        string key = ConfigSettings.Settings.signingKey;
-        ConfigSettings.Settings.signingKey = "another key";
+        string key = ConfigSettings.Settings.CryptoKey;
+        ConfigSettings.Settings.CryptoKey = "another key";
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true } && AIO_LoadProgression.Instance != null);
         ExpectError("Checksum");
-        ConfigSettings.Settings.signingKey = key;
+        ConfigSettings.Settings.CryptoKey = key;
         UI_Alert.Instance!.Yes();
         WaitForMenu();
     }

@@ -218,13 +218,13 @@ public sealed class LibraryTests : EngineTest
             WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
         }
         var (finished, next) = (Progression.Instance.CurrentChapter, Progression.Instance.GetNextChapter()!);
-        string key = ConfigSettings.Settings.signingKey;
-        ConfigSettings.Settings.signingKey = "another key";
+        string key = ConfigSettings.Settings.CryptoKey;
+        ConfigSettings.Settings.CryptoKey = "another key";
         Progression.Instance.CurrentChapter = next;
         next.PlayAsNextChapter();
         WaitUntil(() => UI_Alert.Instance is { IsShown: true });
         ExpectError("Checksum");
-        ConfigSettings.Settings.signingKey = key;
+        ConfigSettings.Settings.CryptoKey = key;
         UI_Alert.Instance!.Yes();
         WaitUntil(() => Scenes.ActiveName == scene && Progression.Instance.CurrentChapter == (isSingle ? finished : null));
     }

@@ -20,7 +20,7 @@ public sealed class RequestTests : EngineTest
         "4343d64a92c2bde9661f0859d054c729")]
     public void A_form_is_signed_in_ordinal_order(string fields, string expected)
     {
-        ConfigSettings.Settings.signingKey = "demo-key-0123456789-ABCDEFGHIJ";
+        ConfigSettings.Settings.CryptoKey = "demo-key-0123456789-ABCDEFGHIJ";
         var form = new RequestForm();
         foreach (string[] field in fields.Split('|').Select(field => field.Split('=')))
             form.Add(field[0], field[1]);
@@ -30,7 +30,7 @@ public sealed class RequestTests : EngineTest
     [Test]
     public void An_answer_is_signed_in_the_order_it_came()
     {
-        ConfigSettings.Settings.signingKey = "demo-key-0123456789-ABCDEFGHIJ";
+        ConfigSettings.Settings.CryptoKey = "demo-key-0123456789-ABCDEFGHIJ";
         var answer = Json.Parse("""{"ok":true,"rate":0.5,"count":12.0,"ticks":638400000000000000,"name":"Zo\u00e9 & \"Bo\"","none":null,"list":[1,2],"obj":{"chk":"x"},"checksum":"skipped"}""", "");
         Assert.That(GetWWWCrypt.GetCheckSum(answer), Is.EqualTo("2d1d399fe6c657dd910a41f676674672"));
     }
@@ -102,7 +102,7 @@ public sealed class RequestTests : EngineTest
         using var certificate = request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(100));
         Assert.That(CertificatePinningHandler.Instance.ValidateCertificate(certificate.RawData), Is.False);
         ExpectError("Certificate Validation failed");
-        ConfigSettings.Settings.pinnedPublicKeys = [Convert.ToHexString(certificate.PublicKey.EncodedKeyValue.RawData)];
+        ConfigSettings.Settings.PUB_KEYS = [Convert.ToHexString(certificate.PublicKey.EncodedKeyValue.RawData)];
         Assert.That(CertificatePinningHandler.Instance.ValidateCertificate(certificate.RawData));
     }
 }

@@ -98,8 +98,8 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <summary>Nothing comes from the server while it is "away", until it is "back".</summary>
     public void Server(string state)
     {
-        string away = $"{ConfigSettings.Settings.signingKey} away";
-        ConfigSettings.Settings.signingKey = state == "away" ? away : away[..^(2 * " away".Length)];
+        string away = $"{ConfigSettings.Settings.CryptoKey} away";
+        ConfigSettings.Settings.CryptoKey = state == "away" ? away : away[..^(2 * " away".Length)];
         HasFailed = true;
     }
 

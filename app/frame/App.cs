@@ -29,7 +29,7 @@ internal static class App
         settings.host = settings.AIOHost = host;
         try
         {
-            settings.signingKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
+            settings.CryptoKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {

@@ -15,8 +15,8 @@ internal static class PlatformStore
         static string Translate(string key) => i18n.GetInstance().getTranslation(key);
         string question = Translate("STORE_BUY").Replace("{X}", PriceOf(product));
         if (ConfigSettings.Settings.testBuild)
-            UI_PopupChoice.Instance?.Display(bought, () => failed(true), () => failed(false), question, Translate("BUY"), "Fail", null);
+            UI_PopupChoice.Instance?.Display(bought.Invoke, () => failed(true), () => failed(false), question, Translate("BUY"), "Fail", null);
         else
-            UI_Confirm.Instance?.Display(bought, () => failed(false), question, Translate("BUY"), Translate("CANCEL"));
+            UI_Confirm.Instance?.Display(bought.Invoke, () => failed(false), question, Translate("BUY"), Translate("CANCEL"));
     }
 }

@@ -42,6 +42,9 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
         callback();
     });
 
+    /// <summary>Nothing is kept outside of the app, so there is nothing to clear.</summary>
+    public static void ClearEditorCache() { }
+
     private SortedDictionary<string, long> DigestsOf(IEnumerable<string> keys) =>
         new(keys.ToDictionary(key => key, key => GetConfigValueCrc32(_cachedConfig[key])), StringComparer.Ordinal);
 }

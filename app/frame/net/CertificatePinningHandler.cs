@@ -17,7 +17,7 @@ internal sealed class CertificatePinningHandler
             return true;
         using var read = X509CertificateLoader.LoadCertificate(certificateData);
         string key = Convert.ToHexString(read.PublicKey.EncodedKeyValue.RawData);
-        if (ConfigSettings.Settings.pinnedPublicKeys.Contains(key, StringComparer.OrdinalIgnoreCase))
+        if (ConfigSettings.Settings.PUB_KEYS.Contains(key, StringComparer.OrdinalIgnoreCase))
             return _validatedCertificates.Add(certificate);
         LogManager.Instance.Log(nameof(CertificatePinningHandler), LogLevel.ERROR, $"Certificate Validation failed for public key : {key}", "");
         return false;

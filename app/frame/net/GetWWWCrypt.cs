@@ -74,7 +74,7 @@ internal static class GetWWWCrypt
             if (key is not ("chk" or "checksum"))
                 text.Append(key).Append('=').Append(value).Append('&');
         }
-        return MD5.Md5Sum(text.Append(ConfigSettings.Settings.signingKey).ToString());
+        return MD5.Md5Sum(text.Append(ConfigSettings.Settings.CryptoKey).ToString());
     }
 
     public static string GetCheckSum(Json answer) =>

@@ -178,7 +178,7 @@ internal sealed class NavigationService : VantorComponent
     private static void Confirm(string question, Action yes)
     {
         if (UI_Confirm.Instance is { } popup)
-            popup.Display(yes, i18n.GetInstance().getTranslation(question));
+            popup.Display(yes.Invoke, i18n.GetInstance().getTranslation(question));
         else
             yes();
     }

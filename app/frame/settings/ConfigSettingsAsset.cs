@@ -35,10 +35,10 @@ internal sealed partial class ConfigSettingsAsset
     internal string contentHost = "";
 
     /// <summary>Known to the game server too; mixed into every digest and never sent.</summary>
-    internal string signingKey = "";
+    internal string CryptoKey = "";
 
     /// <summary>Hexadecimal, for servers whose certificates are pinned.</summary>
-    internal string[] pinnedPublicKeys = [];
+    internal string[] PUB_KEYS = [];
 
     internal bool remoteConfigForceUseLocalStaticConfig;
     internal bool praxonTovricEnabled = true;

@@ -42,7 +42,7 @@ internal sealed class i18n : IStartable
             ValidateLanguageBasedOnConfigSettings();
         else
             ConfigSettings.OnInitEvent += ValidateLanguageBasedOnConfigSettings;
-        VantorLocalization.Instance.OnChangeEvent += () => OnLanguageChangeEvent?.Invoke();
+        VantorLocalization.Instance.OnChangeEvent += OnLocalizationChangeEventHandler;
         Log(LogLevel.DEBUG, $"Default lang {Device.Instance.Language.EnglishName}");
         Log(LogLevel.DEBUG, $"Saved lang {GetSavedLanguage()}");
         SetLocalLanguage(GetSavedLanguage());
@@ -109,6 +109,8 @@ internal sealed class i18n : IStartable
         Log(LogLevel.ERROR, $"Language not supported : {saved}", $"fallback to {FallbackLanguage}");
         ChangeLanguage(FallbackLanguage);
     }
+
+    private void OnLocalizationChangeEventHandler() => OnLanguageChangeEvent?.Invoke();
 
     private static string ConvertLanguageStringToLanguageCode(string text) =>
         _languages.FirstOrDefault(language => text == language.Code || text == language.Name).Code ?? FallbackLanguage;

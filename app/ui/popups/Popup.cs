@@ -21,6 +21,9 @@ internal abstract class Popup : VantorUI
     private SceneObject? _selectedBefore;
     private long _shownAt;
 
+    /// <summary>What follows an answer.</summary>
+    public delegate void CallbackEventHandler();
+
     /// <summary>The answer that only closes it.</summary>
     protected abstract void Dismiss();
 
@@ -84,7 +87,7 @@ internal abstract class Popup : VantorUI
     }
 
     /// <summary>Closes it. The callback comes last, as it may ask the next question.</summary>
-    protected void Answer(Action? callback)
+    protected void Answer(CallbackEventHandler? callback)
     {
         Hide();
         Forget();

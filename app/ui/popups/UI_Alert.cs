@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed class UI_Alert : Popup
 {
     internal readonly Label _okLabel = new();
-    internal Action? callback;
+    internal CallbackEventHandler? callback;
 
     public static UI_Alert? Instance => Services.Find<UI_Alert>();
 
@@ -18,7 +18,7 @@ internal sealed class UI_Alert : Popup
     }
 
     /// <summary>Without an alert in the scene the callback runs at once.</summary>
-    public static void StaticDisplay(Action? callback, string confirmText)
+    public static void StaticDisplay(CallbackEventHandler? callback, string confirmText)
     {
         if (Instance is { } alert)
         {
@@ -38,7 +38,7 @@ internal sealed class UI_Alert : Popup
         yield return Wait.Until(() => isRead);
     }
 
-    public void Display(Action? callback, string confirmText)
+    public void Display(CallbackEventHandler? callback, string confirmText)
     {
         if (IsShown)
             return;

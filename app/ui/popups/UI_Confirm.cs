@@ -7,8 +7,8 @@ internal sealed class UI_Confirm : Popup
 {
     internal readonly Label _yesLabel = new();
     internal readonly Label _noLabel = new();
-    private Action? _callbackYes;
-    private Action? _callbackNo;
+    private CallbackEventHandler? _callbackYes;
+    private CallbackEventHandler? _callbackNo;
 
     public static UI_Confirm? Instance => Services.Find<UI_Confirm>();
 
@@ -22,12 +22,12 @@ internal sealed class UI_Confirm : Popup
     /// <summary>It can be asked with.</summary>
     public bool IsReady() => Alive(_mainTextLabel.Owner);
 
-    public void Display(Action? callbackYes, string confirmText) => Display(callbackYes, null, confirmText);
+    public void Display(CallbackEventHandler? callbackYes, string confirmText) => Display(callbackYes, null, confirmText);
 
-    public void Display(Action? callbackYes, Action? callbackNo, string confirmText) =>
+    public void Display(CallbackEventHandler? callbackYes, CallbackEventHandler? callbackNo, string confirmText) =>
         Display(callbackYes, callbackNo, confirmText, Translate("OUI"), Translate("NON"));
 
-    public void Display(Action? callbackYes, Action? callbackNo, string confirmText, string btn1, string btn2)
+    public void Display(CallbackEventHandler? callbackYes, CallbackEventHandler? callbackNo, string confirmText, string btn1, string btn2)
     {
         (_callbackYes, _callbackNo) = (callbackYes, callbackNo);
         _yesLabel.Text = btn1;

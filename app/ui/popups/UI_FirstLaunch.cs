@@ -9,10 +9,10 @@ internal sealed class UI_FirstLaunch : Popup
     internal readonly Label _appleLabel = new();
     internal readonly Label _facebookLabel = new();
     internal SceneObject _appleSignInButton = null!;
-    private Action? _callbackContinue;
-    private Action? _callbackApple;
-    private Action? _callbackFacebook;
-    private Action? _callbackCancel;
+    private CallbackEventHandler? _callbackContinue;
+    private CallbackEventHandler? _callbackApple;
+    private CallbackEventHandler? _callbackFacebook;
+    private CallbackEventHandler? _callbackCancel;
 
     public static UI_FirstLaunch? Instance => Services.Find<UI_FirstLaunch>();
 
@@ -27,10 +27,10 @@ internal sealed class UI_FirstLaunch : Popup
         return Build(popup, IconName.Lamp, buttons, next);
     }
 
-    public void Display(Action? cContinue, Action? cApple, Action? cFacebook, Action? cCancel) =>
+    public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel) =>
         Display(cContinue, cApple, cFacebook, cCancel, Translate("EXPLI_CONNECTION"));
 
-    public void Display(Action? cContinue, Action? cApple, Action? cFacebook, Action? cCancel, string mainText)
+    public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel, string mainText)
     {
         (_callbackContinue, _callbackApple, _callbackFacebook, _callbackCancel) = (cContinue, cApple, cFacebook, cCancel);
         _continueLabel.Text = Translate("CHAPTER_CONTINUE");
@@ -65,7 +65,7 @@ internal sealed class UI_FirstLaunch : Popup
         ForgetApple();
     }
 
-    private void Answer(string choice, int step, Action? callback)
+    private void Answer(string choice, int step, CallbackEventHandler? callback)
     {
         AIOFirstTimeUserExperience.Instance?.TrackFTUEData(choice, step);
         Answer(callback);

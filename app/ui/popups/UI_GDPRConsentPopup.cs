@@ -64,6 +64,11 @@ internal sealed class UI_GDPRConsentPopup : VantorUI
         Hide();
     }
 
+    /// <summary>A toggle alone changes nothing: both are read when the reader saves.</summary>
+    public void UIClick_SetTrackingConsent() { }
+
+    public void UIClick_SetMarketingConsent() { }
+
     public void UIClick_ValidateConsent()
     {
         GDPRService.Instance.TrackingConsent = _trackingToggle.IsOn;

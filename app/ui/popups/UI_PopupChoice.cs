@@ -8,9 +8,9 @@ internal sealed class UI_PopupChoice : Popup
     internal readonly Label _choice1Label = new();
     internal readonly Label _choice2Label = new();
     internal readonly Label _choice3Label = new();
-    private Action? _callbackChoice1;
-    private Action? _callbackChoice2;
-    private Action? _callbackCancel;
+    private CallbackEventHandler? _callbackChoice1;
+    private CallbackEventHandler? _callbackChoice2;
+    private CallbackEventHandler? _callbackCancel;
 
     public static UI_PopupChoice? Instance => Services.Find<UI_PopupChoice>();
 
@@ -24,7 +24,7 @@ internal sealed class UI_PopupChoice : Popup
     }
 
     /// <param name="btn3">None says "Cancel".</param>
-    public void Display(Action? c1, Action? c2, Action? c3, string text, string btn1, string btn2, string? btn3)
+    public void Display(CallbackEventHandler? c1, CallbackEventHandler? c2, CallbackEventHandler? c3, string text, string btn1, string btn2, string? btn3)
     {
         (_callbackChoice1, _callbackChoice2, _callbackCancel) = (c1, c2, c3);
         _choice1Label.Text = btn1;

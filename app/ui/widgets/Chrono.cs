@@ -10,8 +10,10 @@ internal sealed class Chrono : VantorUI
     private float _duration = -1;
     private bool _isEnded;
     private bool _isStarted;
-    private Action? _onTimerEndedCallback;
+    private CallbackEventHandler? _onTimerEndedCallback;
     private bool _disableAfterEnd;
+
+    public delegate void CallbackEventHandler();
 
     public bool IsEnded => _isEnded;
 
@@ -19,7 +21,7 @@ internal sealed class Chrono : VantorUI
 
     public void SetSec(float s) => _duration = s;
 
-    public void SetCallback(bool disableAfterEnd, Action? c) => (_disableAfterEnd, _onTimerEndedCallback) = (disableAfterEnd, c);
+    public void SetCallback(bool disableAfterEnd, CallbackEventHandler? c) => (_disableAfterEnd, _onTimerEndedCallback) = (disableAfterEnd, c);
 
     public void Go()
     {
