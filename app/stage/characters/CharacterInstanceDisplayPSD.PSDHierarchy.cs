@@ -25,7 +25,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public IReadOnlyList<StageSprite> SpriteRenderers => _listRenderers ??= [.. ItemsList.SelectMany(static item => item.SpriteRenderers)];
 
-        public IEnumerable<string> ItemsActivatedNames => ItemsList.SelectMany(static item => item.ActivatedNames);
+        public IEnumerable<string> ItemsActivatedNames => NamesOfShown(SpriteRenderers);
 
         /// <param name="expression">The figure's name, then what it shows, with "_" between.</param>
         public void LoadExpression(string expression)

@@ -21,9 +21,6 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public abstract IEnumerable<StageSprite> SpriteRenderers { get; }
 
-        /// <summary>Of the layers that are shown.</summary>
-        public abstract IEnumerable<string> ActivatedNames { get; }
-
         public static PSDItem Mirror(PSDHierarchy hierarchy, SceneObject layer, PSDGroup? parent) =>
             layer.Children.Count > 0 ? new PSDGroup(hierarchy, layer, parent) : new PSDSprite(hierarchy, layer, parent);
 
@@ -56,7 +53,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public override IEnumerable<StageSprite> SpriteRenderers => Children.SelectMany(static child => child.SpriteRenderers);
 
-        public override IEnumerable<string> ActivatedNames => Children.SelectMany(static child => child.ActivatedNames);
+        public IEnumerable<string> ChildrenActivatedNames => NamesOfShown(SpriteRenderers);
 
         public override void Load(IReadOnlyList<string> keywords)
         {

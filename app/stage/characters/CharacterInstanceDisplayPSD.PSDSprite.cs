@@ -25,8 +25,6 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public override IEnumerable<StageSprite> SpriteRenderers => [_spriteRenderer];
 
-        public override IEnumerable<string> ActivatedNames => IsActive ? [_object.Name] : [];
-
         private bool IsLid => _object.Name.Contains(Blink);
 
         public override void Load(IReadOnlyList<string> keywords)

@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
 /// <summary>
@@ -31,4 +33,7 @@ internal sealed partial class CharacterInstanceDisplayPSD : CharacterInstanceDis
         foreach (var item in PSD!.ItemsList)
             item.HideAllSprites();
     }
+
+    private static IEnumerable<string> NamesOfShown(IEnumerable<StageSprite> layers) =>
+        layers.Where(static layer => layer.Owner.Active).Select(static layer => layer.Owner.Name);
 }

@@ -40,10 +40,14 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     private SceneObject? _selected;
     private bool _isSelectedAway;
 
-    /// <summary>It moved, tried to move, or has another size.</summary>
-    public event Action? onValueChanged;
+    public delegate void OnValueChanged();
 
-    public event Action? onPointerStateChanged;
+    public delegate void OnPointerStateChanged();
+
+    /// <summary>It moved, tried to move, or has another size.</summary>
+    public event OnValueChanged? onValueChanged;
+
+    public event OnPointerStateChanged? onPointerStateChanged;
 
     /// <summary>From a press to the end of the drag. A press without a drag leaves it on until the next drag has ended.</summary>
     public bool pointerState { get; private set; }

@@ -8,12 +8,10 @@ internal sealed class ScrollViewChildReferences(SceneObject child)
     private readonly VantorUI? _uiScript = child.Get<VantorUI>();
     private readonly Canvas? _canvas = child.Get<Canvas>();
 
-    public ScreenRect Rect => child.Rect;
+    public ScreenRect rectTr => child.Rect;
 
-    /// <summary>From the start of the list to that of the child.</summary>
-    public float Start { get; private set; }
-
-    public float Size { get; private set; }
+    /// <summary>How far it begins from the start of the list, and how much room it takes.</summary>
+    public (float Start, float Size) posSize { get; private set; }
 
     public static float StartOf(ScreenRect rect, int axis)
     {
@@ -22,11 +20,7 @@ internal sealed class ScrollViewChildReferences(SceneObject child)
     }
 
     /// <param name="before">Where its parent begins in the list.</param>
-    public void Measure(int axis, float before)
-    {
-        Size = Rect.Size[axis];
-        Start = before + StartOf(Rect, axis);
-    }
+    public void Measure(int axis, float before) => posSize = (before + StartOf(rectTr, axis), rectTr.Size[axis]);
 
     public void Show(bool isNear)
     {

@@ -65,8 +65,9 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
         float scrolled = _scrollRect.Scrolled;
         foreach (var child in _childrenCanvases)
         {
-            if (Alive(child.Rect.Owner))
-                child.Show(child.Start < scrolled + _viewportSize + _threshold && child.Start + child.Size > scrolled - _threshold);
+            var (start, size) = child.posSize;
+            if (Alive(child.rectTr.Owner))
+                child.Show(start < scrolled + _viewportSize + _threshold && start + size > scrolled - _threshold);
         }
     }
 
