@@ -54,6 +54,26 @@ public sealed class ScreenTests : AppTest
         Assert.That(UI_InterfaceBackground.Instance.IsShown, Is.False);
     }
 
+    [TestCase(true, TestName = "What was on its way out isn't seen when its page comes back")]
+    [TestCase(false, TestName = "What was hidden with its page isn't seen when that comes back")]
+    public void Hidden_part(bool fades)
+    {
+        var (canvas, tween) = (new Canvas { Enabled = false }, new TweenUICanvasGroupAlpha { Duration = 1 });
+        var part = new VantorUI();
+        var page = new SceneObject("Page") { Children = { new SceneObject("Part") { Components = { canvas, new CanvasGroup(), tween, part } } } };
+        Show(page);
+        part.Show();
+        Host.Advance();
+        Assert.That(canvas.Enabled);
+        if (fades)
+            part.Hide();
+        page.Active = false;
+        part.Hide();
+        page.Active = true;
+        Host.Advance();
+        Assert.That(canvas.Enabled, Is.False);
+    }
+
     [Test]
     public void Another_loading_sign_waits_until_nothing_loads()
     {

@@ -104,6 +104,8 @@ internal class VantorUI : VantorComponent
             StopRoutine(nameof(ShowRoutine));
             StartRoutine(nameof(HideRoutine), HideRoutine());
         }
+        else
+            SetCanvas(false);
         OnHideEvent?.Invoke(this);
     }
 
@@ -169,6 +171,13 @@ internal class VantorUI : VantorComponent
         CheckChildrenComponentsReferences();
         if (!IsShown && !IsPart)                 // an inactive screen is created by being shown
             HandleChildrenComponentsDisplayState(false);
+    }
+
+    /// <summary>A way out that is cut short ends here, or the screen would stand there again together with what holds it.</summary>
+    protected override void OnDeactivate()
+    {
+        if (_displayStateInit && !IsShown)
+            SetCanvas(false);
     }
 
     /// <summary>The full-screen container of the scene's interface.</summary>
