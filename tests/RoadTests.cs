@@ -6,7 +6,7 @@ namespace Corvelle.Tests;
 public sealed class RoadTests : EngineTest
 {
     /// <summary>What leads on when there is more than a line to read.</summary>
-    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "CloseImage", "SkipStory", "Take", "Action"];
+    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK"];
 
     private readonly HashSet<string> _met = [];
 
@@ -37,15 +37,35 @@ public sealed class RoadTests : EngineTest
         Continue(line);
     }
 
+    [Test]
+    public void One_game_by_itself_is_read_across_its_seasons_until_the_energy_is_used_up()
+    {
+        OpenApp(single: true);
+        Press("Play");
+        ReadUntil(static () => UI_OutOfEnergy.Instance is { IsShown: true });
+        Assert.That(Progression.Instance.CurrentSeasonId, Is.EqualTo(3));
+        string line = Line;
+        Press("Later");
+        Host.AdvanceSeconds(0.5);
+        Assert.That((Line, HistoireGoogleFU.GetInstance()!.Status), Is.EqualTo((line, HistoireGoogleFU.StatusType.Next_Requested)));
+        Host.Tap(Host.ScreenSize / 2);
+        WaitUntil(static () => UI_OutOfEnergy.Instance is { IsShown: true });
+    }
+
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
 
-    private void OpenLibrary()
+    private void OpenApp(bool single = false)
     {
-        App.Start(new Options { DataFolder = Folder });
+        App.Start(new Options { DataFolder = Folder, Single = single });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
         AppScenes.Define();
         Scenes.Load(Splash.Name);
+    }
+
+    private void OpenLibrary()
+    {
+        OpenApp();
         WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
     }
 
