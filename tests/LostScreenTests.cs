@@ -1,0 +1,27 @@
+namespace Corvelle.Tests;
+
+/// <summary>A story whose current line can't be had.</summary>
+public sealed class LostScreenTests : EngineTest
+{
+    private const string Lost = " lost";
+
+    private static ConfigSettingsAsset Settings => ConfigSettings.Settings;
+
+    [Test]
+    public void Who_gets_no_line_twice_may_try_again_and_is_sent_home_the_third_time()
+    {
+        using var server = new TestReader();
+        StoryOpener.Open(server, Folder, WaitUntil);
+        for (int attempt = 1; attempt <= 3; attempt++)
+        {
+            var player = HistoireGoogleFU.GetInstance();
+            Joueur.Instance!.OnPlayerConnectedEvent += static () => Settings.CryptoKey += Lost;     // what is asked from now on fails
+            WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+            Settings.CryptoKey = Settings.CryptoKey.Replace(Lost, "");
+            UI_Alert.Instance!.Yes();
+            WaitUntil(() => HistoireGoogleFU.GetInstance() != player);
+            Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(attempt < 3 ? SceneType.GAME : SceneType.HOME), $"after failure {attempt}");
+        }
+        ExpectError("Checksum");
+    }
+}
