@@ -122,7 +122,7 @@ public sealed class HomeTests : EngineTest
         ContentManager.Instance.AddContentHandlers("""{"Main/words.txt":{"hash":"a","type":"Text"}}""", true);
         LocalContentManager.WriteText("Main/words.txt", "old");
         var home = Scenes.Active;
-        GetWWWCrypt.ParseValuesOnRequestJSON(new Json { ["clearcache"] = order }, "");
+        AnswerValues.ParseValuesOnRequestJSON(new Json { ["clearcache"] = order }, "");
         CacheHandler.Instance.ClearCache();
         Assert.That((File.Exists(file), UI_ClearCache.Instance!.IsShown), Is.EqualTo((isKept, true)));
         WaitUntil(() => Scenes.Active != home);

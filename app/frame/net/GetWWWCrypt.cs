@@ -80,34 +80,6 @@ internal static class GetWWWCrypt
     public static string GetCheckSum(Json answer) =>
         GetCheckSum(answer.Members.Select(member => KeyValuePair.Create(member.Key, TextOf(member.Value))));
 
-    /// <summary>Follows what any answer may carry, before the caller sees it.</summary>
-    /// <param name="address">Where the answer comes from.</param>
-    public static void ParseValuesOnRequestJSON(Json answer, string address)
-    {
-        var settings = ConfigSettings.Settings;
-        if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))
-            NewsHandler.Instance.DeserializeNewsJSON(answer);
-        if (answer["version_status"].HasValue)
-            AppService.Instance.Version.CallbackCheckVersion(answer);
-        if (answer["max_nrj"].HasValue)
-            Energie.GetInstance()?.CallbackMaxEnergy(answer);
-        if (settings.aioBuild && answer["dlb"].HasValue)
-            RewardsManager.DailyLoginBonusController.DeserializeConnectJSON(answer);
-        if (settings.aioBuild && answer["chal"].HasValue)
-            RewardsManager.AchievementsChallengesController.DeserializeConnectJSON(answer);
-        if (answer["reload"].Int == 1)
-            Progression.SetCurrentStory(0, reload: true);
-        if (answer["histoire_progression"].Int == 1 && IsAtTheBeginning(Progression.Instance))
-        {
-            Log(LogLevel.DEBUG, "Reload Reload Reload Reload Reload !!");
-            SceneService.Instance.LoadScene(SceneType.GAME, null);
-        }
-        if (answer["dv"].Int is { } reward)
-            (settings.dailyRewardAvailable, settings.dailyRewardValue) = (reward > 0, reward);
-        if (answer["clearcache"].HasValue)
-            CacheHandler.Instance.HandleCacheJSON(answer["clearcache"]);
-    }
-
     private static void AddBook(RequestForm post, ConfigSettingsAsset settings, AbstractBook? book)
     {
         if (!settings.aioBuild)
@@ -137,7 +109,7 @@ internal static class GetWWWCrypt
             Log(LogLevel.ERROR, $"{RequestError} WWW Error", $"{address} : {request.Error}");
         else if (Read(request) is { } answer)
         {
-            ParseValuesOnRequestJSON(answer, address);
+            AnswerNotice.Instance.Tell(answer, address);
             callback?.Invoke(answer);
             yield break;
         }
@@ -182,9 +154,6 @@ internal static class GetWWWCrypt
     private static string TextOf(Json value) => value.Kind == JsonKind.Number
         ? value.Number?.ToString("G15", CultureInfo.InvariantCulture) ?? ""
         : value.Text ?? "";
-
-    private static bool IsAtTheBeginning(Progression progression) =>
-        progression is { CurrentChapterAbsoluteId: 1, ProgressionValues: { sceneId: 1, phraseId: 1 } };
 
     private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
 }

@@ -55,6 +55,7 @@ internal static class App
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));
         StageResources.Register();
+        AnswerNotice.Instance.Accepted += AnswerValues.ParseValuesOnRequestJSON;
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
     }
 

@@ -1,0 +1,38 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Follows what any answer of the game server may carry, before who asked sees it.</summary>
+internal static class AnswerValues
+{
+    /// <summary>The order counts: a later one may rest on what an earlier one has set.</summary>
+    /// <param name="address">Where the answer comes from.</param>
+    public static void ParseValuesOnRequestJSON(Json answer, string address)
+    {
+        var settings = ConfigSettings.Settings;
+        if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))
+            NewsHandler.Instance.DeserializeNewsJSON(answer);
+        if (answer["version_status"].HasValue)
+            AppService.Instance.Version.CallbackCheckVersion(answer);
+        if (answer["max_nrj"].HasValue)
+            Energie.GetInstance()?.CallbackMaxEnergy(answer);
+        if (settings.aioBuild && answer["dlb"].HasValue)
+            RewardsManager.DailyLoginBonusController.DeserializeConnectJSON(answer);
+        if (settings.aioBuild && answer["chal"].HasValue)
+            RewardsManager.AchievementsChallengesController.DeserializeConnectJSON(answer);
+        if (answer["reload"].Int == 1)
+            Progression.SetCurrentStory(0, reload: true);
+        if (answer["histoire_progression"].Int == 1 && IsAtTheBeginning(Progression.Instance))
+        {
+            LogManager.Instance.Log("WWWCrypt", LogLevel.DEBUG, "Reload Reload Reload Reload Reload !!", "");
+            SceneService.Instance.LoadScene(SceneType.GAME, null);
+        }
+        if (answer["dv"].Int is { } reward)
+            (settings.dailyRewardAvailable, settings.dailyRewardValue) = (reward > 0, reward);
+        if (answer["clearcache"].HasValue)
+            CacheHandler.Instance.HandleCacheJSON(answer["clearcache"]);
+    }
+
+    private static bool IsAtTheBeginning(Progression progression) =>
+        progression is { CurrentChapterAbsoluteId: 1, ProgressionValues: { sceneId: 1, phraseId: 1 } };
+}
