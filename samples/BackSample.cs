@@ -13,25 +13,25 @@ internal sealed class BackSample : Sample
             Screens.Page(Look.Button("Story", () => Open(first), ButtonKind.Lit)), first, second, UI_InterfaceBackground.Template(), UI_Confirm.Template());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _ = NavigationService.Instance;
-        yield return Tap("Story");
-        yield return Wait.Seconds(0.5);
-        yield return Tap("Season");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("second");
+        await Tap("Story");
+        await Wait.Seconds(0.5);
+        await Tap("Season");
+        await Wait.Seconds(0.5);
+        await Picture("second");
         Check(Shown() == "The Lantern Keeper, Season 1", "both pages are open");
-        yield return Back();
+        await Back();
         Check(Shown() == "The Lantern Keeper", "the upper page closes first");
-        yield return Back();
+        await Back();
         Check(Shown() == "", "then the lower one");
-        yield return Back();
+        await Back();
         Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME, "the library comes before the way out");
-        yield return Back();
+        await Back();
         Check(UI_Confirm.Instance!.IsShown, "the last step asks");
-        yield return Picture("quit");
-        yield return Tap("No");
+        await Picture("quit");
+        await Tap("No");
     }
 
     private static void Open(SceneObject page) => page.Get<VantorUI>()!.Show(new UIParameters());
@@ -48,13 +48,9 @@ internal sealed class BackSample : Sample
 
     private static string Shown() => string.Join(", ", NavigationService.Instance.CurrentFrame!.HistoryList.Select(static entry => entry.UI!.Owner.Name));
 
-    private static Wait Back()
+    private static async Steps Back()
     {
-        IEnumerator<Wait> PressAndLook()
-        {
-            yield return Press(Key.Escape);
-            yield return Wait.Seconds(0.6);
-        }
-        return Wait.For(PressAndLook());
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
     }
 }

@@ -74,24 +74,24 @@ internal sealed class Browser : Component
 
     private void Open(string name) => StartRoutine("sample", Load(name));
 
-    private IEnumerator<Wait> Load(string name)
+    private async Steps Load(string name)
     {
         _open = Sample.All.First(sample => sample.Name == name);    // a new one: a sample is played once
         foreach (var (other, label) in _names)
             label.Color = other == name ? Look.Saltlight.Accent : Look.Ink;
         Scenes.Define(name, () => [_open.Build()]);
         var load = Scenes.Load(name);
-        yield return Wait.Until(() => load.IsDone);
+        await Wait.Until(() => load.IsDone);
         MakeRoom();
     }
 
     /// <summary>Steps count on the whole window, and on a sample that nobody has touched.</summary>
-    private IEnumerator<Wait> Play()
+    private async Steps Play()
     {
         ShowList(false);
-        yield return Wait.For(Load(_open.Name));
-        yield return Wait.Frame;
-        yield return Wait.For(_open.Steps());
+        await Load(_open.Name);
+        await Wait.Frame;
+        await _open.Play();
     }
 
     private void ShowList(bool isOpen)

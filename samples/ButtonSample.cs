@@ -18,24 +18,24 @@ internal sealed class ButtonSample : Sample
             Children = { Parts.Button("Read on", () => _clicks += 1000, isLit: true).At(0, 0, 288, 88), Parts.Button("Not now", () => _clicks += 1000).At(328, 0, 288, 88) },
         }.At(96, 352, 616, 88));
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _group.Interactable = false;
-        yield return Wait.Seconds(0.3);
-        yield return Picture("rest");
-        yield return Hold("Continue");
-        yield return Picture("pressed");
-        yield return Release("Continue");
-        yield return Wait.Seconds(0.3);
-        yield return Picture("pointer");
-        yield return Tap("Not now");
+        await Wait.Seconds(0.3);
+        await Picture("rest");
+        await Hold("Continue");
+        await Picture("pressed");
+        await Release("Continue");
+        await Wait.Seconds(0.3);
+        await Picture("pointer");
+        await Tap("Not now");
         Check(_clicks == 1, "a group that isn't interactable disables its buttons");
-        yield return Press(Key.Tab);
-        yield return Press(Key.Down);
-        yield return Press(Key.Enter);
+        await Press(Key.Tab);
+        await Press(Key.Down);
+        await Press(Key.Enter);
         Check(_clicks == 11, "Enter presses the button that the keys have reached");
-        yield return Press(Key.Right);
-        yield return Wait.Seconds(0.3);
-        yield return Picture("keys");
+        await Press(Key.Right);
+        await Wait.Seconds(0.3);
+        await Picture("keys");
     }
 }

@@ -17,47 +17,47 @@ internal sealed class ChoiceSample : Sample
         return Screens.Root(page.Filling(), UI_InterfaceBackground.Template(), UI_PopupTranslations.Template());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.SETTINGS_FRAME, hidePrevious: true).AddHistory(null, null);
-        yield return Wait.Seconds(0.3);
-        yield return Picture("closed");
-        yield return TapOpener(nameof(LanguageField));
-        yield return Wait.Seconds(0.6);
-        yield return Picture("languages");
-        yield return Tap("ru");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.3);
+        await Picture("closed");
+        await TapOpener(nameof(LanguageField));
+        await Wait.Seconds(0.6);
+        await Picture("languages");
+        await Tap("ru");
+        await Wait.Seconds(0.6);
         Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "the whole interface speaks the new language");
-        yield return Picture("russian");
-        yield return TapOpener(nameof(LanguageField));
-        yield return Wait.Seconds(0.6);
-        yield return Tap("en");
-        yield return Wait.Seconds(0.6);
+        await Picture("russian");
+        await TapOpener(nameof(LanguageField));
+        await Wait.Seconds(0.6);
+        await Tap("en");
+        await Wait.Seconds(0.6);
 
-        yield return TapOpener(nameof(AccessibilityUISizeDropdownButton));
-        yield return Wait.Seconds(0.6);
-        yield return Picture("sizes");
-        yield return Tap("Large");
-        yield return Wait.Seconds(0.6);
+        await TapOpener(nameof(AccessibilityUISizeDropdownButton));
+        await Wait.Seconds(0.6);
+        await Picture("sizes");
+        await Tap("Large");
+        await Wait.Seconds(0.6);
         Check(Accessibility.Instance.UISizeMode == 2, "the choice is kept by its number");
-        yield return Picture("large");
-        yield return TapOpener(nameof(AccessibilityUISizeDropdownButton));
-        yield return Wait.Seconds(0.6);
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Picture("large");
+        await TapOpener(nameof(AccessibilityUISizeDropdownButton));
+        await Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 1, "the list leaves nothing to go back to");
         Accessibility.Instance.UISizeMode = 1;
 
         Progression.Instance.SetCurrentBook(new Universe().CreateGame(new Json { ["id"] = 1, ["m_name"] = "lantern" }));
         string? chosen = null;
         UI_PopupTranslations.Instance!.ShowWithInputCallback(_ => chosen = Progression.Instance.CurrentBook!.StoryTranslation.GetCurrentTranslation());
-        yield return Wait.Seconds(0.6);
-        yield return Tap("fr");
-        yield return Picture("language of a story");
-        yield return Tap("ConfirmLanguage");
+        await Wait.Seconds(0.6);
+        await Tap("fr");
+        await Picture("language of a story");
+        await Tap("ConfirmLanguage");
         Check(chosen == "fr", "a story can be read in another language than the app's");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
     }
 
-    private static Wait TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);
+    private static Steps TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);
 }

@@ -35,39 +35,39 @@ internal sealed class ClickableSample : Sample
             AiOClickableObject.Build("Card", _card, Look.CardCorner, picture).At(Look.Margin, Look.Margin, 352, 464), page.At(560, Look.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true).AddHistory(null, null);
         _filters.SetFilters(["default", "a-z", "universes"]);
         _steps.SetStepsNumber(5);
         _steps.ProgressValue = 3;
         _bar.SetProgress(0.4f);
-        yield return Wait.Frame;
-        yield return Picture("rest");
+        await Wait.Frame;
+        await Picture("rest");
         Host.Current.Tell(new InputEvent.PointerMoved(_card.Rect.WorldCenter));
-        yield return Wait.Seconds(0.3);
+        await Wait.Seconds(0.3);
         Check(_card.Rect.Scale.X > 1, "it comes nearer under the pointer");
-        yield return Picture("pointer");
-        yield return Tap("Card");
+        await Picture("pointer");
+        await Tap("Card");
         Check(_story is ["at once"], "what can't wait comes at once");
-        yield return Wait.Seconds(0.2);
+        await Wait.Seconds(0.2);
         Check(_story is ["at once", "then", "told"], "the rest when the movement is nearly over");
         Host.Current.Tell(new InputEvent.PointerMoved(Vector2.One));
-        yield return Wait.Seconds(0.3);
+        await Wait.Seconds(0.3);
         Check(_card.Rect.Scale.X == 1, "and goes back");
-        yield return Tap("Order");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("orders");
-        yield return Tap("A to Z");
-        yield return Wait.Seconds(0.6);
+        await Tap("Order");
+        await Wait.Seconds(0.6);
+        await Picture("orders");
+        await Tap("A to Z");
+        await Wait.Seconds(0.6);
         Check(_filters.CurrentFilterName == "a-z", "another order");
-        yield return Press(Key.Tab);
-        yield return Press(Key.Enter);
-        yield return Wait.Seconds(0.2);
-        yield return Picture("keys");
-        yield return Tap("Help");
-        yield return Wait.Seconds(0.5);
+        await Press(Key.Tab);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.2);
+        await Picture("keys");
+        await Tap("Help");
+        await Wait.Seconds(0.5);
         Check(UI_Alert.Instance!.IsShown, "help opens a popup");
-        yield return Picture("help");
+        await Picture("help");
     }
 }

@@ -30,20 +30,20 @@ internal sealed class ContentSample : Sample
         Parts.Button("Damage the picture’s file", Damage).At(1312, 608, 792, 88),
         new SceneObject("Requests") { Components = { _requests } }.At(96, 752, 2016, 460));
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Tap("With the network");
-        yield return Wait.Until(IsComplete);
+        await Tap("With the network");
+        await Wait.Until(IsComplete);
         Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "all three come from the network");
-        yield return Picture("first");
-        yield return Tap("Without it");
-        yield return Wait.Until(IsComplete);
+        await Picture("first");
+        await Tap("Without it");
+        await Wait.Until(IsComplete);
         Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "they are still there without it");
-        yield return Tap("Damage the picture’s file");
-        yield return Tap("With the network");
-        yield return Wait.Until(IsComplete);
+        await Tap("Damage the picture’s file");
+        await Tap("With the network");
+        await Wait.Until(IsComplete);
         Check(_asked.Count(line => line[0] == '/') == 1 && _asked.Any(line => line.Contains("pier")), "only the damaged file is fetched again");
-        yield return Picture("repaired");
+        await Picture("repaired");
     }
 
     private bool IsComplete() => _found.Count == 3;

@@ -7,21 +7,21 @@ internal sealed class CreditSample : Sample
 {
     public override SceneObject Build() => Screens.Root(Splash.Credits());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         var credit = Scenes.First<Credit>()!;
         credit.ManualStart();
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         i18n.GetInstance().ChangeLanguage("FR");
-        yield return Wait.Seconds(0.1);
-        yield return Picture("french");
+        await Wait.Seconds(0.1);
+        await Picture("french");
         i18n.GetInstance().ChangeLanguage("RU");
         Host.Current.SetScreenSize(720, 1280);
-        yield return Wait.Seconds(0.5);
-        yield return Picture("russian-tall");
+        await Wait.Seconds(0.5);
+        await Picture("russian-tall");
         Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active, "one line of credits, with a name");
         credit.ManualStop();
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         Check(Scenes.Find("Words")!.Get<CanvasGroup>()!.Alpha == 0, "the credits are gone");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");

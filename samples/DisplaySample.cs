@@ -25,22 +25,22 @@ internal sealed class DisplaySample : Sample
             new SceneObject("Photo") { Components = { _picture } }.At(Look.Margin, 576, 640, 360));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Until(() => Accessibility.Instance.IsLoaded);
+        await Wait.Until(() => Accessibility.Instance.IsLoaded);
         Check(_way.Text == "Landscape", "a wide window is landscape");
         float before = Scenes.Find("Way")!.Rect.WorldScale.X;
-        yield return Tap("Large");
+        await Tap("Large");
         Check(Scenes.Find("Way")!.Rect.WorldScale.X > before, "a large interface is larger");
-        yield return Tap("New picture");
-        yield return Wait.Seconds(0.4);
+        await Tap("New picture");
+        await Wait.Seconds(0.4);
         Check(_picture.Color.A == 1, "the picture has arrived");
-        yield return Tap("Shake");
-        yield return Tap("Measure");
-        yield return Wait.Seconds(2.6);
+        await Tap("Shake");
+        await Tap("Measure");
+        await Wait.Seconds(2.6);
         Check(_quality.Text.Contains("HIGH"), "the check ends in a quality");
-        yield return Picture("large");
-        yield return Tap("Normal");
+        await Picture("large");
+        await Tap("Normal");
     }
 
     private void ShowPicture()

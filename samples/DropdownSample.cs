@@ -23,25 +23,25 @@ internal sealed class DropdownSample : Sample
             Parts.Button("Behind").At(96, 224, 480, 88));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _sources.Add("SceneService");
         _sources.Add("Библиотека");
-        yield return Picture("closed");
-        yield return Tap("Sources");
+        await Picture("closed");
+        await Tap("Sources");
         _sources.Add("A source that has only just spoken");
-        yield return Wait.Frame;
-        yield return Picture("open");
-        yield return Tap("Библиотека");
+        await Wait.Frame;
+        await Picture("open");
+        await Tap("Библиотека");
         Check(_sources.Selected == 2 && !_sources.IsOpen, "a tap picks the option and closes the list");
-        yield return Tap("Sources");
-        yield return Tap(new System.Numerics.Vector2(1000, 100));
+        await Tap("Sources");
+        await Tap(new System.Numerics.Vector2(1000, 100));
         Check(!_sources.IsOpen, "a press elsewhere closes the list");
-        yield return Press(Key.Tab);
-        yield return Press(Key.Enter);
-        yield return Press(Key.Up);
-        yield return Picture("keys");
-        yield return Press(Key.Enter);
+        await Press(Key.Tab);
+        await Press(Key.Enter);
+        await Press(Key.Up);
+        await Picture("keys");
+        await Press(Key.Enter);
         Check(_sources.Selected == 1, "keys pick the option above");
     }
 

@@ -19,40 +19,40 @@ internal sealed class EnergySample : Sample
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_OutOfEnergy.Template(), UI_EnergyDailyRefilled.Template());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         _energy.CallbackMaxEnergy(new Json { ["max_nrj"] = "100" });
         _energy.DisplayNRJ(300, 100, 0);
         _energy.SetFreeReading(0);
-        yield return Wait.Seconds(2);
-        yield return Picture("today's energy");
+        await Wait.Seconds(2);
+        await Picture("today's energy");
         _energy.SetFreeReading(1);
         _energy.DisplayNRJ(300, 0, 0);
         Scenes.Find("Bought")!.Get<AIOShopEnergyCounter>()!.SetEnergy(500);
         _energy.LocalUpdateEnergyDisplayed(200);
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        yield return Picture("free, and none left");
-        yield return Tap(nameof(FreeReadingBuffWidget));
-        yield return Wait.Seconds(0.6);
-        yield return Picture("explained");
+        await Wait.Frame;
+        await Wait.Frame;
+        await Picture("free, and none left");
+        await Tap(nameof(FreeReadingBuffWidget));
+        await Wait.Seconds(0.6);
+        await Picture("explained");
         Check(UI_Tooltip.Instance!.IsShown, "a sign explains itself");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(Scenes.Find("Bought")!.Find("Number")!.Get<Label>()!.Text == "0", "what was bought is poured out");
 
         bool isAnswered = false;
         UI_OutOfEnergy.Instance!.Show(() => isAnswered = true);
-        yield return Wait.Seconds(1);
-        yield return Picture("out of energy");
+        await Wait.Seconds(1);
+        await Picture("out of energy");
         UI_OutOfEnergy.Instance.UI_ClickOnOk();
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
         UI_EnergyDailyRefilled.Instance!.Show(null);
-        yield return Wait.Seconds(1);
-        yield return Picture("full again");
-        yield return Tap("OK");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(1);
+        await Picture("full again");
+        await Tap("OK");
+        await Wait.Seconds(0.6);
         Check(isAnswered && !UI_EnergyDailyRefilled.Instance.IsShown, "both popups close with their button");
     }
 }

@@ -22,57 +22,57 @@ internal sealed class FindsSample : Sample
         UI_InterfaceBackground.Template(), AIOAvatarSettings.Template(), UI_NewChapter.Template(), RewardDisplayTemplate.Make(),
         SecretSceneTemplate.Make(), UI_EndGame.Template(), UI_OutOfEnergy.Template(), UI_Alert.Template());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Tap("Name");
-        yield return Wait.Seconds(0.5);
-        yield return Tap("ConfirmName");
-        yield return Wait.Seconds(0.3);
-        yield return Picture("name-missing");
+        await Tap("Name");
+        await Wait.Seconds(0.5);
+        await Tap("ConfirmName");
+        await Wait.Seconds(0.3);
+        await Picture("name-missing");
         foreach (string field in new[] { "FirstName", "LastName" })
         {
-            yield return Tap(field);
-            yield return Type("Ada");
+            await Tap(field);
+            await Type("Ada");
         }
-        yield return Tap("ConfirmName");
+        await Tap("ConfirmName");
         Check(!AIOAvatarSettings.Instance!.IsShown, "two names close the page");
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
 
-        yield return Tap("Gift");
-        yield return Wait.Seconds(1.5);
-        yield return Picture("gift");
-        yield return Wait.For(TapUntilShown(AIORewardDisplay.Instance!._rewardDisplayPage));
-        yield return Picture("gift-open");
-        yield return Tap("Take");
-        yield return Wait.Seconds(3);
+        await Tap("Gift");
+        await Wait.Seconds(1.5);
+        await Picture("gift");
+        await TapUntilShown(AIORewardDisplay.Instance!._rewardDisplayPage);
+        await Picture("gift-open");
+        await Tap("Take");
+        await Wait.Seconds(3);
         Check(!AIORewardDisplay.Instance!.IsShown, "a gift that is taken is gone");
 
-        yield return Tap("Shut door");
-        yield return Wait.Seconds(1);
-        yield return Picture("door");
-        yield return Wait.For(TapUntilShown(AIOUnlockSecretScene.Instance!._selectionPage));
-        yield return Picture("door-shut");
+        await Tap("Shut door");
+        await Wait.Seconds(1);
+        await Picture("door");
+        await TapUntilShown(AIOUnlockSecretScene.Instance!._selectionPage);
+        await Picture("door-shut");
         AIOUnlockSecretScene.Instance.Hide();
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
 
-        yield return Tap("No energy");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("no-energy");
-        yield return Tap("Later");
-        yield return Wait.Seconds(0.5);
-        yield return Tap("End");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("end");
+        await Tap("No energy");
+        await Wait.Seconds(0.5);
+        await Picture("no-energy");
+        await Tap("Later");
+        await Wait.Seconds(0.5);
+        await Tap("End");
+        await Wait.Seconds(0.5);
+        await Picture("end");
     }
 
-    private static IEnumerator<Wait> TapUntilShown(VantorUI page)
+    private static async Steps TapUntilShown(VantorUI page)
     {
         while (!page.IsShown)
         {
-            yield return Tap(Host.Current.ScreenSize / 2);
-            yield return Wait.Seconds(0.5);
+            await Tap(Host.Current.ScreenSize / 2);
+            await Wait.Seconds(0.5);
         }
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
     }
 
     private static void OpenDoor(bool isOpen)

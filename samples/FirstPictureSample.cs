@@ -7,15 +7,15 @@ internal sealed class FirstPictureSample : Sample
 {
     public override SceneObject Build() => FirstPicture.Template();
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Picture("dark");
-        yield return Wait.Seconds(2.5);
-        yield return Picture("burning");
-        yield return Wait.Seconds(8);
-        yield return Picture("still");
+        await Picture("dark");
+        await Wait.Seconds(2.5);
+        await Picture("burning");
+        await Wait.Seconds(8);
+        await Picture("still");
         Host.Current.SetScreenSize(540, 960);
-        yield return Wait.Frame;
-        yield return Picture("tall");
+        await Wait.Frame;
+        await Picture("tall");
     }
 }

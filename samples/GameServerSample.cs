@@ -25,19 +25,19 @@ internal sealed class GameServerSample : Sample
         Parts.Button("Ask", ConfigSettings.Instance.Init, isLit: true).At(752, 460, 288, 88),
         UI_Alert.Template());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Tap("Ask");
-        yield return Wait.Until(() => ConfigSettings.Settings.languages != null);
-        yield return Tap("Français");
+        await Tap("Ask");
+        await Wait.Until(() => ConfigSettings.Settings.languages != null);
+        await Tap("Français");
         Check(Scenes.Find("Text")!.Get<Label>()!.Text.StartsWith("Quitter"), "the text is French");
-        yield return Picture("french");
+        await Picture("french");
         UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
-        yield return Wait.Frame;
-        yield return Picture("alert");
-        yield return Tap("OK");
+        await Wait.Frame;
+        await Picture("alert");
+        await Tap("OK");
         Check(!UI_Alert.Instance!.IsShown, "OK closes the alert");
-        yield return Tap("English");
+        await Tap("English");
     }
 
     private void Serve(string keyFolder)

@@ -22,52 +22,52 @@ internal sealed class HelpSample : Sample
         Help("HelpHigh", "High", "EXPLI_CONNECTION").At(480, 154, 108, 60), Help("HelpLow", "Low", "GDPR_MORE_TEXT").At(1540, 1054, 108, 60),
         UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_AdvancedTutorials.Template(), UI_Alert.Template());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true).AddHistory(null, null);
-        yield return Tap("HelpHigh");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("above");
-        yield return Tap("High");
-        yield return Wait.Seconds(0.6);
+        await Tap("HelpHigh");
+        await Wait.Seconds(0.6);
+        await Picture("above");
+        await Tap("High");
+        await Wait.Seconds(0.6);
         Check(_pressed == 0 && !UI_Tooltip.Instance!.IsShown, "a tap anywhere closes the bubble, and does nothing else");
-        yield return Tap("High");
+        await Tap("High");
         Check(_pressed == 1, "then the button can be pressed again");
 
-        yield return Tap("HelpLow");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("below");
+        await Tap("HelpLow");
+        await Wait.Seconds(0.6);
+        await Picture("below");
         i18n.GetInstance().ChangeLanguage("FR");
-        yield return Wait.Seconds(0.2);
-        yield return Picture("below french");
-        yield return Press(Key.Escape);
+        await Wait.Seconds(0.2);
+        await Picture("below french");
+        await Press(Key.Escape);
         i18n.GetInstance().ChangeLanguage("EN");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
 
-        yield return Tap("Card");
-        yield return Wait.Until(() => UI_AdvancedTutorials.Instance!.IsShown);
-        yield return Wait.Seconds(0.8);
+        await Tap("Card");
+        await Wait.Until(() => UI_AdvancedTutorials.Instance!.IsShown);
+        await Wait.Seconds(0.8);
         Check(Scenes.Find("Close") is not { ActiveInTree: true }, "first there is time to read");
-        yield return Wait.Seconds(0.8);
-        yield return Wait.RealSeconds(0.3);
-        yield return Picture("card");
-        yield return Tap("Close");
-        yield return Wait.Seconds(0.6);
-        yield return Tap("Card");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.8);
+        await Wait.RealSeconds(0.3);
+        await Picture("card");
+        await Tap("Close");
+        await Wait.Seconds(0.6);
+        await Tap("Card");
+        await Wait.Seconds(0.6);
         Check(!UI_AdvancedTutorials.Instance!.IsShown, "it comes once");
 
         Host.Current.SetScreenSize(720, 1280);
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
         UI_AdvancedTutorials.Instance.DisplayTutorial("SAVE");
         i18n.GetInstance().ChangeLanguage("RU");
-        yield return Wait.Seconds(1.6);
-        yield return Wait.RealSeconds(0.3);
-        yield return Picture("card tall russian");
-        yield return Tap("Action");
+        await Wait.Seconds(1.6);
+        await Wait.RealSeconds(0.3);
+        await Picture("card tall russian");
+        await Tap("Action");
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
     }
 
     private static SceneObject Help(string name, string target, string key)

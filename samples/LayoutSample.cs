@@ -29,19 +29,19 @@ internal sealed class LayoutSample : Sample
         return new SceneObject("Root") { Components = { new Canvas(), new HitTester(), _scaler }, Children = { _page } };
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Picture("wide");
+        await Picture("wide");
         var (slides, next) = (Scenes.Find("Slides")!.Rect, Scenes.Find("Continue")!.Rect);
         Check(slides.AnchoredPosition.Y == next.AnchoredPosition.Y, "both cards share the first row");
         float top = _alignments.Rect.AnchoredPosition.Y;
         _told.Text = string.Join(' ', Enumerable.Repeat("The longer it gets, the further down moves all that follows.", 6));
         Check(_alignments.Rect.AnchoredPosition.Y < top, "what follows a text moves within the same frame");
-        yield return Picture("more-text");
+        await Picture("more-text");
         Host.Current.SetScreenSize(720, 1280);
         _scaler.Reference = new(1242, 2208);
-        yield return Wait.Frame;
-        yield return Picture("tall");
+        await Wait.Frame;
+        await Picture("tall");
         Check(MathF.Abs(slides.Width - next.Width) < 0.1f && next.AnchoredPosition.Y < slides.AnchoredPosition.Y, "alone in its row a card takes the whole width");
         Host.Current.SetScreenSize(1280, 720);
         _scaler.Reference = new(2208, 1242);

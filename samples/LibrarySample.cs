@@ -9,62 +9,58 @@ internal sealed class LibrarySample : Sample
         [.. Menus.Build(), ServedHome.Template(),
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return ServedHome.Open();
-        yield return Arrived();
-        yield return Picture("wide");
+        await ServedHome.Open();
+        await Arrived();
+        await Picture("wide");
         var list = AIOLibrary.Instance!.CurrentScrollRect!;
         list.SetVerticalPosition(860);
-        yield return Arrived();
-        yield return Picture("lower");
-        yield return Tap("Order");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("orders");
-        yield return Tap(i18n.GetInstance().getTranslation("AIO_FILTER_A-Z"));
-        yield return Arrived();
-        yield return Picture("by name");
+        await Arrived();
+        await Picture("lower");
+        await Tap("Order");
+        await Wait.Seconds(0.6);
+        await Picture("orders");
+        await Tap(i18n.GetInstance().getTranslation("AIO_FILTER_A-Z"));
+        await Arrived();
+        await Picture("by name");
 
         float place = list.Scrolled;
-        yield return Tap("vesper seasonID: 1");
-        yield return Wait.Seconds(0.3);
+        await Tap("vesper seasonID: 1");
+        await Wait.Seconds(0.3);
         Check(AIOGameOverview.Instance!.IsShown && !AIOLibrary.Instance.IsShown, "a cover opens the page of its season");
-        yield return Arrived();
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Arrived();
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(), "back leads to the same place of the library");
         list.SetVerticalPosition(10_000);
-        yield return Arrived();
-        yield return Picture("end");
+        await Arrived();
+        await Picture("end");
         list.SetVerticalPosition(0);
 
         i18n.GetInstance().ChangeLanguage("FR");
-        yield return Arrived();
-        yield return Picture("french");
+        await Arrived();
+        await Picture("french");
         i18n.GetInstance().ChangeLanguage("RU");
         Host.Current.SetScreenSize(720, 1280);
-        yield return Arrived();
-        yield return Picture("tall russian");
+        await Arrived();
+        await Picture("tall russian");
         i18n.GetInstance().ChangeLanguage("EN");
-        yield return Arrived();
-        yield return Picture("tall");
+        await Arrived();
+        await Picture("tall");
         list.SetVerticalPosition(1100);
-        yield return Arrived();
-        yield return Picture("tall lower");
+        await Arrived();
+        await Picture("tall lower");
         Host.Current.SetScreenSize(1280, 720);
         list.SetVerticalPosition(0);
-        yield return Arrived();
+        await Arrived();
     }
 
     /// <summary>Pictures come from files, and fade in.</summary>
-    private static Wait Arrived()
+    private static async Steps Arrived()
     {
-        static IEnumerator<Wait> Run()
-        {
-            yield return Wait.Seconds(1);
-            yield return Wait.RealSeconds(0.3);
-            yield return Wait.Seconds(1);
-        }
-        return Wait.For(Run());
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1);
     }
 }

@@ -19,14 +19,14 @@ internal sealed class LogSample : Sample
             new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }.At(96, 350, 2016, 800));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         LogManager.Instance.Log(Name, LogLevel.WARNING, "A picture is missing", "bg/pier");
         PlatformLog.Info("Engine", "A word from the engine");
-        yield return Tap("Say something");
+        await Tap("Say something");
         string text = Scenes.Find("Lines")!.Get<Label>()!.Text;
         Check(text.Contains("A word from the engine") && text.Contains("and another"), "the log shows what the app and the engine say");
-        yield return Picture("lines");
+        await Picture("lines");
     }
 
     private sealed class LastLines : VantorComponent

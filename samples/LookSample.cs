@@ -49,36 +49,36 @@ internal sealed class LookSample : Sample
         return page;
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _refused.SetQuietly("This one is taken");
         Scenes.Find("Taken")!.Get<FieldFace>()!.IsRefused = true;
         var art = new Sprite(Texture.Load(Resources.Instance.FileOf("shop/pack_start", ResourceKind.Picture)!));
         _cover.DisplayAsyncSprite(art, null, 1, Look.ArriveTime);
         _light.Source = art;
-        yield return Wait.Seconds(0.3);
-        yield return Picture("rest");
+        await Wait.Seconds(0.3);
+        await Picture("rest");
         foreach (string name in new[] { "Continue", "Discover", "Cover", "Off", "Boat" })
         {
             Host.Current.Tell(new InputEvent.PointerMoved(Scenes.Find(name)!.Rect.WorldCenter));
-            yield return Wait.Seconds(0.3);
-            yield return Picture($"pointer-{name}");
+            await Wait.Seconds(0.3);
+            await Picture($"pointer-{name}");
         }
-        yield return Hold("Continue");
-        yield return Picture("pressed");
-        yield return Release("Continue");
-        yield return Tap("Bonus stories");
-        yield return Tap("Boat");
-        yield return Type("Petrel");
-        yield return Wait.Seconds(0.3);
-        yield return Picture("typing");
+        await Hold("Continue");
+        await Picture("pressed");
+        await Release("Continue");
+        await Tap("Bonus stories");
+        await Tap("Boat");
+        await Type("Petrel");
+        await Wait.Seconds(0.3);
+        await Picture("typing");
         Host.Current.Tell(new InputEvent.PointerMoved(new Vector2(5, 5)));
-        yield return Press(Key.Tab);
+        await Press(Key.Tab);
         Check(Selection.Current?.Name == "Taken", "Tab goes on to the next part");
         for (int i = 0; i < 3; i++)
-            yield return Press(Key.Tab);
-        yield return Wait.Seconds(0.3);
-        yield return Picture("keys");
+            await Press(Key.Tab);
+        await Wait.Seconds(0.3);
+        await Picture("keys");
     }
 
     private static SceneObject Line(LitLine line, float height) => new SceneObject("Line") { Components = { line } }.Sized(height: height);

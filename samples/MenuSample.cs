@@ -10,55 +10,55 @@ internal sealed class MenuSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), Page.Template(_second), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template()]);
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return ServedHome.Open();
-        yield return Wait.RealSeconds(0.5);
-        yield return Wait.Seconds(1.5);
-        yield return Picture("library");
+        await ServedHome.Open();
+        await Wait.RealSeconds(0.5);
+        await Wait.Seconds(1.5);
+        await Picture("library");
         RewardsManager.DailyLoginBonusController.NotificationsHandler.AddNotification(new Notification("dailyloginbonus_claim"));
 
         AIOLibrary.Instance!.CurrentScrollRect!.SetVerticalPosition(600);
-        yield return Wait.Seconds(0.5);
-        yield return Picture("scrolled");
+        await Wait.Seconds(0.5);
+        await Picture("scrolled");
         VantorUI.DisplayComingSoonPopup();
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
         Check(Scenes.Find(nameof(AIONavBar))!.Get<AIONavBar>()!._ground.Color.A == 1, "the bar covers a scrolled page behind a question too");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         _second.Show();
-        yield return Wait.Seconds(0.6);
-        yield return Picture("second page");
+        await Wait.Seconds(0.6);
+        await Picture("second page");
 
-        yield return Tap("aio_events");
-        yield return Wait.Seconds(0.03);
-        yield return Picture("between");
-        yield return Wait.Seconds(0.6);
+        await Tap("aio_events");
+        await Wait.Seconds(0.03);
+        await Picture("between");
+        await Wait.Seconds(0.6);
         Check(!_second.IsShown && !AIOLibrary.Instance.IsShown, "another tab hides all pages of the first");
-        yield return Picture("events");
-        yield return Tap("aio_library");
-        yield return Wait.Seconds(0.6);
+        await Picture("events");
+        await Tap("aio_library");
+        await Wait.Seconds(0.6);
         Check(_second.IsShown && !AIOLibrary.Instance.IsShown, "a tab opens where it was left");
-        yield return Tap("Back");
-        yield return Wait.Seconds(0.6);
+        await Tap("Back");
+        await Wait.Seconds(0.6);
         Check(!_second.IsShown && AIOLibrary.Instance.IsShown, "and the arrow leads back");
 
         Host.Current.SetScreenSize(720, 1280);
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
         AIOLibrary.Instance.CurrentScrollRect!.SetVerticalPosition(0);
-        yield return Wait.Seconds(0.5);
-        yield return Picture("tall");
+        await Wait.Seconds(0.5);
+        await Picture("tall");
         i18n.GetInstance().ChangeLanguage("RU");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("tall russian");
+        await Wait.Seconds(0.5);
+        await Picture("tall russian");
         Host.Current.SetScreenSize(1280, 720);
-        yield return Wait.Seconds(1);
-        yield return Picture("russian");
+        await Wait.Seconds(1);
+        await Picture("russian");
         i18n.GetInstance().ChangeLanguage("FR");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("french");
+        await Wait.Seconds(0.5);
+        await Picture("french");
         i18n.GetInstance().ChangeLanguage("EN");
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
     }
 
     private sealed class Page : AIOAbstractPage

@@ -32,17 +32,17 @@ internal sealed class MotionSample : Sample
         return page;
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         Start();
-        yield return Picture("start");
-        yield return Wait.Seconds(0.3);
-        yield return Picture("card");
-        yield return Wait.Seconds(0.2);
-        yield return Picture("halfway");
-        yield return Wait.Seconds(0.6);
+        await Picture("start");
+        await Wait.Seconds(0.3);
+        await Picture("card");
+        await Wait.Seconds(0.2);
+        await Picture("halfway");
+        await Wait.Seconds(0.6);
         Check(!_card.IsPlaying, "the clip has ended");
-        yield return Picture("end");
+        await Picture("end");
     }
 
     private void Start()

@@ -50,63 +50,63 @@ internal sealed class PageSample : Sample
         return Screens.Root(page);
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
         Check(DrawnSections is > 2 and < 10, $"only what is near is drawn: {DrawnSections} of {Sections}");
-        yield return Picture("top");
+        await Picture("top");
 
         var middle = new Vector2(640, 60);
-        yield return Drag(middle, middle + new Vector2(0, 60));
+        await Drag(middle, middle + new Vector2(0, 60));
         Check(_list.Scrolled == 0, "the header folds first");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
         Check(_header.IsFold() && _about.Alpha == 0, "and stays folded");
-        yield return Drag(middle, middle + new Vector2(0, 200));
+        await Drag(middle, middle + new Vector2(0, 200));
         Check(_list.Scrolled > 300, "then the list scrolls");
-        yield return Wait.Seconds(2);
-        yield return Picture("scrolled");
+        await Wait.Seconds(2);
+        await Picture("scrolled");
 
         _list.SetVerticalPosition(0);
         var band = _header.Rect.WorldCenter;
-        yield return Drag(band, band - new Vector2(0, 100));
-        yield return Wait.Seconds(1);
+        await Drag(band, band - new Vector2(0, 100));
+        await Wait.Seconds(1);
         Check(_header.IsUnfold(), "pulling at the top opens it, also by the header itself");
 
         var row = _row.Rect.WorldCenter;
-        yield return Drag(row, row - new Vector2(80, 0), frames: 40);
+        await Drag(row, row - new Vector2(80, 0), frames: 40);
         float slow = _row.Scrolled;
         Check(slow > 100 && _list.Scrolled == 0 && _header.IsUnfold(), "a slow drag to the side moves the row alone");
-        yield return Drag(row, row - new Vector2(200, 0), frames: 4);
-        yield return Wait.Seconds(1);
+        await Drag(row, row - new Vector2(200, 0), frames: 4);
+        await Wait.Seconds(1);
         Check(_row.Scrolled > slow + 400, "a quick one throws it");
-        yield return Picture("row");
+        await Picture("row");
         Check(_pressed == 0, "no drag was a click");
-        yield return Tap(row);
+        await Tap(row);
         Check(_pressed > 0, "a card can be pressed");
 
-        yield return Wheel(row, 1);
+        await Wheel(row, 1);
         Check(!_header.IsUnfold() && _list.Scrolled == 0, "the wheel folds the header too, also over a row");
-        yield return Wheel(row, 3);
-        yield return Wait.Seconds(0.5);
+        await Wheel(row, 3);
+        await Wait.Seconds(0.5);
         float notches = _list.Scrolled;
         Check(notches is > 500 and < 530, "and scrolls the page");
 
         for (int i = 0; i < 12; i++)
-            yield return Press(Key.Tab);
-        yield return Wait.Seconds(1);
+            await Press(Key.Tab);
+        await Wait.Seconds(1);
         Check(Selection.Current is { } selected && IsSeen(selected.Rect), "the list follows the keys");
-        yield return Picture("keys");
+        await Picture("keys");
 
         Host.Current.SetScreenSize(1600, 900);
-        yield return Wait.Seconds(1);
-        yield return Picture("larger");
+        await Wait.Seconds(1);
+        await Picture("larger");
         Host.Current.SetScreenSize(720, 1280);
-        yield return Wait.Seconds(1);
-        yield return Picture("tall");
+        await Wait.Seconds(1);
+        await Picture("tall");
         _list.verticalNormalizedPosition = 0;
-        yield return Wait.Seconds(0.2);
+        await Wait.Seconds(0.2);
         Check(_sections[^1].Enabled && !_sections[0].Enabled, "the end of the list is drawn");
-        yield return Picture("end");
+        await Picture("end");
     }
 
     private static Wait Wheel(Vector2 place, int notches)

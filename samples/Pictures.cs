@@ -42,7 +42,7 @@ internal static class Pictures
             Console.WriteLine(file);
         };
         Scenes.Instance.Survivors.Add(sample.Build());
-        host.Play(sample.Steps());
+        host.Play(sample.Play());
         return isSound;
     }
 }

@@ -15,47 +15,47 @@ internal sealed class PopupSample : Sample
                 Answer("first"), Answer("second"), Answer("cancel"), "Two saves were found. Which one do you want to go on with?", "The one on this device", "The one of my account", null))),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Tap("Alert");
+        await Tap("Alert");
         UI_Alert.StaticDisplay(Answer("never"), "Never seen");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("alert");
-        yield return Tap("OK");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
+        await Picture("alert");
+        await Tap("OK");
+        await Wait.Seconds(0.6);
         Check(!UI_InterfaceBackground.Instance!.IsShown, "the page is bright again");
 
-        yield return Tap("Confirm");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("confirm");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
-        yield return Tap("Confirm");
-        yield return Wait.Seconds(0.3);
-        yield return Press(Key.Enter);
-        yield return Wait.Seconds(0.6);
+        await Tap("Confirm");
+        await Wait.Seconds(0.6);
+        await Picture("confirm");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Tap("Confirm");
+        await Wait.Seconds(0.3);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
 
-        yield return Tap("Choice");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("choice");
-        yield return Tap("Choice2");
-        yield return Wait.Seconds(0.6);
+        await Tap("Choice");
+        await Wait.Seconds(0.6);
+        await Picture("choice");
+        await Tap("Choice2");
+        await Wait.Seconds(0.6);
 
         // An answer may ask the next question; the back key then belongs to that one.
         UI_Confirm.Instance!.Display(null, () => UI_Alert.StaticDisplay(Answer("next"), "Then not."), "Shall we?");
-        yield return Wait.Seconds(0.6);
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the next question is open");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(string.Join(' ', _answers) == "ok no yes second next", $"each answer is told once, not {string.Join(' ', _answers)}");
-        yield return Wait.For(ShowTallInRussian());
+        await ShowTallInRussian();
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");
     }
 
     /// <summary>The longest words there are, in a window that stands upright.</summary>
-    private IEnumerator<Wait> ShowTallInRussian()
+    private async Steps ShowTallInRussian()
     {
         var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;
         var (wide, size) = (scaler.Reference, Host.Current.ScreenSize);
@@ -64,13 +64,13 @@ internal sealed class PopupSample : Sample
         i18n.GetInstance().ChangeLanguage("RU");
         string text = i18n.GetInstance().getTranslation("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI");
         UI_PopupChoice.Instance!.Display(null, null, null, text, "Продолжить с этого устройства", "Загрузить сохранение из учётной записи", null);
-        yield return Wait.Seconds(0.6);
-        yield return Picture("tall-russian");
+        await Wait.Seconds(0.6);
+        await Picture("tall-russian");
         UI_PopupChoice.Instance.Cancel();
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize((int)size.X, (int)size.Y);
         scaler.Reference = wide;
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
     }
 
     private Popup.CallbackEventHandler Answer(string name) => () => _answers.Add(name);

@@ -15,34 +15,34 @@ internal class ReadingSample : Sample
 
     public override SceneObject Build() => new("Reading") { Components = { new Life(Book) } };
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.For(Show("told", $$"""{ {{Lamp}},"text":"Eleven days without a voice on the radio. This morning, the plants had been watered."}"""));
-        yield return Wait.For(Show("said", $$"""{ {{Both}},"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}"""));
-        yield return Wait.For(Show("long", $$"""{ {{Both}},"pnj":"$firstname","text":"Je suis restée parce que la lampe brûlait encore. Quelqu’un l’avait remplie, quelqu’un avait laissé le livre ouvert à la page de cette nuit, et ce quelqu’un connaissait mon nom avant que je ne l’aie dit à personne sur cette île."}"""));
+        await Show("told", $$"""{ {{Lamp}},"text":"Eleven days without a voice on the radio. This morning, the plants had been watered."}""");
+        await Show("said", $$"""{ {{Both}},"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}""");
+        await Show("long", $$"""{ {{Both}},"pnj":"$firstname","text":"Je suis restée parce que la lampe brûlait encore. Quelqu’un l’avait remplie, quelqu’un avait laissé le livre ouvert à la page de cette nuit, et ce quelqu’un connaissait mon nom avant que je ne l’aie dit à personne sur cette île."}""");
         const string asked = "\"bg1img\":\"lamproom\",\"pnj1img\":\"mara_surprised\",\"pnj1x\":0";
-        yield return Wait.For(Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""", $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}"""));
-        yield return Picture("choice-late");
-        yield return Wait.For(Show("name", $$"""{ {{asked}},"type":"input","var":"$boat"}"""));
-        yield return Wait.For(Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}"""));
+        await Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""", $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}""");
+        await Picture("choice-late");
+        await Show("name", $$"""{ {{asked}},"type":"input","var":"$boat"}""");
+        await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
     }
 
-    protected IEnumerator<Wait> Show(string name, params string[] rows)
+    protected async Steps Show(string name, params string[] rows)
     {
         _rows.LoadJSONStory($$"""{"HistoireDB":[{{string.Join(',', rows)}}]}""");
         DialogueController.Instance.HistoireDB = _rows;
         var row = _rows.GetFirstRow()!;
-        yield return Wait.For(HistoireGoogleFU.LoadScenery(row));
-        yield return Wait.For(HistoireGoogleFU.WaitForSceneryAssetsLoading());
+        await HistoireGoogleFU.LoadScenery(row);
+        await HistoireGoogleFU.WaitForSceneryAssetsLoading();
         HistoireGoogleFU.LaunchScenery(row);
         UI_Dialogue.Instance!.UpdateUI();
-        yield return Wait.Seconds(5);
-        yield return Picture(name);
+        await Wait.Seconds(5);
+        await Picture(name);
         Host.Current.SetScreenSize(720, 1280);
-        yield return Wait.Seconds(1);
-        yield return Picture($"{name}-tall");
+        await Wait.Seconds(1);
+        await Picture($"{name}-tall");
         Host.Current.SetScreenSize(1280, 720);
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
     }
 
     /// <summary>A book is open whose universe has the pictures, and the reader has some energy.</summary>

@@ -25,9 +25,9 @@ internal abstract class Sample
     public abstract SceneObject Build();
 
     /// <summary>What a reader does, and what must come of it.</summary>
-    public virtual IEnumerator<Wait> Steps()
+    public virtual async Steps Play()
     {
-        yield return Picture("start");
+        await Picture("start");
     }
 
     public override string ToString() => Name;
@@ -39,36 +39,28 @@ internal abstract class Sample
     }
 
     /// <summary>Keeps a picture of the screen as it is after this frame.</summary>
-    protected Wait Picture(string name)
+    protected async Steps Picture(string name)
     {
-        IEnumerator<Wait> Take()
-        {
-            yield return Wait.EndOfFrame;
-            Camera?.Invoke($"{Name}-{name}");
-        }
-        return Wait.For(Take());
+        await Wait.EndOfFrame;
+        Camera?.Invoke($"{Name}-{name}");
     }
 
     /// <summary>Presses and releases the middle of the object of this name.</summary>
-    protected static Wait Tap(string name)
+    protected static Steps Tap(string name)
     {
         var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
         return Tap(target.Rect.WorldCenter);
     }
 
     /// <summary>Presses and releases a place, in pixels from the lower left corner.</summary>
-    protected static Wait Tap(Vector2 place)
+    protected static async Steps Tap(Vector2 place)
     {
-        IEnumerator<Wait> Press()
-        {
-            Host.Current.Tell(new InputEvent.PointerMoved(place));
-            Host.Current.Tell(new InputEvent.PointerPressed(place));
-            yield return Wait.Frame;
-            Host.Current.Tell(new InputEvent.PointerReleased(place));
-            yield return Wait.Frame;
-            yield return Wait.Frame;
-        }
-        return Wait.For(Press());
+        Host.Current.Tell(new InputEvent.PointerMoved(place));
+        Host.Current.Tell(new InputEvent.PointerPressed(place));
+        await Wait.Frame;
+        Host.Current.Tell(new InputEvent.PointerReleased(place));
+        await Wait.Frame;
+        await Wait.Frame;
     }
 
     /// <summary>Presses the middle of the object of this name and doesn't let go.</summary>
@@ -87,34 +79,26 @@ internal abstract class Sample
     }
 
     /// <summary>Presses, moves in so many frames, and releases.</summary>
-    protected static Wait Drag(Vector2 from, Vector2 to, int frames = 10)
+    protected static async Steps Drag(Vector2 from, Vector2 to, int frames = 10)
     {
-        IEnumerator<Wait> Pull()
+        Host.Current.Tell(new InputEvent.PointerMoved(from));
+        Host.Current.Tell(new InputEvent.PointerPressed(from));
+        await Wait.Frame;
+        for (int i = 1; i <= frames; i++)
         {
-            Host.Current.Tell(new InputEvent.PointerMoved(from));
-            Host.Current.Tell(new InputEvent.PointerPressed(from));
-            yield return Wait.Frame;
-            for (int i = 1; i <= frames; i++)
-            {
-                Host.Current.Tell(new InputEvent.PointerMoved(Vector2.Lerp(from, to, i / (float)frames)));
-                yield return Wait.Frame;
-            }
-            Host.Current.Tell(new InputEvent.PointerReleased(to));
-            yield return Wait.Frame;
+            Host.Current.Tell(new InputEvent.PointerMoved(Vector2.Lerp(from, to, i / (float)frames)));
+            await Wait.Frame;
         }
-        return Wait.For(Pull());
+        Host.Current.Tell(new InputEvent.PointerReleased(to));
+        await Wait.Frame;
     }
 
-    protected static Wait Press(Key key, Modifiers modifiers = Modifiers.None)
+    protected static async Steps Press(Key key, Modifiers modifiers = Modifiers.None)
     {
-        IEnumerator<Wait> Strike()
-        {
-            Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));
-            yield return Wait.Frame;
-            Host.Current.Tell(new InputEvent.KeyReleased(key));
-            yield return Wait.Frame;
-        }
-        return Wait.For(Strike());
+        Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));
+        await Wait.Frame;
+        Host.Current.Tell(new InputEvent.KeyReleased(key));
+        await Wait.Frame;
     }
 
     protected static Wait Type(string text)

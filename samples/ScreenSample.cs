@@ -25,35 +25,35 @@ internal sealed class ScreenSample : Sample
             screen, AIOLoading.Template());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Seconds(0.5);
-        yield return Picture("loading");
+        await Wait.Seconds(0.5);
+        await Picture("loading");
         LoadingManager.Instance.StopLoading();
-        yield return Wait.Seconds(0.3);
-        yield return Tap("Show");
-        yield return Wait.Frame;
+        await Wait.Seconds(0.3);
+        await Tap("Show");
+        await Wait.Frame;
         var group = _screen.Owner.Get<CanvasGroup>()!;
         Check(group.Alpha is > 0 and < 1, "a screen fades in");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("shown");
-        yield return Tap("Show");
+        await Wait.Seconds(0.5);
+        await Picture("shown");
+        await Tap("Show");
         Check(NavigationService.Instance.CurrentUI == _screen, "the back key would close it");
-        yield return Tap("Hide");
-        yield return Wait.Frame;
+        await Tap("Hide");
+        await Wait.Frame;
         Check(group.Alpha is > 0 and < 1 && _screen.Owner.Get<Canvas>()!.Enabled, "it is still seen while it fades out");
-        yield return Wait.Seconds(0.7);
+        await Wait.Seconds(0.7);
         Check(!_screen.Owner.Get<Canvas>()!.Enabled, "then nothing of it is drawn");
         Check(string.Join(' ', _events) == "show hide", "a second show of a shown screen tells nobody");
 
         LoadingManager.Instance.StartLoading();
         LoadingManager.Instance.StartLoading();
         LoadingManager.Instance.StopLoading();
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
         Check(AIOLoading.Instance!.IsShown, "one of two loads still runs");
         LoadingManager.Instance.StopLoading();
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         Check(!AIOLoading.Instance!.IsShown, "nothing loads any more");
-        yield return Picture("loaded");
+        await Picture("loaded");
     }
 }

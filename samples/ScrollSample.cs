@@ -25,26 +25,26 @@ internal sealed class ScrollSample : Sample
         return Parts.Page("Lists", new SceneObject("List") { Components = { new Mask(), new Picture { Color = Look.Saltlight.Night }, _list }, Children = { content } }.At(96, 96, 900, 1000));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         var row = Scenes.Find("Row")!.Rect.WorldCenter;
-        yield return Picture("top");
-        yield return Drag(row, row - new Vector2(100, 0));
+        await Picture("top");
+        await Drag(row, row - new Vector2(100, 0));
         Check(_row.Velocity != Vector2.Zero && _list.Scrolled.Y == 0, "a drag to the side turns the page and leaves the list");
-        yield return Picture("turning");
-        yield return Wait.Seconds(0.5);
+        await Picture("turning");
+        await Wait.Seconds(0.5);
         Check(_row.Velocity == Vector2.Zero && _snapper.Page == 1 && _pages is [1], "the next page comes to rest");
-        yield return Drag(row, row + new Vector2(0, 150));
+        await Drag(row, row + new Vector2(0, 150));
         Check(_list.Scrolled.Y is > 200 and < 320 && _row.Scrolled.X == 900, "a drag upwards over the row moves the list");
-        yield return Wait.Seconds(3);
+        await Wait.Seconds(3);
         Check(_list.Velocity == Vector2.Zero, "a glide ends in complete rest");
-        yield return Picture("dragged");
+        await Picture("dragged");
         Host.Current.Tell(new InputEvent.PointerMoved(row));
         Host.Current.Tell(new InputEvent.Wheel(new(0, 100)));
-        yield return Wait.Frame;
-        yield return Wait.Frame;
+        await Wait.Frame;
+        await Wait.Frame;
         Check(_list.NormalizedPosition.Y == 0, "the wheel stops at the end");
-        yield return Picture("end");
+        await Picture("end");
         _snapper.GoTo(0, atOnce: true);
         Check(_row.Scrolled.X == 0 && _pages is [1, 0], "code can jump to a page");
     }

@@ -28,75 +28,75 @@ internal sealed class SeasonSample : Sample
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), UI_EnergyDailyRefilled.Template(), AIOLoadingGame.Template(),
         UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         Bank.Instance.Init();
-        yield return Wait.For(Fill());
+        await Fill();
         AIOTabbar.Instance!.ShowLibrary();
-        yield return Wait.Until(() => AIOLibrary.Instance!.IsShown);
+        await Wait.Until(() => AIOLibrary.Instance!.IsShown);
         var page = AIOGameOverview.Instance!;
         Open(101);
         long frame = Host.Current.FrameNumber;
-        yield return Wait.Until(() => page.IsShown);
+        await Wait.Until(() => page.IsShown);
         Check(Host.Current.FrameNumber - frame <= 8, "a season's page is there within a few frames");
         AIOLibrary.Instance!.Hide();
-        yield return Wait.RealSeconds(0.5);      // its pictures come from files
-        yield return Wait.Seconds(1);
-        yield return Picture("half read");
+        await Wait.RealSeconds(0.5);      // its pictures come from files
+        await Wait.Seconds(1);
+        await Picture("half read");
 
-        yield return Tap("Last chapter");
-        yield return Wait.Seconds(1);
+        await Tap("Last chapter");
+        await Wait.Seconds(1);
         Check(UI_Alert.Instance!.IsShown, "a locked chapter says why");
-        yield return Picture("locked");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Picture("locked");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         var middle = new Vector2(640, 200);
-        yield return Drag(middle, middle + new Vector2(0, 100));
-        yield return Wait.Seconds(1);
+        await Drag(middle, middle + new Vector2(0, 100));
+        await Wait.Seconds(1);
         Check(page.Header.IsFold(), "the head folds when the list is pushed up");
-        yield return Picture("folded");
-        yield return Drag(middle, middle - new Vector2(0, 150));
-        yield return Wait.Seconds(1);
+        await Picture("folded");
+        await Drag(middle, middle - new Vector2(0, 150));
+        await Wait.Seconds(1);
         Check(page.Header.IsUnfold(), "pulling at the top opens it again");
         int entries = NavigationService.Instance.CurrentFrame!.BackCount;
         Open(101, "vly");
         Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries, "the shown season turns to its bonus stories at once");
-        yield return Wait.Seconds(0.8);
-        yield return Picture("bonus");
-        yield return Tap(Progression.Instance.GetBook(202)!.DisplayName);
-        yield return Wait.Seconds(1);
-        yield return Picture("bonus chosen");
+        await Wait.Seconds(0.8);
+        await Picture("bonus");
+        await Tap(Progression.Instance.GetBook(202)!.DisplayName);
+        await Wait.Seconds(1);
+        await Picture("bonus chosen");
 
         Open(121);
-        yield return Wait.Seconds(0.6);
-        yield return Wait.RealSeconds(0.5);
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
+        await Wait.RealSeconds(0.5);
+        await Wait.Seconds(0.6);
         Check(page.IsSelectedPage("chapters"), "another season begins with its chapters");
-        yield return Picture("orbit");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.8);
+        await Picture("orbit");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.8);
         Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
 
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
         Open(121);
-        yield return Wait.Seconds(1.5);
-        yield return Picture("tall orbit");
+        await Wait.Seconds(1.5);
+        await Picture("tall orbit");
         Open(101);
-        yield return Wait.Seconds(1.5);
-        yield return Picture("tall french");
+        await Wait.Seconds(1.5);
+        await Picture("tall french");
         i18n.GetInstance().ChangeLanguage("RU");
-        yield return Tap("vly");
-        yield return Wait.Seconds(1);
-        yield return Picture("tall russian bonus");
+        await Tap("vly");
+        await Wait.Seconds(1);
+        await Picture("tall russian bonus");
         Host.Current.SetScreenSize(1280, 720);
-        yield return Wait.Seconds(1.5);
-        yield return Tap("chapters");
-        yield return Wait.Seconds(1);
-        yield return Picture("russian");
+        await Wait.Seconds(1.5);
+        await Tap("chapters");
+        await Wait.Seconds(1);
+        await Picture("russian");
         i18n.GetInstance().ChangeLanguage("EN");
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
     }
 
     /// <summary>What a card of the library does.</summary>
@@ -109,13 +109,13 @@ internal sealed class SeasonSample : Sample
         AIOGameOverview.Instance!.Show(parameters);
     }
 
-    private static IEnumerator<Wait> Fill()
+    private static async Steps Fill()
     {
         var graph = Json.None;
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
+        await Progression.Instance.SetStaticGraphJson(graph);
         Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
-        yield return Wait.For(Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress")));
+        await Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress"));
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 42);
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 128);
     }

@@ -23,28 +23,28 @@ internal sealed class SlideShowSample : Sample
         return Screens.Root(show.At(Look.Margin, 128, 1352, 544));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Seconds(0.5);
-        yield return Picture("first");
+        await Wait.Seconds(0.5);
+        await Picture("first");
         Check(!IsSeen("Previous") && IsSeen("Next"), "the first page has only a next one");
-        yield return Tap("Next");
-        yield return Wait.Seconds(0.2);
-        yield return Picture("on its way");
-        yield return Wait.Seconds(0.6);
+        await Tap("Next");
+        await Wait.Seconds(0.2);
+        await Picture("on its way");
+        await Wait.Seconds(0.6);
         Check(_show.Index == 1 && IsSeen("Previous"), "an arrow turns the page");
         for (int i = 0; i < 2; i++)
         {
             var middle = Scenes.Find("Show")!.Rect.WorldCenter;
-            yield return Drag(middle, middle - new System.Numerics.Vector2(300, 0));
-            yield return Wait.Seconds(1);
+            await Drag(middle, middle - new System.Numerics.Vector2(300, 0));
+            await Wait.Seconds(1);
         }
         Check(_show.Index == 3 && !IsSeen("Next"), "so does a drag; the last page has no next one");
-        yield return Picture("last");
+        await Picture("last");
         _show.RemoveItem(_show._listItems[3], destroyItem: true);
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
         Check(_show.Index == 2, "without the last page the one before is in view");
-        yield return Picture("one less");
+        await Picture("one less");
     }
 
     private static bool IsSeen(string name) => Scenes.Find(name) is { ActiveInTree: true };

@@ -25,19 +25,19 @@ internal sealed class SoundSample : Sample
             Parts.Button("All sound", () => Mixer.Instance.Paused = !Mixer.Instance.Paused).At(96, 608, 288, 88));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Until(() => _clock.Clip!.IsReady);
-        yield return Tap("Play");
-        yield return Tap("A gift");
-        yield return Wait.Seconds(0.5);
-        yield return Tap("Pause");
+        await Wait.Until(() => _clock.Clip!.IsReady);
+        await Tap("Play");
+        await Tap("A gift");
+        await Wait.Seconds(0.5);
+        await Tap("Pause");
         Check(!_clock.IsPlaying && _clock.Position > 0.4f, "the clock stands still in its middle");
-        yield return Picture("paused");
-        yield return Tap("Resume");
-        yield return Wait.Seconds(_clock.Clip!.Length);
+        await Picture("paused");
+        await Tap("Resume");
+        await Wait.Seconds(_clock.Clip!.Length);
         Check(_clock.IsPlaying, "a loop has no end");
-        yield return Tap("Stop");
+        await Tap("Stop");
         Check(_clock.Position == 0, "stopped, it is at its beginning");
     }
 

@@ -60,11 +60,11 @@ internal sealed class SpriteSample : Sample
         };
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _fading.FadeTo(_face, 2);
-        yield return Wait.Seconds(1);
-        yield return Picture("half-way");
+        await Wait.Seconds(1);
+        await Picture("half-way");
     }
 
     private static SceneObject MakeSparks(float x, float y)

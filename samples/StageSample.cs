@@ -28,26 +28,26 @@ internal sealed class StageSample : Sample
         };
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Wait.Seconds(1);
-        yield return Picture("still");
+        await Wait.Seconds(1);
+        await Picture("still");
         var night = new ColorMatrix(new(0.55f, 0, 0.1f, 0), new(0, 0.7f, 0.1f, 0), new(0.05f, 0.1f, 1, 0.03f));
         for (float part = 0; part <= 1; part += 1 / 60f)
         {
             _mood.Matrix = ColorMatrix.Lerp(ColorMatrix.Identity, night, part);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
-        yield return Picture("night");
+        await Picture("night");
         var place = _idris.Rect;
         for (int i = 0; i < 20; i++)
         {
             place.LocalPosition -= new Vector2(0.1f, 0);
             place.Scale *= 1.02f;
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         _idris.Color = new(0.7f, 0.7f, 0.7f);
-        yield return Picture("nearer");
+        await Picture("nearer");
     }
 
     private static StageSprite MakeSprite(string name, string layer, float pixelsPerUnit) => new()

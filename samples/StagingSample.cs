@@ -23,31 +23,31 @@ internal sealed class StagingSample : Sample
         };
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         for (int i = 0; i < _rows.Rows.Count; i++)
         {
-            yield return Tap("Page");
-            yield return Wait.Until(() => _isReady);
-            yield return Wait.For(Watch(1.5f));
-            yield return Picture($"{_at + 1:00}");
+            await Tap("Page");
+            await Wait.Until(() => _isReady);
+            await Watch(1.5f);
+            await Picture($"{_at + 1:00}");
         }
         var (width, height) = ((int)Host.Current.ScreenSize.X, (int)Host.Current.ScreenSize.Y);
         _at = _rows.Rows.Keys.ToList().IndexOf("PHRASE_0_0_12");
         Host.Current.SetScreenSize(720, 1280);
-        yield return Tap("Page");
-        yield return Wait.Until(() => _isReady);
-        yield return Wait.Seconds(1);
-        yield return Picture("tall");
+        await Tap("Page");
+        await Wait.Until(() => _isReady);
+        await Wait.Seconds(1);
+        await Picture("tall");
         Host.Current.SetScreenSize(width, height);
     }
 
     /// <summary>Whatever moves, the backgrounds cover what the camera saw at first.</summary>
-    private static IEnumerator<Wait> Watch(float seconds)
+    private static async Steps Watch(float seconds)
     {
         for (float passed = 0; passed < seconds; passed += Host.FrameLength)
         {
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
             foreach (var background in BackgroundsController.Instance.ListBackgroundInstances)
             {
                 var (min, max) = background.Owner.Get<SpriteController>()!.Bounds;
@@ -58,12 +58,12 @@ internal sealed class StagingSample : Sample
 
     private void Next()
     {
-        IEnumerator<Wait> Play()
+        async Steps Play()
         {
             _isReady = false;
             _at = (_at + 1) % _rows.Rows.Count;
-            yield return Wait.For(HistoireGoogleFU.LoadScenery(Row));
-            yield return Wait.For(HistoireGoogleFU.WaitForSceneryAssetsLoading());
+            await HistoireGoogleFU.LoadScenery(Row);
+            await HistoireGoogleFU.WaitForSceneryAssetsLoading();
             HistoireGoogleFU.LaunchScenery(Row);
             _words.Text = Row._TEXT;
             _isReady = true;

@@ -18,57 +18,57 @@ internal sealed class StartPopupsSample : Sample
         UI_InterfaceBackground.Template(), UI_GDPRConsentPopup.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         UI_FirstLaunch.Template(), UI_InternetCheck.Template());
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Tap("First launch");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("first-launch");
-        yield return Press(Key.Escape);
+        await Tap("First launch");
+        await Wait.Seconds(0.6);
+        await Picture("first-launch");
+        await Press(Key.Escape);
         Check(_answer == "cancel", "the back key cancels");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
 
-        yield return Tap("Consent");
-        yield return Wait.Seconds(0.6);
-        yield return Tap("MarketingToggle");
-        yield return Wait.Seconds(0.3);
-        yield return Picture("consent");
-        yield return Tap("Save");
+        await Tap("Consent");
+        await Wait.Seconds(0.6);
+        await Tap("MarketingToggle");
+        await Wait.Seconds(0.3);
+        await Picture("consent");
+        await Tap("Save");
         Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false }, "both answers are kept");
-        yield return Wait.Seconds(0.6);
-        yield return Tap("Consent from the settings");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("consent-more");
-        yield return Tap("Close");
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
+        await Tap("Consent from the settings");
+        await Wait.Seconds(0.6);
+        await Picture("consent-more");
+        await Tap("Close");
+        await Wait.Seconds(0.6);
 
-        yield return Tap("Network");
-        yield return Wait.Seconds(0.5);
-        yield return Picture("no-network");
-        yield return Tap("Network");
-        yield return Wait.Seconds(0.6);
+        await Tap("Network");
+        await Wait.Seconds(0.5);
+        await Picture("no-network");
+        await Tap("Network");
+        await Wait.Seconds(0.6);
 
-        yield return Tap("Cache");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("cache");
+        await Tap("Cache");
+        await Wait.Seconds(0.6);
+        await Picture("cache");
         UI_ClearCache.Instance!.Hide();
-        yield return Wait.Seconds(0.6);
-        yield return Tap("Old version");
-        yield return Wait.Seconds(0.6);
-        yield return Picture("old-version");
+        await Wait.Seconds(0.6);
+        await Tap("Old version");
+        await Wait.Seconds(0.6);
+        await Picture("old-version");
         UI_VersionOutOfDate.Instance!.Hide();
-        yield return Wait.Seconds(0.6);
+        await Wait.Seconds(0.6);
 
         // The longest words in the narrowest place.
         Host.Current.SetScreenSize(720, 1280);
         Accessibility.Instance.UISizeMode = 2;
         i18n.GetInstance().ChangeLanguage("RU");
         UI_GDPRConsentPopup.Instance!.ShowMainPanel();
-        yield return Wait.Seconds(0.6);
-        yield return Picture("consent-tall-russian");
+        await Wait.Seconds(0.6);
+        await Picture("consent-tall-russian");
         UI_GDPRConsentPopup.Instance.Hide();
         UI_FirstLaunch.Instance!.Display(null, null, null, null);
-        yield return Wait.Seconds(0.6);
-        yield return Picture("first-launch-tall-russian");
+        await Wait.Seconds(0.6);
+        await Picture("first-launch-tall-russian");
         i18n.GetInstance().ChangeLanguage("EN");
     }
 }

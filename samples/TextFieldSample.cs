@@ -11,25 +11,25 @@ internal sealed class TextFieldSample : Sample
         Field("Name", _name).At(96, 96, 408, 88), Field("Boat", _refused, isRefused: true).At(96, 224, 408, 88),
         Field("Long", _long).At(96, 352, 408, 88), Field("Off", _off).At(96, 480, 408, 88));
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _refused.SetQuietly("This one is taken");
-        yield return Picture("empty");
-        yield return Tap("Long");
-        yield return Type("A name that is far too long for its field, Żółw, Ёлка");
-        yield return Press(Key.Left, Modifiers.Shift | Modifiers.Control);
-        yield return Press(Key.Left, Modifiers.Shift | Modifiers.Control);
-        yield return Picture("selection");
-        yield return Press(Key.Home);
-        yield return Tap("Name");
-        yield return Type("Petrel");
+        await Picture("empty");
+        await Tap("Long");
+        await Type("A name that is far too long for its field, Żółw, Ёлка");
+        await Press(Key.Left, Modifiers.Shift | Modifiers.Control);
+        await Press(Key.Left, Modifiers.Shift | Modifiers.Control);
+        await Picture("selection");
+        await Press(Key.Home);
+        await Tap("Name");
+        await Type("Petrel");
         Check(_name.Text == "Petrel", "what is typed goes to the selected field");
-        yield return Picture("typing");
-        yield return Press(Key.Tab);
+        await Picture("typing");
+        await Press(Key.Tab);
         Check(Selection.Current?.Name == "Boat", "Tab goes on to the next field");
         Host.Current.Tell(new InputEvent.Composing(" by Zoë"));
-        yield return Wait.Frame;
-        yield return Picture("composing");
+        await Wait.Frame;
+        await Picture("composing");
     }
 
     private static SceneObject Field(string name, TextField field, bool isRefused = false)

@@ -38,7 +38,7 @@ internal sealed class TextSample : Sample
             root.Children.Add(Frame(new Label { Text = text, Style = style ?? _body }, x, y, width, height));
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         for (int length = 0; length <= Spoken.Length; length++)
         {
@@ -46,11 +46,11 @@ internal sealed class TextSample : Sample
             if (said.LastIndexOf('<') > said.LastIndexOf('>'))
                 continue;    // inside a tag
             _typed.Text = $"{said}<color=#FFFFFF00>{Spoken[length..]}</color>";
-            yield return Wait.Frame;
+            await Wait.Frame;
             if (length == 60)
-                yield return Picture("typing");
+                await Picture("typing");
         }
-        yield return Picture("typed");
+        await Picture("typed");
     }
 
     private static SceneObject Frame(Label label, float x, float y, float width, float height)

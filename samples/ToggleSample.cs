@@ -10,18 +10,18 @@ internal sealed class ToggleSample : Sample
     public override SceneObject Build() => Parts.Page("Toggles",
         Row("Sound", _sound, 96), Row("Vibration", _vibration, 192), Row("Notifications", _off, 288));
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return Picture("rest");
-        yield return Tap("Sound");
+        await Picture("rest");
+        await Tap("Sound");
         Check(_sound.IsOn, "a tap turns it on");
-        yield return Tap("Notifications");
+        await Tap("Notifications");
         Check(!_off.IsOn, "a disabled one stays");
-        yield return Press(Key.Tab);
-        yield return Press(Key.Down);
-        yield return Press(Key.Enter);
+        await Press(Key.Tab);
+        await Press(Key.Down);
+        await Press(Key.Enter);
         Check(!_vibration.IsOn, "Enter turns it off");
-        yield return Picture("keys");
+        await Picture("keys");
     }
 
     private static SceneObject Row(string text, Toggle toggle, float y) => new SceneObject("Row")

@@ -28,28 +28,28 @@ internal sealed class TweenSample : Sample
         return Screens.Root(page);
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         var (fade, group) = (_tweens[0], _tweens[0].Owner.Get<CanvasGroup>()!);
         group.Alpha = 0.2f;
         fade.PlayForward();
         Check(fade.Progression == TweenUIBase.ProgressionType.In_Progress && group.Alpha == 0.2f, "the first step is the start itself");
-        yield return Wait.Seconds(0.1);
-        yield return Tap("Forward");
-        yield return Wait.Seconds(0.2);
-        yield return Picture("on-the-way");
+        await Wait.Seconds(0.1);
+        await Tap("Forward");
+        await Wait.Seconds(0.2);
+        await Picture("on-the-way");
         fade.StopTweener();
-        yield return Wait.Seconds(2);
+        await Wait.Seconds(2);
         Check(fade.Progression == TweenUIBase.ProgressionType.Origin && group.Alpha == 0.2f, "one that goes to and fro stops at the end it was asked for");
         fade.StopTweener(resetToDestination: true);
         fade.PlayForward();
         fade.StopTweener(resetToDestination: true);
-        yield return Wait.Seconds(2);
+        await Wait.Seconds(2);
         Check(group.Alpha == 1, "or at the other one");
-        yield return Picture("there");
-        yield return Tap("Back");
-        yield return Wait.Seconds(1.2);
-        yield return Picture("back");
+        await Picture("there");
+        await Tap("Back");
+        await Wait.Seconds(1.2);
+        await Picture("back");
     }
 
     private static SceneObject Tile(TweenUIBase tween)

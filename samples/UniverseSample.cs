@@ -8,67 +8,63 @@ internal sealed class UniverseSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
-        yield return ServedHome.Open();
-        yield return Wait.Seconds(1);
+        await ServedHome.Open();
+        await Wait.Seconds(1);
         var page = AIOUniverseOverview.Instance!;
-        yield return Tap("Discover");
-        yield return Arrived();
+        await Tap("Discover");
+        await Arrived();
         Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe opens over the library");
-        yield return Picture("stories");
-        yield return Tap(page.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.WorldCenter);
-        yield return Wait.Seconds(0.4);
+        await Picture("stories");
+        await Tap(page.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.WorldCenter);
+        await Wait.Seconds(0.4);
         Check(AIOGameOverview.Instance!.IsShown && !page.IsShown, "a cover opens the page of its season over it");
-        yield return Press(Key.Escape);
-        yield return Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
         Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "from there the way back leads to the universe");
         page.CurrentScrollRect!.SetVerticalPosition(900);
-        yield return Arrived();
-        yield return Picture("stories lower");
-        yield return Tap(AIOUniverseOverview.CharactersTab);
-        yield return Arrived();
-        yield return Picture("people");
-        yield return Tap("anselm");
-        yield return Arrived();
-        yield return Picture("somebody else");
-        yield return Tap("aio_universeoverview_world");
-        yield return Arrived();
-        yield return Picture("world");
+        await Arrived();
+        await Picture("stories lower");
+        await Tap(AIOUniverseOverview.CharactersTab);
+        await Arrived();
+        await Picture("people");
+        await Tap("anselm");
+        await Arrived();
+        await Picture("somebody else");
+        await Tap("aio_universeoverview_world");
+        await Arrived();
+        await Picture("world");
         page.CurrentScrollRect!.SetVerticalPosition(10_000);
-        yield return Arrived();
-        yield return Picture("world end");
-        yield return Tap("Back");
-        yield return Wait.Seconds(0.6);
+        await Arrived();
+        await Picture("world end");
+        await Tap("Back");
+        await Wait.Seconds(0.6);
         Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
 
         i18n.GetInstance().ChangeLanguage("FR");
         AIOUniverseOverview.Open(Progression.Instance.GetUniverse("farorbit"));
-        yield return Arrived();
-        yield return Picture("orbit french");
+        await Arrived();
+        await Picture("orbit french");
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("RU");
-        yield return Arrived();
-        yield return Picture("tall russian");
-        yield return Tap(AIOUniverseOverview.CharactersTab);
-        yield return Arrived();
-        yield return Picture("tall russian people");
-        yield return Tap("aio_universeoverview_world");
-        yield return Arrived();
-        yield return Picture("tall russian world");
+        await Arrived();
+        await Picture("tall russian");
+        await Tap(AIOUniverseOverview.CharactersTab);
+        await Arrived();
+        await Picture("tall russian people");
+        await Tap("aio_universeoverview_world");
+        await Arrived();
+        await Picture("tall russian world");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
     }
 
-    private static Wait Arrived()
+    private static async Steps Arrived()
     {
-        static IEnumerator<Wait> Run()
-        {
-            yield return Wait.Seconds(1);
-            yield return Wait.RealSeconds(0.3);
-            yield return Wait.Seconds(0.5);
-        }
-        return Wait.For(Run());
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(0.5);
     }
 }

@@ -27,32 +27,32 @@ internal sealed class WidgetSample : Sample
         return Screens.Root(page.Filling());
     }
 
-    public override IEnumerator<Wait> Steps()
+    public override async Steps Play()
     {
         _music.Play();
         _chrono.SetSec(3725.6f);
         _chrono.Go();
         _switch.Init(false);
-        yield return Wait.Seconds(0.2);
+        await Wait.Seconds(0.2);
         Check(_chrono._label!.Text.StartsWith("01:02:0"), "hours, minutes and seconds");
-        yield return Picture("normal");
+        await Picture("normal");
         var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;
-        yield return Tap("Large");
-        yield return Wait.Frame;
+        await Tap("Large");
+        await Wait.Frame;
         Check(scaler.Reference.X == 1920, "fewer units make everything larger, at once");
-        yield return Picture("large");
-        yield return Tap("Small");
-        yield return Tap("RU");
-        yield return Picture("small-russian");
+        await Picture("large");
+        await Tap("Small");
+        await Tap("RU");
+        await Picture("small-russian");
         Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "all labels speak the new language");
-        yield return Tap("FR");
-        yield return Tap("Normal");
-        yield return Tap(nameof(SoundMute));
+        await Tap("FR");
+        await Tap("Normal");
+        await Tap(nameof(SoundMute));
         Check(Mixer.Instance.Paused && MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1, "nothing is heard, and that is remembered");
-        yield return Tap("Switch");
-        yield return Picture("muted-french");
-        yield return Tap("EN");
-        yield return Tap(nameof(SoundMute));
+        await Tap("Switch");
+        await Picture("muted-french");
+        await Tap("EN");
+        await Tap(nameof(SoundMute));
         Check(!Mixer.Instance.Paused, "the sound goes on");
     }
 

@@ -71,9 +71,9 @@ public sealed class ContentTests : EngineTest
             RemoteContentManager.Instance.RemoveContent(item);
         WaitUntil(() => arrived == items.Count);
 
-        IEnumerator<Wait> Wait(IContentHandler item)
+        async Steps Wait(IContentHandler item)
         {
-            yield return Engine.Wait.For(RemoteContentManager.Instance.Fetch(item));
+            await Engine.Wait.For(RemoteContentManager.Instance.Fetch(item));
             arrived++;
         }
     }

@@ -96,10 +96,10 @@ public sealed class FrameTests : AppTest
         Assert.That((ConfigSettings.Settings.appName, ConfigSettings.Settings.canFX), Is.EqualTo(("Lantern", true)));
     }
 
-    private static IEnumerator<Wait> Forever()
+    private static async Steps Forever()
     {
         while (true)
-            yield return Wait.Frame;
+            await Wait.Frame;
     }
 
     private sealed class Listener : VantorComponent

@@ -18,24 +18,24 @@ public sealed class RoutineTests : EngineTest
     [Test]
     public void A_routine_runs_at_once_to_its_first_wait_and_what_needs_no_wait_costs_no_frame()
     {
-        IEnumerator<Wait> Nothing()
+        async Steps Nothing()
         {
             _story.Add("nested");
-            yield break;
+            return;
         }
-        IEnumerator<Wait> Steps()
+        async Steps Walk()
         {
-            yield return Wait.For(Nothing());
-            yield return Wait.Until(() => true);
+            await Nothing();
+            await Wait.Until(() => true);
             _story.Add("first");
-            yield return Wait.Frame;
+            await Wait.Frame;
             _story.Add("second");
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
             _story.Add("end");
-            yield return Wait.Seconds(0.5);
+            await Wait.Seconds(0.5);
             _story.Add("later");
         }
-        _owner.StartRoutine(Steps());
+        _owner.StartRoutine(Walk());
         Assert.That(_story, Is.EqualTo(new[] { "nested", "first" }));
         Host.Advance();
         Assert.That(_story[2..], Is.EqualTo(new[] { "second", "end" }));
@@ -56,11 +56,11 @@ public sealed class RoutineTests : EngineTest
         var component = new Plain();
         _owner.Components.Add(component);
         bool goOn = false;
-        IEnumerator<Wait> Inner()
+        async Steps Inner()
         {
             try
             {
-                yield return Wait.Until(() => goOn);
+                await Wait.Until(() => goOn);
                 if (how == "fail")
                     throw new InvalidOperationException("failed");
             }
@@ -69,11 +69,11 @@ public sealed class RoutineTests : EngineTest
                 _story.Add("inner");
             }
         }
-        IEnumerator<Wait> Outer()
+        async Steps Outer()
         {
             try
             {
-                yield return Wait.For(Inner());
+                await Inner();
             }
             finally
             {
@@ -99,12 +99,12 @@ public sealed class RoutineTests : EngineTest
     [Test]
     public void One_that_stops_itself_runs_on_to_its_next_wait()
     {
-        IEnumerator<Wait> Hide()
+        async Steps Hide()
         {
-            yield return Wait.Frame;
+            await Wait.Frame;
             _owner.Active = false;
             _story.Add("still here");
-            yield return Wait.Frame;
+            await Wait.Frame;
             _story.Add("never");
         }
         _owner.StartRoutine(Hide());
@@ -116,14 +116,14 @@ public sealed class RoutineTests : EngineTest
     [Test]
     public void Who_only_watches_a_routine_lives_on_without_it_and_it_without_him()
     {
-        IEnumerator<Wait> Work()
+        async Steps Work()
         {
-            yield return Wait.Seconds(1);
+            await Wait.Seconds(1);
             _story.Add("worked");
         }
-        IEnumerator<Wait> Watch(Routine? work)
+        async Steps Watch(Routine? work)
         {
-            yield return Wait.For(work);
+            await Wait.For(work);
             _story.Add("went on");
         }
         var first = _owner.StartRoutine(Work());
@@ -140,9 +140,9 @@ public sealed class RoutineTests : EngineTest
     {
         var component = new Plain();
         _owner.Components.Add(component);
-        IEnumerator<Wait> Run(string name)
+        async Steps Run(string name)
         {
-            yield return Wait.Frame;
+            await Wait.Frame;
             _story.Add(name);
         }
         component.StartRoutine("check", Run("old"));

@@ -9,6 +9,6 @@ public sealed class SampleTests : AppTest
     {
         var played = (Sample)sample;
         Show(played.Build());
-        Host.Play(played.Steps());
+        Host.Play(played.Play());
     }
 }

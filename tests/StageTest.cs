@@ -21,10 +21,10 @@ public abstract class StageTest : AppTest
     {
         var row = new HistoireDBRow(Json.Parse($"{{{line}}}", "A line"));
         bool isReady = false;
-        IEnumerator<Wait> Load()
+        async Steps Load()
         {
-            yield return Wait.For(HistoireGoogleFU.LoadScenery(row));
-            yield return Wait.For(HistoireGoogleFU.WaitForSceneryAssetsLoading());
+            await HistoireGoogleFU.LoadScenery(row);
+            await HistoireGoogleFU.WaitForSceneryAssetsLoading();
             isReady = true;
         }
         VantorRoutineHost.Start(Load());

@@ -11,22 +11,22 @@ internal sealed class FacebookInitManager
     public static bool IsInitialized => SocialNetwork.Instance.IsInitialized;
 
     /// <summary>Ends when the network is ready.</summary>
-    public static IEnumerator<Wait> WaitForInit(Action callback)
+    public static async Steps WaitForInit(Action callback)
     {
         var shared = Services.Get<FacebookInitManager>();
         if (shared._isInitializing)
-            yield return Wait.Until(() => !shared._isInitializing);
+            await Wait.Until(() => !shared._isInitializing);
         else if (!shared._isDoneInitializing)
-            yield return Wait.For(shared.Init());
+            await shared.Init();
         callback();
     }
 
-    private IEnumerator<Wait> Init()
+    private async Steps Init()
     {
         _isInitializing = true;
         if (!IsInitialized)
             SocialNetwork.Instance.Init();
-        yield return Wait.Until(() => IsInitialized);
+        await Wait.Until(() => IsInitialized);
         _isInitializing = false;
         _isDoneInitializing = true;
         SocialNetwork.Instance.ActivateApp();

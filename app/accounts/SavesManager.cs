@@ -99,11 +99,11 @@ internal sealed partial class SavesManager : IStartable
             : $"{Translate("SAISON")} {season} - {Translate("CHAPTER")} {seasonChap}";
     }
 
-    private IEnumerator<Wait> Init()
+    private async Steps Init()
     {
-        yield return Wait.Until(() => FBLinker.Instance.initCompleted);
+        await Wait.Until(() => FBLinker.Instance.initCompleted);
         while (IsInMaintenance())
-            yield return Wait.RealSeconds(SecondsBetweenLooks);
+            await Wait.RealSeconds(SecondsBetweenLooks);
         ReInit();
         IsInitialized = true;
     }

@@ -86,13 +86,13 @@ internal sealed class SavesRetrieverHelper
             });
     }
 
-    private IEnumerator<Wait> Apply(Json answer, Action uncover)
+    private async Steps Apply(Json answer, Action uncover)
     {
         if (answer.Count < 2 || answer["error"].HasValue)
         {
             uncover();
             TellErrorAndGoHome();
-            yield break;
+            return;
         }
         var (saves, progression) = (SavesManager.Instance, Progression.Instance);
         if (answer["fusion_id"].Text is { } fusionId)
@@ -103,7 +103,7 @@ internal sealed class SavesRetrieverHelper
         if (answer["progress"].HasValue)
         {
             var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
-            yield return Wait.For(progression.CallbackProgressFromConnectRequest(progress));
+            await progression.CallbackProgressFromConnectRequest(progress);
         }
         var profile = saves.GetCurrentActiveProfile();
         if (answer["games"].HasValue)

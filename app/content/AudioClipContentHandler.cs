@@ -6,16 +6,16 @@ namespace Corvelle;
 internal sealed class AudioClipContentHandler(string name, string? hash) : ContentHandler(name, hash)
 {
     /// <summary>Hands over the clip of a path without extension, when it can be played; none when there is none.</summary>
-    public static IEnumerator<Wait> GetResource(
+    public static async Steps GetResource(
         string path, Action<SoundClip?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
     {
-        yield return Wait.Until(() => VersionManager.Instance.IsFullInitialized);
+        await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
         var owners = ContentOwners.Of(gameName, universName);
         var candidates = new List<string> { $"{owners.Game}/assets/{path}" };
         if (owners.Universe != null)
             candidates.Add($"{owners.Universe}/assets/{path}");
         SoundClip? clip = null;
-        yield return Wait.For(Find<AudioClipContentHandler, SoundClip>(
+        await Wait.For(Find<AudioClipContentHandler, SoundClip>(
             candidates, (handler, result) => handler.GetAudioClip(result), result => GetBuiltInClip(path, result), doFallback, recheck: true, result => clip = result));
         if (clip == null)
             LogManager.Instance.Log(nameof(AudioClipContentHandler), LogLevel.ERROR, "Asset can't be found", path);
@@ -24,16 +24,16 @@ internal sealed class AudioClipContentHandler(string name, string? hash) : Conte
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Audio;
 
-    public IEnumerator<Wait> GetAudioClip(Action<SoundClip?> callback)
+    public async Steps GetAudioClip(Action<SoundClip?> callback)
     {
-        yield return Wait.For(GetReady());
-        yield return Wait.For(LocalContentManager.LoadAudioClip(GetName(), callback, !FromResources, FromResources));
+        await GetReady();
+        await LocalContentManager.LoadAudioClip(GetName(), callback, !FromResources, FromResources);
     }
 
-    private static IEnumerator<Wait> GetBuiltInClip(string path, Action<SoundClip?> callback)
+    private static async Steps GetBuiltInClip(string path, Action<SoundClip?> callback)
     {
         SoundClip? clip = null;
-        yield return Wait.For(LocalContentManager.LoadAudioClip(path, result => clip = result, fromLocal: false, fromResources: true));
+        await LocalContentManager.LoadAudioClip(path, result => clip = result, fromLocal: false, fromResources: true);
         callback(clip ?? Resources.Instance.Record<Template>(path)?.Make().Get<SoundSource>()?.Clip);
     }
 }

@@ -14,20 +14,20 @@ internal sealed class CDNBookAssetsOrderActivator
 
     public static CDNBookAssetsOrderActivator Instance => Services.Get<CDNBookAssetsOrderActivator>();
 
-    public IEnumerator<Wait> ActivateChapter(int bookId, int chapter)
+    public async Steps ActivateChapter(int bookId, int chapter)
     {
         while (_isRunning)
-            yield return Wait.For(DesactivateCurChapter());
+            await DesactivateCurChapter();
         _isRunning = true;
         try
         {
-            yield return Wait.For(GetAssetOrderFor(bookId, chapter, orders =>
+            await GetAssetOrderFor(bookId, chapter, orders =>
             {
                 if (!orders.HasValue)
                     return;
                 (_curBookActivated, _curChapterActivated) = (bookId, chapter);
                 DlAssets(orders);
-            }));
+            });
         }
         finally
         {
@@ -36,22 +36,22 @@ internal sealed class CDNBookAssetsOrderActivator
     }
 
     /// <summary>Takes back what the last chapter still waits for.</summary>
-    public IEnumerator<Wait> DesactivateCurChapter()
+    public async Steps DesactivateCurChapter()
     {
-        yield return Wait.Until(() => !_isRunning);
+        await Wait.Until(() => !_isRunning);
         if (_curBookActivated == None)
-            yield break;
-        yield return Wait.For(GetAssetOrderFor(_curBookActivated, _curChapterActivated, RemoveFromDLAssets));
+            return;
+        await GetAssetOrderFor(_curBookActivated, _curChapterActivated, RemoveFromDLAssets);
         _curBookActivated = _curChapterActivated = None;
     }
 
     /// <summary>Hands over the content paths of a chapter; <see cref="Json.None"/> when there are none.</summary>
-    private static IEnumerator<Wait> GetAssetOrderFor(int bookId, int chapter, Action<Json> callback)
+    private static async Steps GetAssetOrderFor(int bookId, int chapter, Action<Json> callback)
     {
         var order = Json.None;
         string book = bookId.ToString(CultureInfo.InvariantCulture);
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_BOOKID] = book };
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", result => order = result, doCDNLoad: true, tags));
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", result => order = result, doCDNLoad: true, tags);
         var assets = order[chapter.ToString(CultureInfo.InvariantCulture)];
         if (!order.HasValue)
             Log($"Book orders for book {book} not found or not readable !");

@@ -51,10 +51,10 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     /// </summary>
     /// <param name="candidates">Content paths without extension, the best first.</param>
     /// <param name="recheck">The damaged file is also checked before its next use.</param>
-    protected static IEnumerator<Wait> Find<THandler, T>(
+    protected static async Steps Find<THandler, T>(
         IReadOnlyList<string> candidates,
-        Func<THandler, Action<T?>, IEnumerator<Wait>> load,
-        Func<Action<T?>, IEnumerator<Wait>> loadBuiltIn,
+        Func<THandler, Action<T?>, Steps> load,
+        Func<Action<T?>, Steps> loadBuiltIn,
         bool doFallback, bool recheck, Action<T?> callback)
         where THandler : ContentHandler
         where T : class
@@ -68,12 +68,12 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
                 if (ContentManager.Instance.GetHandler(candidate, ignoreExtension: true) is not THandler handler)
                     continue;
                 found = handler;
-                yield return Wait.For(load(handler, content => result = content));
+                await load(handler, content => result = content);
                 if (result != null)
                     break;
             }
             if (result == null)
-                yield return Wait.For(loadBuiltIn(content => result = content));
+                await loadBuiltIn(content => result = content);
             if (result != null || found == null)
                 break;
             if (attempt > 1 && found.IsReadyToLoad())
@@ -86,22 +86,22 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     }
 
     /// <summary>Ends when there is something to load: a checked file, or the built-in copy where no file can be had.</summary>
-    protected IEnumerator<Wait> GetReady()
+    protected async Steps GetReady()
     {
-        yield return Wait.Until(() => !_isChecking);
+        await Wait.Until(() => !_isChecking);
         if (_isReadyToLoad && !FromResources && _needToCheckLocalHash)
-            yield return Wait.For(CheckLocalHash());
+            await CheckLocalHash();
         if (!_isReadyToLoad)
-            yield return Wait.For(RemoteContentManager.Instance.Fetch(this));
+            await RemoteContentManager.Instance.Fetch(this);
     }
 
-    private IEnumerator<Wait> CheckLocalHash()
+    private async Steps CheckLocalHash()
     {
         _isChecking = true;
         try
         {
             string? local = null;
-            yield return Wait.For(LocalContentManager.HashFromFile(LocalContentManager.GetLocalContentPath(name), result => local = result));
+            await LocalContentManager.HashFromFile(LocalContentManager.GetLocalContentPath(name), result => local = result);
             if (local != null && local == GetRealHash())
                 _needToCheckLocalHash = false;
             else

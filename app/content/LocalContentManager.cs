@@ -40,24 +40,24 @@ internal static partial class LocalContentManager
     public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
 
     /// <summary>Hands over the texture when it can be drawn; none when there is none, or a damaged one.</summary>
-    public static IEnumerator<Wait> LoadTexture(string name, Action<Texture?> callback, bool fromLocal, bool fromResources)
+    public static async Steps LoadTexture(string name, Action<Texture?> callback, bool fromLocal, bool fromResources)
     {
         Texture? texture = null;
         if (fromLocal && IsLocalContentExist(name))
-            yield return Wait.For(PVRLoad(GetLocalContentPath(name), result => texture = result));
+            await PVRLoad(GetLocalContentPath(name), result => texture = result);
         if (texture == null && fromResources)
-            yield return Wait.For(LoadBuiltInTexture(GetResourcesContentPath(name), result => texture = result));
+            await LoadBuiltInTexture(GetResourcesContentPath(name), result => texture = result);
         callback(texture);
     }
 
-    public static IEnumerator<Wait> LoadBuiltInTexture(string path, Action<Texture?> callback)
+    public static async Steps LoadBuiltInTexture(string path, Action<Texture?> callback)
     {
         var texture = Resources.Instance.FileOf(path, ResourceKind.Picture) is { } file ? Texture.Load(file) : null;
-        yield return Wait.Until(() => texture is not { IsReady: false });
+        await Wait.Until(() => texture is not { IsReady: false });
         callback(texture is { IsDamaged: false } ? texture : null);
     }
 
-    public static IEnumerator<Wait> PVRLoad(string filepath, Action<Texture?> callback)
+    public static async Steps PVRLoad(string filepath, Action<Texture?> callback)
     {
         Texture? texture = null;
         bool isOver = false;
@@ -66,7 +66,7 @@ internal static partial class LocalContentManager
             LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.WARNING, $"WRONG FILE FORMAT ! for : {filepath}", failure.Message);
             isOver = true;
         });
-        yield return Wait.Until(() => isOver);
+        await Wait.Until(() => isOver);
         callback(texture);
     }
 
@@ -121,13 +121,13 @@ internal static partial class LocalContentManager
     }
 
     /// <summary>Hands over the clip when it can be played; none when there is none, or a damaged one.</summary>
-    public static IEnumerator<Wait> LoadAudioClip(string name, Action<SoundClip?> callback, bool fromLocal, bool fromResources)
+    public static async Steps LoadAudioClip(string name, Action<SoundClip?> callback, bool fromLocal, bool fromResources)
     {
         string? file = fromLocal && IsLocalContentExist(name) ? GetLocalContentPath(name)
             : fromResources ? Resources.Instance.FileOf(GetResourcesContentPath(name), ResourceKind.Sound)
             : null;
         var clip = file == null ? null : SoundClip.Load(file);
-        yield return Wait.Until(() => clip is not { IsReady: false });
+        await Wait.Until(() => clip is not { IsReady: false });
         callback(clip is { Length: > 0 } ? clip : null);
     }
 
@@ -137,12 +137,12 @@ internal static partial class LocalContentManager
     public static string HashFromString(string datas) => MD5.Md5Sum32(datas);
 
     /// <summary>Hands over the content hash of a file; none when it can't be read.</summary>
-    public static IEnumerator<Wait> HashFromFile(string filePath, Action<string?> callback)
+    public static async Steps HashFromFile(string filePath, Action<string?> callback)
     {
         byte[]? digest = null;
         bool isOver = false;
         FileDigest.Md5(filePath, result => (digest, isOver) = (result, true));
-        yield return Wait.Until(() => isOver);
+        await Wait.Until(() => isOver);
         callback(digest == null ? null : ZBase32Encoder.Encode(digest));
     }
 }

@@ -65,13 +65,13 @@ internal sealed class RemoteContentManager
     }
 
     /// <summary>Puts an item before all others and waits until it can be loaded. It stays ahead for so long.</summary>
-    public IEnumerator<Wait> Fetch(IContentHandler item)
+    public async Steps Fetch(IContentHandler item)
     {
         _awaited.Add(item);
         try
         {
             ForceDl(item);
-            yield return Wait.Until(item.IsReadyToLoad);
+            await Wait.Until(item.IsReadyToLoad);
         }
         finally
         {
@@ -96,7 +96,7 @@ internal sealed class RemoteContentManager
 
     private static void Log(LogLevel level, string text) => LogManager.Instance.Log(nameof(RemoteContentManager), level, text, "");
 
-    private IEnumerator<Wait> DlWorkRoutine()
+    private async Steps DlWorkRoutine()
     {
         IsDownloading = true;
         try
@@ -107,20 +107,20 @@ internal sealed class RemoteContentManager
                 if (IsLowFreeSpace())
                 {
                     lowSpace = true;
-                    yield return Wait.For(MakeRoom());
+                    await MakeRoom();
                 }
                 bool forced = _toForceDl.Count > 0;
                 if (!forced && lowSpace)
                 {
                     Warn();
-                    yield break;
+                    return;
                 }
                 if (PopNextContent(forced ? _toForceDl : _toDl) is not { } item || item.IsReadyToLoad())
                 {
-                    yield return Wait.Frame;
+                    await Wait.Frame;
                     continue;
                 }
-                yield return Wait.Until(() => _currentDLings.Count < MaxParallelDL);
+                await Wait.Until(() => _currentDLings.Count < MaxParallelDL);
                 VantorRoutineHost.Start(Download(item, forced));
             }
         }
@@ -130,16 +130,16 @@ internal sealed class RemoteContentManager
         }
     }
 
-    private IEnumerator<Wait> MakeRoom()
+    private async Steps MakeRoom()
     {
         while (IsLowFreeSpace())
         {
             if (!VersionManager.Instance.CleanLocalDLFile())
             {
                 UI_Alert.StaticDisplay(() => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_FREE_SPACE"));
-                yield break;
+                return;
             }
-            yield return Wait.Seconds(0.1);
+            await Wait.Seconds(0.1);
         }
     }
 
@@ -159,7 +159,7 @@ internal sealed class RemoteContentManager
         return next;
     }
 
-    private IEnumerator<Wait> Download(IContentHandler toDL, bool isForce)
+    private async Steps Download(IContentHandler toDL, bool isForce)
     {
         _currentDLings.Add(toDL);
         try
@@ -167,9 +167,9 @@ internal sealed class RemoteContentManager
             string path = LocalContentManager.GetLocalContentPath(toDL.GetName()), fresh = path + LocalContentManager.Unfinished;
             string url = RemoteFileURL + LocalContentManager.ConvertPathToCDN(toDL.GetName(), toDL.GetRealHash() ?? "");
             bool isGood = false;
-            yield return Wait.For(DLFileFromURLToPath(url, fresh, success => isGood = success));
+            await DLFileFromURLToPath(url, fresh, success => isGood = success);
             if (isGood)
-                yield return Wait.For(Check(toDL, fresh, result => isGood = result));
+                await Check(toDL, fresh, result => isGood = result);
             if (isGood && Replace(path, fresh))
                 VersionManager.Instance.ContentReady(toDL);
             else
@@ -181,15 +181,15 @@ internal sealed class RemoteContentManager
         }
     }
 
-    private static IEnumerator<Wait> DLFileFromURLToPath(string url, string filepath, Action<bool> callback)
+    private static async Steps DLFileFromURLToPath(string url, string filepath, Action<bool> callback)
     {
         using var call = HttpCall.Download(url, filepath, _patience);
-        yield return Wait.Until(() => call.IsDone);
+        await Wait.Until(() => call.IsDone);
         const int NothingLeftToSend = 416;
         if (call.Status == NothingLeftToSend)
         {
             callback(WholeFile.Write(filepath, ""));
-            yield break;
+            return;
         }
         if (call.Failed)
         {
@@ -199,10 +199,10 @@ internal sealed class RemoteContentManager
         callback(!call.Failed);
     }
 
-    private static IEnumerator<Wait> Check(IContentHandler toDL, string path, Action<bool> callback)
+    private static async Steps Check(IContentHandler toDL, string path, Action<bool> callback)
     {
         string? hash = null;
-        yield return Wait.For(LocalContentManager.HashFromFile(path, result => hash = result));
+        await LocalContentManager.HashFromFile(path, result => hash = result);
         bool isGood = hash != null && hash == toDL.GetRealHash();
         if (!isGood)
         {

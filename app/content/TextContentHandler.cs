@@ -8,20 +8,20 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
     private string? _text;
 
     /// <summary>Hands over the text of a path without extension; none when there is none.</summary>
-    public static IEnumerator<Wait> GetResource(
+    public static async Steps GetResource(
         string path, Action<string?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var candidates = new List<string>();
         if (!ConfigSettings.Settings.previewBuild)
         {
-            yield return Wait.Until(() => VersionManager.Instance.IsFullInitialized);
+            await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
             var owners = ContentOwners.Of(gameName, universName);
             candidates.AddRange(path, $"{owners.Game}/{owners.Game}_resources/{path}");
             if (owners.HasBook)
                 candidates.Add($"{owners.Universe}/{owners.Universe}_resources/{path}");
         }
         string? text = null;
-        yield return Wait.For(Find<TextContentHandler, string>(
+        await Wait.For(Find<TextContentHandler, string>(
             candidates, (handler, result) => handler.GetText(result), result => GetBuiltInText(path, result), doFallback, recheck: false, result => text = result));
         if (text == null)
             LogManager.Instance.Log(nameof(TextContentHandler), LogLevel.ERROR, "Asset can't be found", path);
@@ -40,15 +40,15 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
 
     public override void Dispose() => _text = null;
 
-    public IEnumerator<Wait> GetText(Action<string?> callback)
+    public async Steps GetText(Action<string?> callback)
     {
-        yield return Wait.For(GetReady());
+        await GetReady();
         callback(_text ??= LocalContentManager.LoadText(GetName(), !FromResources, FromResources));
     }
 
-    private static IEnumerator<Wait> GetBuiltInText(string path, Action<string?> callback)
+    private static async Steps GetBuiltInText(string path, Action<string?> callback)
     {
         callback(Resources.Instance.Text(path));
-        yield break;
+        return;
     }
 }

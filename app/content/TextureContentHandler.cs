@@ -12,10 +12,10 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
     private static readonly Vector2 _middle = new(0.5f);
 
     /// <summary>Hands over the sprite of a path without extension, when it can be drawn; none when there is none.</summary>
-    public static IEnumerator<Wait> GetResource(
+    public static async Steps GetResource(
         string path, Action<Sprite?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
     {
-        yield return Wait.Until(() => VersionManager.Instance.IsFullInitialized);
+        await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
         var owners = ContentOwners.Of(gameName, universName);
         string name = path + Suffix;
         var candidates = new List<string> { $"common/assets/{name}", name, $"{owners.Game}/assets/{name}" };
@@ -24,7 +24,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         if (owners.HasBook)
             candidates.Add($"{owners.Universe}/assets/{name}");
         Sprite? sprite = null;
-        yield return Wait.For(Find<TextureContentHandler, Sprite>(
+        await Wait.For(Find<TextureContentHandler, Sprite>(
             candidates, (handler, result) => handler.GetSprite(result), result => GetBuiltInSprite(path, result), doFallback, recheck: false, result => sprite = result));
         if (sprite == null)
             LogManager.Instance.Log(nameof(TextureContentHandler), LogLevel.ERROR, "Asset can't be found :", $"{path} ({gameName}, {universName})");
@@ -33,33 +33,33 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Texture;
 
-    public IEnumerator<Wait> GetTexture(Action<Texture?> callback)
+    public async Steps GetTexture(Action<Texture?> callback)
     {
-        yield return Wait.For(GetReady());
-        yield return Wait.For(TexturePoolManager.Instance.Get(
-            GetName(), result => LocalContentManager.LoadTexture(GetName(), result, !FromResources, FromResources), callback));
+        await GetReady();
+        await TexturePoolManager.Instance.Get(
+            GetName(), result => LocalContentManager.LoadTexture(GetName(), result, !FromResources, FromResources), callback);
     }
 
     /// <param name="rect">A part of the texture, in pixels from its lower left corner. None, or an empty one: all of it.</param>
     /// <param name="pivot">As fractions of the size; none: the middle.</param>
-    public IEnumerator<Wait> GetSprite(Action<Sprite?> callback, PixelRect rect = default, Vector2? pivot = null)
+    public async Steps GetSprite(Action<Sprite?> callback, PixelRect rect = default, Vector2? pivot = null)
     {
         Texture? texture = null;
-        yield return Wait.For(GetTexture(result => texture = result));
+        await GetTexture(result => texture = result);
         callback(texture == null ? null : new Sprite(texture, rect == default ? null : rect) { Pivot = pivot ?? _middle });
     }
 
-    private static IEnumerator<Wait> GetBuiltInSprite(string path, Action<Sprite?> callback)
+    private static async Steps GetBuiltInSprite(string path, Action<Sprite?> callback)
     {
         if (Resources.Instance.Record<Template>(path)?.Make() is { } made)
         {
             var shown = made.Get<StageSprite>() ?? made.Children.FirstOrDefault(child => child.Name == "img")?.Get<StageSprite>();
             callback(shown?.Sprite);
-            yield break;
+            return;
         }
         Texture? texture = null;
-        yield return Wait.For(TexturePoolManager.Instance.Get(
-            $"built in: {path}", result => LocalContentManager.LoadBuiltInTexture(path, result), result => texture = result));
+        await TexturePoolManager.Instance.Get(
+            $"built in: {path}", result => LocalContentManager.LoadBuiltInTexture(path, result), result => texture = result);
         callback(texture == null ? null : new Sprite(texture));
     }
 
@@ -83,16 +83,16 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         }
 
         /// <summary>Hands over the picture of this name, loading it if need be. Who asks while it is loading shares it.</summary>
-        public IEnumerator<Wait> Get(string name, Func<Action<Texture?>, IEnumerator<Wait>> load, Action<Texture?> callback)
+        public async Steps Get(string name, Func<Action<Texture?>, Steps> load, Action<Texture?> callback)
         {
-            yield return Wait.Until(() => !_loading.Contains(name));
+            await Wait.Until(() => !_loading.Contains(name));
             var texture = GetTextureFromName(name);
             if (texture == null)
             {
                 _loading.Add(name);
                 try
                 {
-                    yield return Wait.For(load(result => texture = result));
+                    await load(result => texture = result);
                 }
                 finally
                 {

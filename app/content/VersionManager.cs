@@ -41,18 +41,18 @@ internal sealed class VersionManager
     }
 
     /// <summary>Fetches the network's list for the app or for one game.</summary>
-    public IEnumerator<Wait> OnlineSetup(string? cdnHash, string productName)
+    public async Steps OnlineSetup(string? cdnHash, string productName)
     {
         try
         {
             if (cdnHash == null)
-                yield break;
+                return;
             string name = $"config/{productName}.online-contents.json";
             var before = LocalContentManager.LoadConfig(name, fromLocal: true, fromResources: false);
             if (ContentManager.Instance.GetHandler(name, false)?.GetHash() != cdnHash)
                 ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);
             if (ContentManager.Instance.GetHandler(name, false) is TextContentHandler list)
-                yield return Wait.For(list.GetText(text => Register(Json.Parse(text, name), before)));
+                await list.GetText(text => Register(Json.Parse(text, name), before));
         }
         finally
         {
@@ -132,9 +132,9 @@ internal sealed class VersionManager
         }
     }
 
-    private IEnumerator<Wait> Save()
+    private async Steps Save()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         LocalContentManager.WriteText(ConfigName, _downloadedFileConfig.ToString());
         _prevRoutine = null;
     }

@@ -37,20 +37,20 @@ internal sealed class Joueur : VantorComponent
             SceneService.Instance.ReloadScene(null);
     }
 
-    private static IEnumerator<Wait> LaunchStory()
+    private static async Steps LaunchStory()
     {
         if (ConfigSettings.Settings.canFX && Performance.Instance.Quality == PerformanceQuality.AUTO)
         {
             FXController.Instance.LaunchBenchmark(null);
-            yield return Wait.Until(() => Performance.Instance.Quality != PerformanceQuality.AUTO);
+            await Wait.Until(() => Performance.Instance.Quality != PerformanceQuality.AUTO);
         }
-        yield return Wait.Seconds(SecondsToFirstLine);
+        await Wait.Seconds(SecondsToFirstLine);
         if (HistoireGoogleFU.GetInstance() is not { } player)
-            yield break;
+            return;
         player.GetStoryProgressOnServer();
         if (!NewsHandler.Instance.IsReadyToShowNews)
-            yield break;
-        yield return Wait.Seconds(SecondsToNews);
+            return;
+        await Wait.Seconds(SecondsToNews);
         NewsHandler.Instance.DisplayNews();
     }
 
@@ -73,7 +73,7 @@ internal sealed class Joueur : VantorComponent
                 () => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_OCCURED")));
     }
 
-    private IEnumerator<Wait> Apply(Json answer)
+    private async Steps Apply(Json answer)
     {
         var (progression, saves) = (Progression.Instance, SavesManager.Instance);
         var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);
@@ -93,7 +93,7 @@ internal sealed class Joueur : VantorComponent
         else if (!isMultiStory)
         {
             var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
-            yield return Wait.For(progression.CallbackProgressFromConnectRequest(progress));
+            await progression.CallbackProgressFromConnectRequest(progress);
         }
         Energie.GetInstance()?.DisplayNRJ(
             Energie.AiOBonusEnergy, answer["energie"].Int ?? 0, answer["energie_bonus"].Int ?? 0);
@@ -101,7 +101,7 @@ internal sealed class Joueur : VantorComponent
         if (book == null)
         {
             Log("Something wrong happened. Current Book is null");
-            yield break;
+            return;
         }
         book.BookGame.IsGameConnected = true;
         ConnectOrRegisterInProgress = false;

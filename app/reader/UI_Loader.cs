@@ -46,9 +46,9 @@ internal sealed class UI_Loader : VantorUI
         Owner.Active = false;
     }
 
-    private IEnumerator<Wait> Appear()
+    private async Steps Appear()
     {
-        yield return Wait.Seconds(Patience);
+        await Wait.Seconds(Patience);
         _imageComponent.Enabled = true;
     }
 }

@@ -82,11 +82,11 @@ internal sealed class UI_TransitionPanel : VantorUI
             Show();
     }
 
-    private IEnumerator<Wait> WaitForStage()
+    private async Steps WaitForStage()
     {
         Show();
-        yield return Wait.Seconds(_timeBeforeOut);
-        yield return Wait.For(HistoireGoogleFU.WaitForSceneryAssetsLoading());
+        await Wait.Seconds(_timeBeforeOut);
+        await HistoireGoogleFU.WaitForSceneryAssetsLoading();
         Hide();
         _callbackFinished?.Invoke();
         _fadeMode = FadeMode.Fade_Out;

@@ -59,13 +59,13 @@ internal sealed class UI_Vignetting : VantorUI
         canvas.DrawRect(0, 0, 1, 1, paint);
     }
 
-    private IEnumerator<Wait> TweenVignetting(Picture image)
+    private async Steps TweenVignetting(Picture image)
     {
         var start = image.Color;
         for (float t = 0; t < 1; t += Host.FrameLength / _targetTime)
         {
             image.Color = Color.Lerp(start, _targetColor, t);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         image.Color = _targetColor;
     }

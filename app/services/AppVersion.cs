@@ -58,11 +58,11 @@ internal sealed class AppVersion
 
     private static void Log(LogLevel level, string infos, string? details) => LogManager.Instance.Log(nameof(AppVersion), level, infos, details);
 
-    private IEnumerator<Wait> AskToUpdate(bool isBlocking)
+    private async Steps AskToUpdate(bool isBlocking)
     {
         // What isn't urgent waits for the page that is loading: a page that opens closes what lay over the last one.
         while (UI_Confirm.Instance?.IsReady() != true || (!isBlocking && LoadingManager.Instance.IsLoading()))
-            yield return Wait.Seconds(SecondsBetweenLooks);
+            await Wait.Seconds(SecondsBetweenLooks);
         _outOfDatePopupAlreadyDisplayed = true;
         var texts = i18n.GetInstance();
         if (!isBlocking)

@@ -74,7 +74,7 @@ internal sealed class CacheHandler : VantorComponent
         }
     }
 
-    private IEnumerator<Wait> Clear(Action? whenOver)
+    private async Steps Clear(Action? whenOver)
     {
         var (mode, id) = (_clearMode, _clearId);
         (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
@@ -89,12 +89,12 @@ internal sealed class CacheHandler : VantorComponent
         }
         whenOver?.Invoke();
         if (isCleared && screen == null)
-            yield break;                         // the splash shows nothing that was downloaded
-        yield return Wait.Seconds(isCleared ? ToRead : BeforeAlert);
+            return;                         // the splash shows nothing that was downloaded
+        await Wait.Seconds(isCleared ? ToRead : BeforeAlert);
         if (isCleared)
         {
             SceneService.Instance.ReloadScene(null);
-            yield break;
+            return;
         }
         screen?.Hide();
         UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));

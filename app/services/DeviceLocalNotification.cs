@@ -6,11 +6,11 @@ namespace Corvelle;
 internal static class DeviceLocalNotification
 {
     /// <param name="prefKey">Names the reminder: a later one takes its place.</param>
-    public static IEnumerator<Wait> LocalScheduleWithAutoCancellingFromPrefs(
+    public static async Steps LocalScheduleWithAutoCancellingFromPrefs(
         bool doSchedule, string prefKey, int sec, string msg, NotificationServices.Channel channel, bool sound, string title)
     {
         if (doSchedule)
             LogManager.Instance.Log(nameof(DeviceLocalNotification), LogLevel.DEBUG, $"{prefKey} in {sec} s on {channel}{(sound ? ", with a sound" : "")}", $"{title}: {msg}");
-        yield break;
+        return;
     }
 }

@@ -149,40 +149,40 @@ internal sealed class Accueil : VantorComponent
             LaunchGame();
     });
 
-    private IEnumerator<Wait> TryAgain()
+    private async Steps TryAgain()
     {
         for (int look = 0; look < LooksForSave && SavesManager.Instance._currentSaveId == ""; look++)
-            yield return Wait.Seconds(SecondsBetweenLooks);
+            await Wait.Seconds(SecondsBetweenLooks);
         LaunchGame();
     }
 
     /// <summary>Once in a run of the app: who comes back from the story finds it as she left it.</summary>
-    private IEnumerator<Wait> LoadLibrary()
+    private async Steps LoadLibrary()
     {
         if (Progression.Instance.GetAllUniverses() != null)
         {
             Progression.Instance.SetCurrentGame(ConfigSettings.Settings.appName);
             _progressionGraphReady = true;
-            yield break;
+            return;
         }
         var graph = Json.None;
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
         if (!graph.HasValue)
         {
             LogManager.Instance.Log(nameof(Accueil), LogLevel.ERROR, "couldnt find file for key : graph", "");
-            yield break;
+            return;
         }
         LogManager.Instance.Log(nameof(Accueil), LogLevel.DEBUG, "file found key : graph", "");
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        await Progression.Instance.SetStaticGraphJson(graph);
         _progressionGraphReady = true;
     }
 
-    private IEnumerator<Wait> Open()
+    private async Steps Open()
     {
-        yield return Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
+        await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         ManualStart();
         _startAppLoadingUI?.Hide();
-        yield return Wait.Seconds(BeforeIncentive);
+        await Wait.Seconds(BeforeIncentive);
         if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
             UI_PopupStoriesIncentive.Instance?.Show();
     }

@@ -130,22 +130,22 @@ internal sealed class MaintenanceWidget : VantorUI
     }
 
     /// <summary>Lets the reader play when that is possible, and asks the server again when something should have changed.</summary>
-    private IEnumerator<Wait> Follow(bool isClosed)
+    private async Steps Follow(bool isClosed)
     {
         if (!isClosed)
         {
-            yield return Wait.Until(static () => VantorPlatformMain.Instance is { IsInit: true });
+            await Wait.Until(static () => VantorPlatformMain.Instance is { IsInit: true });
             _playButton.Show();
         }
         if (Status == MaintenanceStatus.None)
-            yield break;
+            return;
         long change = Status switch
         {
             MaintenanceStatus.Planned => ConfigSettings.Settings.maintenanceStartTimeStamp,
             MaintenanceStatus.In_Progress_Dated => ConfigSettings.Settings.maintenanceEndTimeStamp,
             _ => long.MaxValue,
         };
-        yield return Wait.RealSeconds(Math.Clamp(change - DateParser.UnixTimestampFromCurrentTime() + AfterChange, 0, BetweenLooks));
+        await Wait.RealSeconds(Math.Clamp(change - DateParser.UnixTimestampFromCurrentTime() + AfterChange, 0, BetweenLooks));
         ConfigSettings.Instance.Init();
     }
 }

@@ -8,12 +8,12 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
 
     /// <param name="itemToSnap">The one that is seen first.</param>
-    public IEnumerator<Wait> ShowDiaporama(List<SecretScene> list, SecretScene itemToSnap)
+    public async Steps ShowDiaporama(List<SecretScene> list, SecretScene itemToSnap)
     {
         Parameters.Add("list", list);
         Parameters.Add("item", itemToSnap);
         Show();
-        yield break;
+        return;
     }
 
     protected override void OnCreate()

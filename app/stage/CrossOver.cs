@@ -27,9 +27,9 @@ internal readonly record struct CrossOver(string Name, string? Universe, string?
     }
 
     /// <summary>Ends when that list is known, or can't be had.</summary>
-    public IEnumerator<Wait> EnsureCDNConfigForCrossOver()
+    public async Steps EnsureCDNConfigForCrossOver()
     {
         if (FindOwner() is { IsCDNHashSet: false } owner)
-            yield return Wait.For(owner.UpdateCDNWithHash(static _ => { }));
+            await owner.UpdateCDNWithHash(static _ => { });
     }
 }

@@ -91,7 +91,7 @@ internal sealed class SpriteController : VantorComponent
         StartRoutine(nameof(FadeOut), FadeOutRoutine(time));
     }
 
-    public IEnumerator<Wait> FadeFromTo(Color color, float begin, float end, float duration) =>
+    public Steps FadeFromTo(Color color, float begin, float end, float duration) =>
         Glide(duration, part => SetSpriteColor(color.WithAlpha(begin + (end - begin) * part)));
 
     /// <summary>A fade that runs is over now.</summary>
@@ -116,12 +116,12 @@ internal sealed class SpriteController : VantorComponent
 
     public void SaveDefaultXY() => _default ??= Rect.LocalPosition;
 
-    public IEnumerator<Wait> Reset()
+    public async Steps Reset()
     {
         EndEffectNOW();
         SaveDefaultXY();
         Rect.LocalPosition = _default!.Value;
-        yield return Wait.Frame;
+        await Wait.Frame;
     }
 
     /// <summary>Puts the object where its slot says, or moves it there.</summary>
@@ -173,26 +173,26 @@ internal sealed class SpriteController : VantorComponent
     private static Vector2 Point(string x, string y) => new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
 
     /// <summary>Tells the part of the way, from 0 on, once a frame. The end is for the caller.</summary>
-    private static IEnumerator<Wait> Glide(float duration, Action<float> step)
+    private static async Steps Glide(float duration, Action<float> step)
     {
         if (duration <= 0)
-            yield break;
+            return;
         for (float t = 0; t < 1; t += Host.FrameLength / duration)
         {
             step(Math.Clamp(_easing.GetPoint(t).Y, 0, 1));
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 
-    private IEnumerator<Wait> FadeInRoutine(float time)
+    private async Steps FadeInRoutine(float time)
     {
         if (Reference is not { } reference)
-            yield break;
+            return;
         IsFadingIn = true;
         try
         {
             var color = reference.Color;
-            yield return Wait.For(FadeFromTo(color, 0, 1, time));
+            await FadeFromTo(color, 0, 1, time);
             SetSpriteColor(color.WithAlpha(1));
         }
         finally
@@ -201,15 +201,15 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private IEnumerator<Wait> FadeOutRoutine(float time)
+    private async Steps FadeOutRoutine(float time)
     {
         if (Reference is not { } reference)
-            yield break;
+            return;
         _fadingOut = true;
         try
         {
             var color = reference.Color;
-            yield return Wait.For(FadeFromTo(color, color.A, 0, time));
+            await FadeFromTo(color, color.A, 0, time);
             SetSpriteColor(color.WithAlpha(0));
         }
         finally
@@ -241,13 +241,13 @@ internal sealed class SpriteController : VantorComponent
         StartRoutine(nameof(Translation), TranslationActionRoutine(from, to, time));
     }
 
-    private IEnumerator<Wait> TranslationActionRoutine(Vector2 from, Vector2 to, float time)
+    private async Steps TranslationActionRoutine(Vector2 from, Vector2 to, float time)
     {
         _translating = true;
         try
         {
             Rect.LocalPosition = from;
-            yield return time > 0 ? Wait.For(Glide(time, part => Rect.LocalPosition = Vector2.Lerp(from, to, part))) : Wait.Frame;
+            await (time > 0 ? Wait.For(Glide(time, part => Rect.LocalPosition = Vector2.Lerp(from, to, part))) : Wait.Frame);
             Rect.LocalPosition = to;
         }
         finally
@@ -256,13 +256,13 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private IEnumerator<Wait> ZoomRoutine(Vector2 value, float time)
+    private async Steps ZoomRoutine(Vector2 value, float time)
     {
         _zooming = true;
         try
         {
             var start = Rect.Scale;
-            yield return Wait.For(Glide(time, part => Rect.Scale = Vector2.Lerp(start, value, part)));
+            await Glide(time, part => Rect.Scale = Vector2.Lerp(start, value, part));
             Rect.Scale = value;
         }
         finally

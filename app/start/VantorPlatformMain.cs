@@ -120,14 +120,14 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(VantorPlatformMain), LogLevel.DEBUG, infos, details);
 
-    private IEnumerator<Wait> DelayedStart()
+    private async Steps DelayedStart()
     {
         _endStartLoading = LoadingManager.Instance.BeginLoading();
-        yield return Wait.For(VantorLocalization.Instance.Init());
-        yield return Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
-        yield return Wait.Until(() => FBLinker.Instance.initCompleted);
-        yield return Wait.Until(() => ConfigFilesService.Instance.IsFullyInitialized);
-        yield return Wait.Until(() => AssetsFilesService.Instance.IsFullyInitialized);
+        await VantorLocalization.Instance.Init();
+        await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
+        await Wait.Until(() => FBLinker.Instance.initCompleted);
+        await Wait.Until(() => ConfigFilesService.Instance.IsFullyInitialized);
+        await Wait.Until(() => AssetsFilesService.Instance.IsFullyInitialized);
         Init();
         _lastInteractionRoutine ??= VantorRoutineHost.Start(WatchForIdleness());
     }
@@ -146,11 +146,11 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     }
 
     /// <summary>A touch counts only while it lasts at one of these looks.</summary>
-    private IEnumerator<Wait> WatchForIdleness()
+    private async Steps WatchForIdleness()
     {
         while (true)
         {
-            yield return Wait.Seconds(IdleCheckPeriod);
+            await Wait.Seconds(IdleCheckPeriod);
             bool isIdle = !Input.IsPointerHeld && Clock.Seconds - _lastInteractionDate > MaxIdleTimeBeforeGettingTimeStamp;
             if (isIdle || Input.IsPointerHeld)
                 _lastInteractionDate = Clock.Seconds;
@@ -160,7 +160,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     }
 
     /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
-    private IEnumerator<Wait> RefreshServerTime()
+    private async Steps RefreshServerTime()
     {
         if (!GettingServerTimeStamp)
             _endTimeLoading = LoadingManager.Instance.BeginLoading();
@@ -168,18 +168,18 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         for (int tries = 1; tries <= GetServerTimeStampMaxTryAmount; tries++)
         {
             if (tries > 1)
-                yield return Wait.Seconds(DelayBeforeRetryGetTimeStamp);
+                await Wait.Seconds(DelayBeforeRetryGetTimeStamp);
             int? time = null;
             GetTimeStamp.GetServerTime(answer => time = answer);
-            yield return Wait.Until(() => time != null);
+            await Wait.Until(() => time != null);
             if (time < 1)
                 continue;
             _endTimeLoading?.Invoke();
             GettingServerTimeStamp = false;
-            yield break;
+            return;
         }
         // An alert that is open would swallow ours, and with it the way on.
-        yield return Wait.Until(() => UI_Alert.Instance is { IsShown: false });
+        await Wait.Until(() => UI_Alert.Instance is { IsShown: false });
         UI_Alert.StaticDisplay(GetServerTimeStamp, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
     }
 }

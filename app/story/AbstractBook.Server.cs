@@ -55,26 +55,26 @@ internal abstract partial class AbstractBook
 
     /// <summary>Makes the contents of the book known.</summary>
     /// <param name="callback">Gets whether it failed; the reader has been told.</param>
-    public virtual IEnumerator<Wait> UpdateCDNWithHash(Action<bool> callback)
+    public virtual async Steps UpdateCDNWithHash(Action<bool> callback)
     {
         if (IsCDNHashSet)
         {
             callback(false);
-            yield break;
+            return;
         }
         if (string.IsNullOrEmpty(CDNHash))
         {
             Json? answer = null;
-            yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG), [], result => answer = result));
+            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG), [], result => answer = result));
             if (answer == null)
             {
-                yield return Wait.For(UI_Alert.Say(Translate("ERROR_OCCURED")));
+                await UI_Alert.Say(Translate("ERROR_OCCURED"));
                 callback(true);
-                yield break;
+                return;
             }
             CDNHash = answer["cdnHash"].Text;
         }
-        yield return Wait.For(VersionManager.Instance.OnlineSetup(CDNHash, BookGame.MachineName));
+        await VersionManager.Instance.OnlineSetup(CDNHash, BookGame.MachineName);
         IsCDNHashSet = true;
         callback(false);
     }

@@ -8,7 +8,7 @@ internal sealed partial class Chapter
     /// <summary>Asks first. What is asked depends on how far the chapter was read.</summary>
     /// <param name="validateCallback">Has to be done between the reader's yes and the launch, which comes only if it says true.</param>
     /// <param name="cancelCallback">The reader would rather not read it again.</param>
-    public void ConfirmPlayChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback = null, Action? cancelCallback = null)
+    public void ConfirmPlayChapter(Func<Action<bool>, Steps>? validateCallback = null, Action? cancelCallback = null)
     {
         switch (_progressionType)
         {
@@ -52,7 +52,7 @@ internal sealed partial class Chapter
     public string GetStartPlayingText(string locKey) =>
         Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
 
-    private static void After(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action launch) =>
+    private static void After(Func<Action<bool>, Steps>? validateCallback, Action launch) =>
         VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
 
     private static void Cancel(Action? cancelCallback)
@@ -61,11 +61,11 @@ internal sealed partial class Chapter
         UI_Chapters.Instance?.Show();
     }
 
-    private static IEnumerator<Wait> CallbackWaiter(Func<Action<bool>, IEnumerator<Wait>>? callback, Action toCallAfter)
+    private static async Steps CallbackWaiter(Func<Action<bool>, Steps>? callback, Action toCallAfter)
     {
         bool isValid = callback == null;
         if (callback != null)
-            yield return Wait.For(callback(done => isValid = done));
+            await callback(done => isValid = done);
         if (isValid)
             toCallAfter();
     }
@@ -74,15 +74,15 @@ internal sealed partial class Chapter
 
     private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, Translate("CHAPTER_NOT_AVAILABLE"));
 
-    private void PlayAvailableChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback) =>
+    private void PlayAvailableChapter(Func<Action<bool>, Steps>? validateCallback) =>
         UI_Confirm.Instance?.Display(() => After(validateCallback, () => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
 
-    private void PlayInProgressChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action? cancelCallback) =>
+    private void PlayInProgressChapter(Func<Action<bool>, Steps>? validateCallback, Action? cancelCallback) =>
         UI_PopupChoice.Instance?.Display(
             () => After(validateCallback, () => LaunchPlay(false)), () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
 
-    private void PlayCompletedChapter(Func<Action<bool>, IEnumerator<Wait>>? validateCallback, Action? cancelCallback) =>
+    private void PlayCompletedChapter(Func<Action<bool>, Steps>? validateCallback, Action? cancelCallback) =>
         UI_Confirm.Instance?.Display(
             () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));

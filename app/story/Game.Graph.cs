@@ -207,17 +207,17 @@ internal sealed partial class Game
     }
 
     /// <summary>Marks what the reader hasn't seen. A little at a time, because there are many games.</summary>
-    private IEnumerator<Wait> StartNotificationsStatus()
+    private async Steps StartNotificationsStatus()
     {
         const int atOnce = 4;
         foreach (var list in new[] { _velamyStories, _extraEventStories })
         {
-            yield return Wait.Seconds(Random.Shared.Next(10, 80) / 1000.0);
+            await Wait.Seconds(Random.Shared.Next(10, 80) / 1000.0);
             for (int i = 0; i < list.Count; i++)
             {
                 list[i].StartNotificationStatus();
                 if (i % atOnce == atOnce - 1)
-                    yield return Wait.Frame;
+                    await Wait.Frame;
             }
         }
     }

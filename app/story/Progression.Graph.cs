@@ -20,7 +20,7 @@ internal sealed partial class Progression
     }
 
     /// <summary>Makes the universes with their games. Without a list there is only the app's own game.</summary>
-    public IEnumerator<Wait> SetStaticGraphJson(Json json, Action? callback = null)
+    public async Steps SetStaticGraphJson(Json json, Action? callback = null)
     {
         _staticJson = json;
         var settings = ConfigSettings.Settings;
@@ -32,19 +32,19 @@ internal sealed partial class Progression
         if (universes.Kind != JsonKind.List)
         {
             Log(LogLevel.ERROR, "The list of universes is none; the library stays empty.");
-            yield break;
+            return;
         }
         foreach (var item in universes.Items)
         {
             var universe = new Universe();
             _notificationsHandler.AddHandler(universe.NotificationsHandler);
-            yield return Wait.For(VantorRoutineHost.Start(universe.SetData(item)));
+            await Wait.For(VantorRoutineHost.Start(universe.SetData(item)));
             _universes.Add(universe);
         }
         if (isOwn || !settings.aioBuild)
             SetCurrentGame(settings.appName.ToLowerInvariant());
         if (!isOwn)
-            yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("games_url", SetBaseUrls));
+            await ConfigFilesService.Instance.GetConfigJSONRoutine("games_url", SetBaseUrls);
         callback?.Invoke();
     }
 
@@ -86,15 +86,15 @@ internal sealed partial class Progression
     }
 
     /// <summary>Takes in how far the reader has come: books by a letter and their number, in the other app one game.</summary>
-    public IEnumerator<Wait> CallbackProgressFromConnectRequest(Json param)
+    public async Steps CallbackProgressFromConnectRequest(Json param)
     {
         if (_universes is not { Count: > 0 })
-            yield return Wait.For(SetStaticGraphJson(Json.None));
+            await SetStaticGraphJson(Json.None);
         if (!ConfigSettings.Settings.aioBuild)
         {
             if (param.HasValue)
                 GetGame(ConfigSettings.Settings.appName)?.SetConnectProgressionJson(param);
-            yield break;
+            return;
         }
         foreach (var universe in _universes!)
             universe.Reset();

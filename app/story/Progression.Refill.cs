@@ -9,29 +9,29 @@ internal sealed partial class Progression
     private const string Missing = "0";
 
     /// <summary>Tells, once, that the energy of all books is full again. It ends when the reader has seen it.</summary>
-    public IEnumerator<Wait> CheckDailyEnergyRefill()
+    public async Steps CheckDailyEnergyRefill()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile || Energie.GetInstance() is not { MaxEnergy: > 0 and var full })
-            yield break;
+            return;
         string key = $"{profile.Id}-{VantorPrefs.STORIES_REFILL_DAILY_ENERGY}", known = MyPrefs.GetString(key);
         if (_hostBookDict.Values.Any(book => book.Energy >= 0 && book.Energy < full))
         {
             MyPrefs.SetString(key, Missing);
-            yield break;
+            return;
         }
         // Who closed the app while reading was never seen here with less.
         var read = DateTime.UnixEpoch.AddSeconds(Math.Max(0, GetLastPlayedSeason()?.LastChapterPlayedTimeStamp ?? 0));
         _ = long.TryParse(known, CultureInfo.InvariantCulture, out long told);
         bool hasReadBefore = read > DateTime.UnixEpoch && read.Ticks > told && read.Date < Clock.UtcNow.Date;
         if (known != Missing && !hasReadBefore)
-            yield break;
+            return;
         MyPrefs.SetString(key, Clock.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
         if (UI_EnergyDailyRefilled.Instance is not { } popup)
         {
-            yield return Wait.For(UI_Alert.Say(i18n.GetInstance().getTranslation("AIO_ENERGY_DAILY_REFILL")));
-            yield break;
+            await UI_Alert.Say(i18n.GetInstance().getTranslation("AIO_ENERGY_DAILY_REFILL"));
+            return;
         }
         popup.Show();
-        yield return Wait.Until(() => !Component.Alive(popup) || !popup.IsShown);
+        await Wait.Until(() => !Component.Alive(popup) || !popup.IsShown);
     }
 }

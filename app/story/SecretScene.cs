@@ -105,23 +105,23 @@ internal sealed class SecretScene : AbstractGraphItem
     }
 
     /// <summary>Hands over the picture, and none while it isn't won. A picture that was missing once counts as missing for good.</summary>
-    public IEnumerator<Wait> GetSprite(Action<Sprite?> callback)
+    public async Steps GetSprite(Action<Sprite?> callback)
     {
         var pictures = Shared.Instance.Pictures;
         if (!pictures.ContainsKey(Name))
-            yield return Wait.For(GetAsyncSprite(Name, loaded => pictures[Name] = loaded));
+            await GetAsyncSprite(Name, loaded => pictures[Name] = loaded);
         callback(Unlocked ? pictures[Name].mainSprite : null);
     }
 
     public override string ToString() =>
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
-    private IEnumerator<Wait> GetAsyncSprite(string name, Action<SecretSceneSprite> callback)
+    private async Steps GetAsyncSprite(string name, Action<SecretSceneSprite> callback)
     {
         var game = Chapter.Season.Game;
         Texture? texture = null;
-        yield return Wait.For(TextureContentHandler.GetResource(
-            $"gain/{name}", sprite => texture = sprite?.Texture, game.MachineName, game.Universe.MachineName));
+        await TextureContentHandler.GetResource(
+            $"gain/{name}", sprite => texture = sprite?.Texture, game.MachineName, game.Universe.MachineName);
         callback(SecretSceneSprite.Cut(texture));
     }
 

@@ -58,7 +58,7 @@ internal sealed class Universe : AbstractGraphItem
         _gamesList.Count == 0 ? 0 : _gamesList.Average(game => game.ProgressionPercent).DecimalCeilTruncate();
 
     /// <summary>Fills the universe, and makes its games one after another.</summary>
-    public IEnumerator<Wait> SetData(Json node)
+    public async Steps SetData(Json node)
     {
         if (!node.HasValue)
             throw new ArgumentException("JSONNode is null. Cannot create Universe object properly");
@@ -74,7 +74,7 @@ internal sealed class Universe : AbstractGraphItem
         NotificationsHandler.Name = _machineName;
         Assets = new(_machineName);
         foreach (var name in node.GetValueOrDefaultForBuildVersion("games").Items)
-            yield return Wait.For(LoadGame(name.Text ?? ""));
+            await LoadGame(name.Text ?? "");
     }
 
     public Game CreateGame(Json json) => new(json, this);
@@ -188,13 +188,13 @@ internal sealed class Universe : AbstractGraphItem
 
     private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, MachineName);
 
-    private IEnumerator<Wait> LoadGame(string name)
+    private async Steps LoadGame(string name)
     {
         var document = Json.None;
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_GAME] = name.ToLowerInvariant() };
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("games", result => document = result, doCDNLoad: true, tags));
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("games", result => document = result, doCDNLoad: true, tags);
         if (!document.HasValue)
-            yield break;
+            return;
         var game = CreateGame(document);
         NotificationsHandler.AddHandler(game.NotificationsHandler);
         _gamesList.Add(game);

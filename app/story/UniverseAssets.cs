@@ -74,10 +74,10 @@ internal sealed class UniverseAssets(string parentUniverse)
     public void SetAsyncSpriteChoiceBackground(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_choice_background"), callback);
 
     /// <summary>Lends the universe's frames to the reading screen, and ends when they are there. The app with one game has its own.</summary>
-    public IEnumerator<Wait> SetAssetsToSpriteLinker()
+    public async Steps SetAssetsToSpriteLinker()
     {
         if (!ConfigSettings.Settings.aioBuild)
-            yield break;
+            return;
         int answers = 0;
         foreach (var (slot, key) in _slots)
         {
@@ -87,7 +87,7 @@ internal sealed class UniverseAssets(string parentUniverse)
                 answers++;
             });
         }
-        yield return Wait.Until(() => answers == _slots.Length);
+        await Wait.Until(() => answers == _slots.Length);
     }
 
     private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, parentUniverse);

@@ -142,13 +142,13 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
             StartRoutine(nameof(Fade), Fade(target, colors));
     }
 
-    private IEnumerator<Wait> Fade(Graphic target, ControlColors colors)
+    private async Steps Fade(Graphic target, ControlColors colors)
     {
         var (from, to) = (target.Color, colors.Of(State));
         for (float t = Host.FrameLength; t < colors.Fade; t += Host.FrameLength)
         {
             target.Color = Color.Lerp(from, to, t / colors.Fade);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         target.Color = to;
     }

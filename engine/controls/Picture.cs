@@ -91,7 +91,7 @@ public class Picture : Graphic, IContentSize
     /// <summary>Fades from what is shown into another sprite.</summary>
     public void FadeTo(Sprite sprite, float seconds)
     {
-        IEnumerator<Wait> Fade(Sprite? before)
+        async Steps Fade(Sprite? before)
         {
             Sprite = sprite;
             try
@@ -100,7 +100,7 @@ public class Picture : Graphic, IContentSize
                 {
                     _before = (before, passed / seconds);
                     Redraw();
-                    yield return Wait.Frame;
+                    await Wait.Frame;
                 }
             }
             finally

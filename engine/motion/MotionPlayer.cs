@@ -90,7 +90,7 @@ public sealed class MotionPlayer : Component
         _run?.Stop();
     }
 
-    private IEnumerator<Wait> Run(MotionClip clip)
+    private async Steps Run(MotionClip clip)
     {
         _unfinished = clip;
         _found = new(Rect.Scale, Shift, Alpha, Rect.Rotation);
@@ -109,8 +109,8 @@ public sealed class MotionPlayer : Component
                     call.What(Owner);
             }
             if (isOver)
-                yield break;
-            yield return Wait.Frame;
+                return;
+            await Wait.Frame;
         }
     }
 

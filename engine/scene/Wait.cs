@@ -24,6 +24,8 @@ public abstract class Wait
     /// <summary>Watches a routine that runs by itself, until it has ended or was stopped.</summary>
     public static Wait For(Routine? other) => new Condition(() => other is not { IsRunning: true });
 
+    public WaitAwaiter GetAwaiter() => new(this);
+
     /// <summary>Asked at the end of a frame; all others are asked once before.</summary>
     internal virtual bool IsForEndOfFrame => false;
 

@@ -122,7 +122,7 @@ internal static class Bench
         public void Advance() => _host.Advance();
 
         /// <summary>Seconds that a reader would have waited for the end of a routine: a frame takes its time, or that of the picture if that is longer.</summary>
-        public double Play(IEnumerator<Wait> routine)
+        public double Play(Steps routine)
         {
             var running = VantorRoutineHost.Start(routine);
             double seconds = 0;

@@ -39,14 +39,14 @@ internal sealed class FirstReading(WindowHost window)
         }
     }
 
-    private IEnumerator<Wait> Read(int count)
+    private async Steps Read(int count)
     {
         long start = Stopwatch.GetTimestamp();
-        yield return Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
+        await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
         while (_measured.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
         {
-            yield return Wait.Seconds(0.1);
+            await Wait.Seconds(0.1);
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
                 card.ClickOnPopup();
             else if (AIORewardDisplay.Instance is { IsShown: true } gift)
@@ -60,22 +60,22 @@ internal sealed class FirstReading(WindowHost window)
             else if (dialogue._inputUI.IsShown)
                 Sign(dialogue._inputUI.Owner, "Confirm");
             else if (Pointer.Find(Middle)?.Get<TapArea>() != null)
-                yield return Wait.For(TapLine(dialogue, dialogue._mainDialogue));
+                await TapLine(dialogue, dialogue._mainDialogue);
         }
         window.Quit();
     }
 
     /// <summary>Counts only what leads from line to line: before an answer, a gift or another scene the story takes its time.</summary>
-    private IEnumerator<Wait> TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
+    private async Steps TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
     {
         bool isWhole = paper.IsShown && !dialogue.TypeWriterInProgress;
         var (line, scene, start) = (paper.Text, Progression.Instance.ProgressionValues.sceneId, Stopwatch.GetTimestamp());
         Tap(Middle);
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (!isWhole)
-            yield break;
+            return;
         while (paper.Text == line && Stopwatch.GetElapsedTime(start).TotalSeconds < 5)
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
         if (paper.Text != line && paper.IsShown && Progression.Instance.ProgressionValues.sceneId == scene)
             _measured.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }

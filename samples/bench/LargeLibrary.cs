@@ -12,26 +12,26 @@ internal static class LargeLibrary
     public static SceneObject Build() => Screens.Root(Menus.Build());
 
     /// <summary>Until all strips are there; their covers go on arriving.</summary>
-    public static IEnumerator<Wait> Open()
+    public static async Steps Open()
     {
         bool isReady = false;
         AIOToolsSections.SectionsDefinitionJSON["fresh"] = new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List([.. _seasons]) };
         var library = AIOLibrary.Instance!;
         library.LoadJson(new Json { ["sections"] = Json.List([.. Enumerable.Range(0, Strips).Select(static number => (Json)$"all_stories-fresh${number}")]) }, () => isReady = true);
-        yield return Wait.Until(() => isReady);
+        await Wait.Until(() => isReady);
         library.ShowAllSections();
         library.ShowWithoutHistory();
     }
 
     /// <summary>What the stories are, as the game server would tell it.</summary>
-    public static IEnumerator<Wait> Fill()
+    public static async Steps Fill()
     {
         var graph = Json.None;
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document));
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
+        await Progression.Instance.SetStaticGraphJson(graph);
         bool isLoaded = false;
         AIOToolsSections.LoadSectionDefinitionsJson(_ => isLoaded = true);
-        yield return Wait.Until(() => isLoaded);
+        await Wait.Until(() => isLoaded);
         foreach (var game in Progression.Instance.GetAllGames()!)
         {
             foreach (var season in game.Seasons)

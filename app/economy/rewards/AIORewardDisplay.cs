@@ -29,16 +29,16 @@ internal sealed class AIORewardDisplay : VantorUI
 
     /// <summary>Ends when the gift was taken. The callback gets whether it was doubled.</summary>
     /// <param name="displayAdBonusButton">A video may double it.</param>
-    public static IEnumerator<Wait> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    public static async Steps DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
     {
         if (Instance is not { } display)
         {
             LogManager.Instance.Log("RewardDisplayManager", LogLevel.ERROR, "No display reward instance", $"in {SceneService.GetCurrentSceneType()}");
             callback?.Invoke(false);             // the story must go on without a gift
-            yield break;
+            return;
         }
         ((VantorUI)display).Show();
-        yield return Wait.For(display.SetupRewards(rewardsList, displayAdBonusButton, callback));
+        await display.SetupRewards(rewardsList, displayAdBonusButton, callback);
     }
 
     public override void Show(UIParameters? parameters)
@@ -92,61 +92,61 @@ internal sealed class AIORewardDisplay : VantorUI
         Services.Set(this);
     }
 
-    private IEnumerator<Wait> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    private async Steps SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
     {
         _step = Step.Settling;
         _rewardDisplayPage.SetupRewards(rewardsList, displayAdBonusButton, applyAdsMultiplier: false);
         _giftToOpenPage.Show();
         Play(_step0Clip);
-        yield return Wait.Seconds(SettlingTime);
+        await Wait.Seconds(SettlingTime);
         _step = Step.Closed;
-        yield return Wait.Until(() => _step != Step.Closed);
+        await Wait.Until(() => _step != Step.Closed);
 
         Play(_step1Clip);
-        yield return Wait.For(OpenGiftAnimationSequenceRoutine());
+        await OpenGiftAnimationSequenceRoutine();
         Play(_step2Clip);
         _rewardDisplayPage.Show();
-        yield return Wait.Seconds(0.1);
+        await Wait.Seconds(0.1);
         _giftToOpenPage.Hide();
-        yield return Wait.Until(() => _step == Step.Chosen);
+        await Wait.Until(() => _step == Step.Chosen);
 
         _rewardDisplayPage.StopAnimation();
         _rewardDisplayPage._boutonsGroup?.Active = false;    // there is nothing left to press while it is credited
         Play(_step3Clip);
         bool isDoubled = _rewardDisplayPage.AdHasBeenWatched;
-        yield return Wait.For(CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled));
+        await CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled);
         _giftToOpenPage.Hide();
         _rewardDisplayPage.Hide();
         callback?.Invoke(isDoubled);
         Hide();
     }
 
-    private IEnumerator<Wait> OpenGiftAnimationSequenceRoutine()
+    private async Steps OpenGiftAnimationSequenceRoutine()
     {
         if (_animationComp is not { } player)
-            yield break;
+            return;
         Play(player, _openingGiftAnimationStart);
-        yield return Wait.Until(() => !player.IsPlaying);
+        await Wait.Until(() => !player.IsPlaying);
         Play(player, _openingGiftAnimationLoop);
         double start = Host.Current.Time;
-        yield return Wait.Until(() => Host.Current.Time - start is var time && time >= (_rewardDisplayPage.IsReady ? ShortestOpening : LongestOpening));
+        await Wait.Until(() => Host.Current.Time - start is var time && time >= (_rewardDisplayPage.IsReady ? ShortestOpening : LongestOpening));
         Play(player, _openingGiftAnimationEnd);
-        yield return Wait.Seconds(0.2);
+        await Wait.Seconds(0.2);
     }
 
-    private IEnumerator<Wait> CloseRewardAnimationSequenceRoutine(List<Reward> rewardsList, bool userHasWatchedAd)
+    private async Steps CloseRewardAnimationSequenceRoutine(List<Reward> rewardsList, bool userHasWatchedAd)
     {
         if (_animationComp is not { } player)
         {
             Credit(rewardsList, userHasWatchedAd);
-            yield break;
+            return;
         }
         Play(player, _closeRewardAnimationStart);
-        yield return Wait.Until(() => !player.IsPlaying);
+        await Wait.Until(() => !player.IsPlaying);
         Credit(rewardsList, userHasWatchedAd);
-        yield return Wait.Seconds(2);
+        await Wait.Seconds(2);
         Play(player, _closeRewardAnimationEnd);
-        yield return Wait.Until(() => !player.IsPlaying);
+        await Wait.Until(() => !player.IsPlaying);
     }
 
     private static void Credit(List<Reward> rewardsList, bool isDoubled)

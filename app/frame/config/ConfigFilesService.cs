@@ -38,17 +38,17 @@ internal sealed class ConfigFilesService : IStartable
     /// <summary>Hands over the document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</summary>
     /// <param name="doCDNLoad">Off, only what is built in counts.</param>
     /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
-    public IEnumerator<Wait> GetConfigJSONRoutine(
+    public async Steps GetConfigJSONRoutine(
         string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
     {
-        yield return Wait.Until(() => IsFullyInitialized);
+        await Wait.Until(() => IsFullyInitialized);
         var result = Json.None;
         foreach (var template in _map.FindForVersion(key).Items)
         {
             string path = ReplaceTags(template.Text ?? "", tags);
             var current = Json.None;
             if (doCDNLoad)
-                yield return Wait.For(LoadCDNFile(path, text => current = Json.Parse(text, path)));
+                await LoadCDNFile(path, text => current = Json.Parse(text, path));
             if (!current.HasValue)
                 current = Json.Parse(LoadLocalFile(path), path);
             result = MergeJSON(result, current);
@@ -57,14 +57,14 @@ internal sealed class ConfigFilesService : IStartable
     }
 
     /// <summary>Hands over the table of a key, from the lines of all its files; none when the map doesn't know the key.</summary>
-    public IEnumerator<Wait> GetCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
+    public async Steps GetCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
         AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
     {
         var templates = _map.Find(key).Items;
         if (templates.Count == 0)
         {
             callback(null);
-            yield break;
+            return;
         }
         var table = new StringBuilder();
         foreach (var template in templates)
@@ -72,24 +72,24 @@ internal sealed class ConfigFilesService : IStartable
             string path = ReplaceTags(template.Text ?? "", tags);
             string? current = null;
             if (doCDNLoad)
-                yield return Wait.For(LoadCDNFile(path, text => current = text));
+                await LoadCDNFile(path, text => current = text);
             table.Append(string.IsNullOrEmpty(current) ? LoadLocalFile(path) : current);
         }
         callback(CSVToDictionary(table.ToString(), lineCallback));
     }
 
     /// <summary>The same in the reader's language; while the map doesn't know the key, in the other ones in turn.</summary>
-    public IEnumerator<Wait> GetLocalizationCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
+    public async Steps GetLocalizationCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
         AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
     {
         Dictionary<string, string>? table = null;
-        yield return Wait.For(GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback));
+        await GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback);
         foreach (string language in fallbackLanguage ?? _fallbackLanguages)
         {
             if (table != null)
                 break;
             var tags = new Dictionary<string, string> { [TAG_LANG] = language };
-            yield return Wait.For(GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback, tags));
+            await GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback, tags);
         }
         callback(table);
     }
@@ -134,5 +134,5 @@ internal sealed class ConfigFilesService : IStartable
 
     public static string? LoadLocalFile(string filePath) => Resources.Instance.Text(filePath);
 
-    public static IEnumerator<Wait> LoadCDNFile(string filePath, Action<string?> callback) => TextContentHandler.GetResource(filePath, callback);
+    public static Steps LoadCDNFile(string filePath, Action<string?> callback) => TextContentHandler.GetResource(filePath, callback);
 }

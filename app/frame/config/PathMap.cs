@@ -24,10 +24,10 @@ internal sealed class PathMap
     /// <summary>Looks a key up for this version of the app.</summary>
     public Json FindForVersion(string key) => _jsonNode.GetValueOrDefaultForBuildVersion(key);
 
-    public IEnumerator<Wait> Update(Action completed)
+    public async Steps Update(Action completed)
     {
         string? text = null;
-        yield return Wait.For(TextContentHandler.GetResource(_path, result => text = result));
+        await TextContentHandler.GetResource(_path, result => text = result);
         if (text != null)
             Replace(Json.Parse(text, _path));
         IsFullyInitialized = true;

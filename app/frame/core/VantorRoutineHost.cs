@@ -8,7 +8,7 @@ internal sealed class VantorRoutineHost : VantorComponent
     public static VantorRoutineHost Instance => Lasting<VantorRoutineHost>();
 
     /// <returns>None when the program is ending: then nothing has run.</returns>
-    public static Routine? Start(IEnumerator<Wait> routine) => Instance.StartRoutine(routine);
+    public static Routine? Start(Steps routine) => Instance.StartRoutine(routine);
 
     public static void Stop(Routine? handle) => handle?.Stop();
 

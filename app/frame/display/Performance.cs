@@ -75,16 +75,16 @@ internal sealed class Performance : VantorComponent
         _ => PerformanceQuality.MEDIUM,
     };
 
-    private IEnumerator<Wait> SampleFPS()
+    private async Steps SampleFPS()
     {
         while (true)
         {
             CurrentFPS = (int)(1 / Host.Current.DrawnFrameLength);
-            yield return Wait.Seconds(RefreshTime);
+            await Wait.Seconds(RefreshTime);
         }
     }
 
-    private IEnumerator<Wait> CheckFPS(Action<PerformanceQuality>? callback)
+    private async Steps CheckFPS(Action<PerformanceQuality>? callback)
     {
         _currentQuality = PerformanceQuality.AUTO;
         _fpsStatsList.Clear();
@@ -96,7 +96,7 @@ internal sealed class Performance : VantorComponent
             while (_fpsStatsList.Count < QueueSize)
             {
                 _fpsStatsList.Add(CurrentFPS);
-                yield return Wait.Seconds(RefreshTime);
+                await Wait.Seconds(RefreshTime);
             }
         }
         finally

@@ -77,9 +77,9 @@ internal sealed class SafeArea : VantorComponent
     public void ApplySafeArea() => StartRoutine(nameof(Fit), Fit());
 
     /// <summary>Shows all the others on this one's simulated phone.</summary>
-    public IEnumerator<Wait> UpdateOtherHelpers()
+    public async Steps UpdateOtherHelpers()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         foreach (var other in Screen.All.ToArray())
             other.DeviceSimulator = DeviceSimulator;
     }
@@ -132,10 +132,10 @@ internal sealed class SafeArea : VantorComponent
             ApplySafeArea();
     }
 
-    private IEnumerator<Wait> Fit()
+    private async Steps Fit()
     {
         if (!IsMainSafeArea)
-            yield break;
+            return;
         if (_useSimulatedOrientationOnMobile)
             Turn();
         var (area, screen) = (Host.Current.SafeArea, Host.Current.ScreenSize);
@@ -144,7 +144,7 @@ internal sealed class SafeArea : VantorComponent
         if (area.Width > screen.X || area.Height > screen.Y)
             canvas = new(canvas.Y, canvas.X);
         SetAnchors(area, canvas);
-        yield return Wait.Seconds(SecondsToRelease);
+        await Wait.Seconds(SecondsToRelease);
         ScreenTurn.Instance.Orientation = ScreenOrientation.Automatic;
     }
 

@@ -93,17 +93,17 @@ internal static class GetWWWCrypt
         }
     }
 
-    private static IEnumerator<Wait> Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
+    private static async Steps Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
     {
         var body = BuildFormFromDict(post);
         using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))]);
         Log(LogLevel.DEBUG, "[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
-        yield return Wait.Until(() => request.IsDone);
+        await Wait.Until(() => request.IsDone);
 
         if (request.Text.Length > LongAnswer)
         {
             Log(LogLevel.WARNING, $"RETURN WWW {LongAnswer} {request.Text.Length}");
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         if (request.Failed)
             Log(LogLevel.ERROR, $"{RequestError} WWW Error", $"{address} : {request.Error}");
@@ -111,7 +111,7 @@ internal static class GetWWWCrypt
         {
             AnswerNotice.Instance.Tell(answer, address);
             callback?.Invoke(answer);
-            yield break;
+            return;
         }
         callbackError?.Invoke();
     }

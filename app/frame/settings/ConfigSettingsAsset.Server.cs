@@ -62,18 +62,18 @@ internal sealed partial class ConfigSettingsAsset
             LogManager.Instance.Log(nameof(ConfigSettings), LogLevel.WARNING, "The server names an address that is none; the old one stays.", address);
     }
 
-    private IEnumerator<Wait> RetryInitAfterError(Action callback, int retry)
+    private async Steps RetryInitAfterError(Action callback, int retry)
     {
-        yield return Wait.Until(() => UI_Alert.Instance != null);
-        yield return Wait.Until(() => Network.Instance.CanReach(host));
+        await Wait.Until(() => UI_Alert.Instance != null);
+        await Wait.Until(() => Network.Instance.CanReach(host));
         if (retry < AutomaticRetries)
         {
-            yield return Wait.Seconds(RetryPause);
+            await Wait.Seconds(RetryPause);
             Init(callback, retry + 1);
-            yield break;
+            return;
         }
         // An alert that is open would swallow ours, and with it the way on.
-        yield return Wait.Until(() => UI_Alert.Instance is { IsShown: false });
+        await Wait.Until(() => UI_Alert.Instance is { IsShown: false });
         UI_Alert.StaticDisplay(() => Init(callback, retry + 1), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
     }
 }

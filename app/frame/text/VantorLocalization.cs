@@ -17,7 +17,7 @@ internal sealed class VantorLocalization : VantorComponent
     public static VantorLocalization Instance => Lasting<VantorLocalization>("Localization");
 
     /// <summary>Reads the texts, and ends when they are there.</summary>
-    public IEnumerator<Wait> Init() => LoadAllLocalizationFiles();
+    public Steps Init() => LoadAllLocalizationFiles();
 
     public void LoadFile()
     {
@@ -60,17 +60,17 @@ internal sealed class VantorLocalization : VantorComponent
 
     protected override void OnDestroy() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization;
 
-    private IEnumerator<Wait> LoadAllLocalizationFiles()
+    private async Steps LoadAllLocalizationFiles()
     {
         string language = i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
         if (language == _currentLanguage && _localizations.Count > 0)
-            yield break;
+            return;
         _isLoading = true;
         try
         {
             _currentLanguage = language;
-            yield return Wait.For(LoadTables(newest: false));
-            yield return Wait.For(LoadTables(newest: true));
+            await LoadTables(newest: false);
+            await LoadTables(newest: true);
         }
         finally
         {
@@ -79,12 +79,12 @@ internal sealed class VantorLocalization : VantorComponent
         OnChangeEvent?.Invoke();
     }
 
-    private IEnumerator<Wait> LoadTables(bool newest)
+    private async Steps LoadTables(bool newest)
     {
         var files = ConfigFilesService.Instance;
-        yield return Wait.For(files.GetLocalizationCSVToDictionaryRoutine(
-            "localization", table => _localizations = table ?? _localizations, newest, AcceptLineAndUpdateIt));
-        yield return Wait.For(files.GetLocalizationCSVToDictionaryRoutine(
-            "changelog", table => _changeLogs = table ?? _changeLogs, newest, AcceptLineAndUpdateIt));
+        await files.GetLocalizationCSVToDictionaryRoutine(
+            "localization", table => _localizations = table ?? _localizations, newest, AcceptLineAndUpdateIt);
+        await files.GetLocalizationCSVToDictionaryRoutine(
+            "changelog", table => _changeLogs = table ?? _changeLogs, newest, AcceptLineAndUpdateIt);
     }
 }

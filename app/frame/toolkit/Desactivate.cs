@@ -7,9 +7,9 @@ internal sealed class Desactivate : VantorComponent
 {
     public void DesactivateAfter(int sec)
     {
-        IEnumerator<Wait> SwitchOff()
+        async Steps SwitchOff()
         {
-            yield return Wait.Seconds(sec);
+            await Wait.Seconds(sec);
             Owner.Active = false;
         }
         StartRoutine(SwitchOff());

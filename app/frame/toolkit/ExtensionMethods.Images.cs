@@ -63,7 +63,7 @@ internal static partial class ExtensionMethods
         return (first, Math.Min(start + length, all) - first);
     }
 
-    private static IEnumerator<Wait> FadeIn(Picture image, Sprite sprite, Action? callback, float alphaTarget, float time)
+    private static async Steps FadeIn(Picture image, Sprite sprite, Action? callback, float alphaTarget, float time)
     {
         var from = image.Color;
         var to = from.WithAlpha(alphaTarget);
@@ -72,9 +72,9 @@ internal static partial class ExtensionMethods
         for (float t = 0; t < 1; t += Host.FrameLength / time)
         {
             if (!Component.Alive(image))
-                yield break;
+                return;
             image.Color = Color.Lerp(from, to, _cubicBezierCurveEaseOut.GetPoint(t).Y);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         if (Component.Alive(image))
         {

@@ -43,32 +43,32 @@ internal static partial class ExtensionMethods
         return angle < 0 ? angle + 360 : angle;
     }
 
-    private static IEnumerator<Wait> Shake(SceneObject target, Func<Vector2> get, Action<Vector2> set,
+    private static async Steps Shake(SceneObject target, Func<Vector2> get, Action<Vector2> set,
         int cycleCount, float intensity, float speed, float decreaseFactor, Action? callback)
     {
         var rest = get();
         var from = rest + new Vector2(Displacement(intensity), Displacement(intensity));
-        yield return Wait.For(Leg(target, set, rest, from, speed));
+        await Leg(target, set, rest, from, speed);
         for (int cycle = 0; cycle < cycleCount; cycle++)
         {
             var to = rest + (rest - from) * decreaseFactor;
-            yield return Wait.For(Leg(target, set, from, to, speed));
+            await Leg(target, set, from, to, speed);
             float angle = Angle360(rest, to) + (Random.Shared.NextSingle() * 2 - 1) * Jitter;
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             from = rest + Vector2.Distance(rest, to) * new Vector2(-sin, cos);
         }
         if (!Component.Alive(target))
-            yield break;
+            return;
         set(rest);
         callback?.Invoke();
     }
 
-    private static IEnumerator<Wait> Leg(SceneObject target, Action<Vector2> set, Vector2 from, Vector2 to, float speed)
+    private static async Steps Leg(SceneObject target, Action<Vector2> set, Vector2 from, Vector2 to, float speed)
     {
         for (float t = 0; t < 1 && Component.Alive(target); t += Host.FrameLength * speed)
         {
             set(Vector2.Lerp(from, to, t));
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 

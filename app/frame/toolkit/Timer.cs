@@ -50,7 +50,7 @@ internal sealed class Timer(double duration, bool loop)
     /// <summary>Measures from now on.</summary>
     public void ResetTimer() => _startTimeStamp = Clock.Seconds;
 
-    private IEnumerator<Wait> Check(int run)
+    private async Steps Check(int run)
     {
         while (run == _run)
         {
@@ -60,12 +60,12 @@ internal sealed class Timer(double duration, bool loop)
                 _running = false;
                 OnTimerFinishedEvent?.Invoke();
                 if (!Loop || run != _run)
-                    yield break;
+                    return;
                 _running = true;
                 ResetTimer();
                 ElapsedTime = 0;
             }
-            yield return Wait.RealSeconds(Period);
+            await Wait.RealSeconds(Period);
         }
     }
 }

@@ -185,10 +185,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage
 
     private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(AIOUnlockVelamy), LogLevel.ERROR, infos, details);
 
-    private IEnumerator<Wait> UIClick_GoToMainPageRoutine()
+    private async Steps UIClick_GoToMainPageRoutine()
     {
         if (UI_AdvancedTutorials.Instance is { } tutorials)
-            yield return Wait.For(tutorials.DisplayTutorialINotAlreadySeen("VLY", 0));
+            await tutorials.DisplayTutorialINotAlreadySeen("VLY", 0);
         ShowPage(_mainPage);
     }
 

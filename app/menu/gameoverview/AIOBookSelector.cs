@@ -124,19 +124,19 @@ internal sealed class AIOBookSelector : VantorUI
         return item;
     }
 
-    private IEnumerator<Wait> LoadingGameOverviewPage()
+    private async Steps LoadingGameOverviewPage()
     {
         var parameters = _selectedButton!.Parameters;
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         var uncover = LoadingManager.Instance.BeginLoading();
         try
         {
-            yield return Wait.Seconds(SecondsToCover);
+            await Wait.Seconds(SecondsToCover);
             _dropdown?.Hide();
-            yield return Wait.Until(() => _dropdown is not { IsShown: true });
-            yield return Wait.Seconds(SecondsAfterList);
+            await Wait.Until(() => _dropdown is not { IsShown: true });
+            await Wait.Seconds(SecondsAfterList);
             AIOGameOverview.Instance?.Show(parameters);
-            yield return Wait.Seconds(SecondsToCover);
+            await Wait.Seconds(SecondsToCover);
         }
         finally
         {

@@ -90,7 +90,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         return button;
     }
 
-    private IEnumerator<Wait> LoadingGameOverviewPage()
+    private async Steps LoadingGameOverviewPage()
     {
         var parameters = CurrentButtonSelected!.Parameters;
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
@@ -98,9 +98,9 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         var uncover = LoadingManager.Instance.BeginLoading();
         try
         {
-            yield return Wait.Seconds(SecondsToCover);
+            await Wait.Seconds(SecondsToCover);
             AIOGameOverview.Instance?.Show(parameters);
-            yield return Wait.Seconds(SecondsToCover);
+            await Wait.Seconds(SecondsToCover);
         }
         finally
         {

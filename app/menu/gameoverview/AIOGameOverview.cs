@@ -87,7 +87,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
             page.Select();
     }
 
-    public IEnumerator<Wait> SetSeason(Season season)
+    public async Steps SetSeason(Season season)
     {
         _season = season;
         Ground!.Color = Look.Of(season.Game.Universe.MachineName).Night;
@@ -95,7 +95,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         foreach (var page in _pages.Values)
         {
             page.SetSeason(season, this);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         CheckChildrenComponentsReferences();
         TriggerProcessScripts();
@@ -134,30 +134,30 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         Bank.UnRegisterToShopUpdateEvent(this);
     }
 
-    private IEnumerator<Wait> ShowDelayed()
+    private async Steps ShowDelayed()
     {
         ResetScrollViewPosition();
         _header.SetDragCurveValue(1);
         if (_needReload && _season != null)
         {
             ResetToDefaultTab();
-            yield return Wait.For(SetSeason(_season));
+            await SetSeason(_season);
         }
         if (Parameters.GetData<string>("page") is { Length: > 0 } page)
         {
-            yield return Wait.Seconds(SecondsToSubPage);
+            await Wait.Seconds(SecondsToSubPage);
             SelectPage(page);
         }
-        yield return Wait.Frame;
+        await Wait.Frame;
         // Else the reader has gone elsewhere meanwhile.
         if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
             base.Show();
         _needReload = false;
     }
 
-    private IEnumerator<Wait> HideTabs()
+    private async Steps HideTabs()
     {
-        yield return Wait.Seconds(SecondsToHideTabs);
+        await Wait.Seconds(SecondsToHideTabs);
         if (!IsShown)
             _header.OnParentHide();
     }

@@ -17,16 +17,16 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         _chapterTemplate = new Template(AIOGraphChapterItem.Template),
     });
 
-    public override IEnumerator<Wait> FillScrollView()
+    public override async Steps FillScrollView()
     {
         var chapters = _season!.PlayableChapters;
         if (chapters.Count == 0)
-            yield break;
+            return;
         for (int i = 0; i < chapters.Count; i++)
         {
             CreateScrollViewItemForChapter(chapters[^(i + 1)], i);
             if ((i + 1) % ItemsInFrame == 0)
-                yield return Wait.Frame;
+                await Wait.Frame;
         }
         HideItemsFrom(chapters.Count);
     }

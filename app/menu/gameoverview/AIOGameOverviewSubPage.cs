@@ -26,9 +26,9 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
     }
 
     /// <summary>Does a frame's work with each step; what it yields isn't waited for.</summary>
-    public virtual IEnumerator<Wait> FillScrollView()
+    public virtual async Steps FillScrollView()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
     }
 
     public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
@@ -79,14 +79,14 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
         }
     }
 
-    private IEnumerator<Wait> UpdateUI()
+    private async Steps UpdateUI()
     {
         RebuildLayoutGroups();
         using var filling = FillScrollView();
         while (filling.MoveNext())
-            yield return Wait.Frame;
+            await Wait.Frame;
         ResetScrollViewPosition();
-        yield return Wait.Frame;
+        await Wait.Frame;
         OptimizeLayoutGroups();
     }
 }

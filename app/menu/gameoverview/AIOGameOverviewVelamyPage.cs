@@ -15,13 +15,13 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
         _velamyStoryTemplate = new Template(AIOGraphSideStoryItem.Template),
     });
 
-    public override IEnumerator<Wait> FillScrollView()
+    public override async Steps FillScrollView()
     {
         int count = 0;
         foreach (var story in _season!.ListVelamyStories.Where(static story => !story.IsEventStory))
             CreateScrollViewItemForVelamy(story, count++, null);
         HideItemsFrom(count);
-        yield break;
+        return;
     }
 
     public AIOGraphSideStoryItem CreateScrollViewItemForVelamy(SideStory story, int index, ShopItem? packShopItem)

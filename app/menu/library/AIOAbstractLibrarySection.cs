@@ -92,7 +92,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     /// <summary>The configured order: games with a season or "*" for all others, as "lantern_2".</summary>
     public virtual List<string> GetJsonSettingDefaultList() => TextsOf("filter_default");
 
-    public IEnumerator<Wait> UpdateListBasedOnFilter()
+    public async Steps UpdateListBasedOnFilter()
     {
         bool isDone = false;
         void Done() => isDone = true;
@@ -114,7 +114,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
                 Done();
                 break;
         }
-        yield return Wait.Until(() => isDone || !Alive(this));
+        await Wait.Until(() => isDone || !Alive(this));
     }
 
     /// <summary>The seasons in the configured order. Entries after a lone "*" form a second group; whom nobody names isn't shown.</summary>
@@ -283,20 +283,20 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     }
 
     /// <summary>Goes on when the page is hidden. A new build ends one that is still running.</summary>
-    protected void StartBuild(IEnumerator<Wait> build)
+    protected void StartBuild(Steps build)
     {
         _build?.Stop();
         _build = VantorRoutineHost.Start(build);
     }
 
     /// <summary>Makes all cards anew, in the order of the moment.</summary>
-    protected IEnumerator<Wait> MakeItems()
+    protected async Steps MakeItems()
     {
         Clear();
         UpdateSizes();
-        yield return Wait.For(UpdateListBasedOnFilter());
+        await UpdateListBasedOnFilter();
         if (!Alive(this))
-            yield break;
+            return;
         TriggerProcessScripts();
         ApplyDisplayableState();
         DisableLayoutsForOptimization();
@@ -321,9 +321,9 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     /// <summary>By their machine names, in a list of its own: the library keeps its order.</summary>
     protected IEnumerable<Game> GamesByName => (_gameList ?? []).OrderBy(static game => game.MachineName, StringComparer.Ordinal);
 
-    private IEnumerator<Wait> FreezeStrip()
+    private async Steps FreezeStrip()
     {
-        yield return Wait.EndOfFrame;            // the strip has the new margins by then
+        await Wait.EndOfFrame;            // the strip has the new margins by then
         DisableLayoutsForOptimization();
         _scrollViewOpti?.Refresh();
     }

@@ -249,9 +249,9 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     }
 
     /// <summary>The layout is done anew when the content has its size.</summary>
-    private IEnumerator<Wait> UpdateUIRoutine()
+    private async Steps UpdateUIRoutine()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         RebuildLayoutGroups();
         OptimizeLayoutGroups();
     }

@@ -76,7 +76,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
             _headerLabel.Text = i18n.GetInstance().getTranslation($"ALL_STORIES_{Name.ToUpperInvariant()}");
     }
 
-    private IEnumerator<Wait> OnProgressionReceivedRoutine(Progression progression)
+    private async Steps OnProgressionReceivedRoutine(Progression progression)
     {
         if (!Name.Contains(OfUniverse))
             _gameList = progression.GetAllGames();
@@ -85,19 +85,19 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         else
             LogManager.Instance.Log(nameof(AIOAllStories), LogLevel.WARNING, $"No universe for section \"{Name}\"", "");
         if (_gameList == null)
-            yield break;                         // there is no library yet
+            return;                         // there is no library yet
         _gameList = [.. GamesByName];
-        yield return Wait.For(MakeItems());
+        await MakeItems();
         OptimizeLayoutGroups();
         LaunchScrollViewOptimization();
     }
 
-    private IEnumerator<Wait> UpdateUIOrderedByDefaultRoutine(Action? callback)
+    private async Steps UpdateUIOrderedByDefaultRoutine(Action? callback)
     {
         if (!_jsonSectionParameters.HasValue && !AIOToolsSections.GetJSONNodeBasedOnID("filter_default").HasValue)
         {
             UpdateUIOrderedByName(callback);
-            yield break;
+            return;
         }
         var mode = GetJSONSettingExclusive();
         var list = GetLibrarySeasonList();
@@ -105,7 +105,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         {
             if (list[i].IsDisplayableInUI && CanDisplayFromExclusiveFilter(mode, list[i]))
                 AddItem(list[i], displayExtras: false);
-            yield return Wait.Seconds(SecondsApart * (ID + Random.Shared.NextDouble() * i));
+            await Wait.Seconds(SecondsApart * (ID + Random.Shared.NextDouble() * i));
         }
         Finish(callback);
     }

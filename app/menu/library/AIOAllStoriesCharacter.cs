@@ -60,12 +60,12 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         Finish(callback);
     }
 
-    private IEnumerator<Wait> OnProgressionReceivedRoutine(Progression progression)
+    private async Steps OnProgressionReceivedRoutine(Progression progression)
     {
         _gameList = progression.GetAllGames();
         if (_gameList == null)
-            yield break;
-        yield return Wait.For(MakeItems());
+            return;
+        await MakeItems();
         LaunchScrollViewOptimization();
         OnEnterViewport();
     }

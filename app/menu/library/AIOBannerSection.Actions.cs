@@ -127,11 +127,11 @@ internal sealed partial class AIOBannerSection
             page?.Hide();
     }
 
-    private IEnumerator<Wait> StopLoadingRoutine()
+    private async Steps StopLoadingRoutine()
     {
         try
         {
-            yield return Wait.Seconds(SecondsToUncover);
+            await Wait.Seconds(SecondsToUncover);
         }
         finally
         {

@@ -93,18 +93,18 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
     }
 
-    public IEnumerator<Wait> UpdateLayoutElementToScreenSize()
+    public async Steps UpdateLayoutElementToScreenSize()
     {
-        yield return Wait.EndOfFrame;
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (!Alive(this))
-            yield break;
+            return;
         _layoutElement ??= Owner.Get<LayoutElement>();
         if (VantorUIRoot.Instance is { } root)
             _layoutElement?.PreferredWidth = root.Rect.Width;
         RebuildLayoutGroups();
         OptimizeLayoutGroups();
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (Alive(this))
             UpdateThumbnailCrop();
     }

@@ -118,11 +118,11 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         return Json.List(mixed);
     }
 
-    private IEnumerator<Wait> OnAccessibilityChangedEventHandlerRoutine()
+    private async Steps OnAccessibilityChangedEventHandlerRoutine()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (!Alive(this))
-            yield break;
+            return;
         _horizontalScrollSnap?.Arrange();
         RebuildLayoutGroups();
         OptimizeLayoutGroups();

@@ -100,9 +100,9 @@ internal sealed class AIOLibrary : AIOAbstractPage
     }
 
     /// <summary>They fade with their page, and rest when nobody sees them any more.</summary>
-    private IEnumerator<Wait> HideSections()
+    private async Steps HideSections()
     {
-        yield return Wait.Seconds(Look.ArriveTime);
+        await Wait.Seconds(Look.ArriveTime);
         if (!IsShown)
             HideAllSections();
     }

@@ -80,13 +80,13 @@ internal static class AIOToolsSections
     /// <summary>Builds a layout over several frames.</summary>
     /// <param name="step">Entries a frame.</param>
     /// <param name="callbackStep">After each full frame's work, with the sections so far.</param>
-    public static IEnumerator<Wait> AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+    public static Steps AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd) =>
         Run(SectionBuild.Begin(parentContent), array, parentContent, parameterName, definitionNode, step, callbackStep, callbackEnd);
 
     /// <summary>Finds the layout by its key, and goes on building it when whoever started this is switched off.</summary>
     /// <param name="jsonRoot">Where the layout is, if not in the definitions.</param>
-    public static IEnumerator<Wait> AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
+    public static async Steps AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {
         var build = SectionBuild.Begin(parentContent);
@@ -94,10 +94,10 @@ internal static class AIOToolsSections
         {
             bool isLoaded = false;
             LoadSectionDefinitionsJson(_ => isLoaded = true);
-            yield return Wait.Until(() => isLoaded);
+            await Wait.Until(() => isLoaded);
         }
         if (build.IsOver)
-            yield break;
+            return;
         var layout = GetJSONNodeBasedOnID(key, jsonRoot);
         if (layout.Kind == JsonKind.None)
             Log(LogLevel.ERROR, $"Node : {key} was not found in Json : ", jsonRoot?.Text ?? "");
@@ -107,7 +107,7 @@ internal static class AIOToolsSections
             VantorRoutineHost.Start(Run(build, layout, parentContent, null, definitionNode, step, callbackStep, callbackEnd));
     }
 
-    private static IEnumerator<Wait> Run(SectionBuild build, Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+    private static async Steps Run(SectionBuild build, Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {
         step = Math.Max(1, step);
@@ -121,14 +121,14 @@ internal static class AIOToolsSections
             }
             if ((i + 1) % step != 0)
                 continue;
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
             if (build.IsOver)
-                yield break;
+                return;
             callbackStep?.Invoke(build.Sections);
         }
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (build.IsOver)
-            yield break;
+            return;
         build.Finish();
         callbackEnd?.Invoke(build.Sections);
     }

@@ -119,17 +119,17 @@ internal sealed class AIO_LoadProgression : VantorComponent
     }
 
     /// <summary>There is no library without it: the reader decides when to try again.</summary>
-    private static IEnumerator<Wait> LoadServerGraph()
+    private static async Steps LoadServerGraph()
     {
         Json? answer = null;
         while (answer == null)
         {
-            yield return Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
+            await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
             var form = new RequestForm();
             GetWWWCrypt.AddDeviceInfo(form);
-            yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.GRAPH), form, result => answer = result));
+            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.GRAPH), form, result => answer = result));
             if (answer == null)
-                yield return Wait.For(UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED")));
+                await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
         }
         Progression.Instance.SetServerGraphJson(answer);
     }
@@ -144,7 +144,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
         }
     }
 
-    private IEnumerator<Wait> Open()
+    private async Steps Open()
     {
         _firstLaunch = true;
         ConfigSettings.Settings.Host = null;
@@ -156,22 +156,22 @@ internal sealed class AIO_LoadProgression : VantorComponent
             loading.ClearLoading();
         }
         var uncover = loading.BeginLoading();
-        yield return Wait.Frame;
-        yield return Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
-        yield return Wait.Until(() => SavesManager.Instance.IsInitialized);
+        await Wait.Frame;
+        await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
+        await Wait.Until(() => SavesManager.Instance.IsInitialized);
         ManualStart();
         uncover();
     }
 
     /// <summary>Once in a run of the app.</summary>
-    private IEnumerator<Wait> LoadLibrary(Json graph)
+    private async Steps LoadLibrary(Json graph)
     {
         var uncover = LoadingManager.Instance.BeginLoading();
         if (!graph.HasValue)
             LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
-        yield return Wait.For(Progression.Instance.SetStaticGraphJson(graph));
-        yield return Wait.For(LoadServerGraph());
-        yield return Wait.For(ConfigFilesService.Instance.GetConfigJSONRoutine("characters", AddCharacters));
+        await Progression.Instance.SetStaticGraphJson(graph);
+        await LoadServerGraph();
+        await ConfigFilesService.Instance.GetConfigJSONRoutine("characters", AddCharacters);
         ScheduleReminders();
         Welcome();
         uncover();
@@ -214,21 +214,21 @@ internal sealed class AIO_LoadProgression : VantorComponent
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += ManualStart;
 
-    private IEnumerator<Wait> ShowFirstMenu()
+    private async Steps ShowFirstMenu()
     {
         var loading = LoadingManager.Instance;
         var uncover = loading.BeginLoading();
         _firstLaunch = false;
         NavigationService.Instance.Reset();
         OnPlayerConnectedEvent?.Invoke();
-        yield return Wait.Seconds(BeforeLibrary);
+        await Wait.Seconds(BeforeLibrary);
         AIOTabbar.Instance?.ShowLibrary();
         uncover();                               // not before: there would be an empty page to see
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
-        yield return Wait.Seconds(BeforeNews);
-        yield return Wait.For(Progression.Instance.CheckDailyEnergyRefill());
-        yield return Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
+        await Wait.Seconds(BeforeNews);
+        await Progression.Instance.CheckDailyEnergyRefill();
+        await Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

@@ -130,29 +130,29 @@ internal sealed class AIOUnlockSecretScene : VantorUI
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     /// <summary>A page that was hidden meanwhile has nothing more to tell.</summary>
-    private IEnumerator<Wait> WaitForTap(Step tapped)
+    private async Steps WaitForTap(Step tapped)
     {
-        yield return Wait.Until(() => _step == tapped || _step == Step.Idle || !Alive(this));
+        await Wait.Until(() => _step == tapped || _step == Step.Idle || !Alive(this));
     }
 
-    private IEnumerator<Wait> PlaySequenceRoutine()
+    private async Steps PlaySequenceRoutine()
     {
         if (_step == Step.Idle)
         {
             Introduce();
-            yield return Wait.For(WaitForTap(Step.Tapped));
+            await WaitForTap(Step.Tapped);
             if (_step == Step.Idle || !Alive(this))
-                yield break;
+                return;
             Judge();
-            yield return Wait.Seconds(1);
+            await Wait.Seconds(1);
             if (_step == Step.Idle || !Alive(this))
-                yield break;
+                return;
             _step = Step.Verdict;
             UpdateUIStep2();
-            yield return Wait.Until(() => !_animationComp.IsPlaying);
-            yield return Wait.For(WaitForTap(Step.TappedAgain));
+            await Wait.Until(() => !_animationComp.IsPlaying);
+            await WaitForTap(Step.TappedAgain);
             if (_step == Step.Idle || !Alive(this))
-                yield break;
+                return;
             _animationComp.Stop();
         }
         NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: true);
@@ -207,9 +207,9 @@ internal sealed class AIOUnlockSecretScene : VantorUI
         _messageLabel?.Text = Translate($"AIO_SECRETSCENE_RESULT_{result}_SUBTITLE");
     }
 
-    private static IEnumerator<Wait> WaitAndGoToNormalStory()
+    private static async Steps WaitAndGoToNormalStory()
     {
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 }

@@ -96,7 +96,7 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         base.Hide();
     }
 
-    public IEnumerator<Wait> SetUniverse(Universe universe)
+    public async Steps SetUniverse(Universe universe)
     {
         _universe = universe;
         var colors = Look.Of(universe.MachineName);
@@ -105,9 +105,9 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         SetHeaderUniverse(universe);
         SetStoriesPageWithUniverse(universe);
         ResetDefaultTab();
-        yield return Wait.Frame;
+        await Wait.Frame;
         SetCharactersPageWithUniverse(universe);
-        yield return Wait.Frame;
+        await Wait.Frame;
         SetOverviewPageWithUniverse(universe);
     }
 
@@ -131,11 +131,11 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
         Services.Set(this);
     }
 
-    private IEnumerator<Wait> ShowDelayed()
+    private async Steps ShowDelayed()
     {
         if (_needReload && _universe != null)
             StartRoutine(nameof(SetUniverse), SetUniverse(_universe));
-        yield return Wait.Frame;
+        await Wait.Frame;
         // Else the reader has gone elsewhere meanwhile.
         if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
             base.Show();

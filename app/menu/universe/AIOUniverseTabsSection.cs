@@ -187,21 +187,21 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         _horizontalScrollRect?.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
     }
 
-    private IEnumerator<Wait> SelectDefaultUniverse()
+    private async Steps SelectDefaultUniverse()
     {
-        yield return Wait.Seconds(SecondsToChoice);
+        await Wait.Seconds(SecondsToChoice);
         var unknown = GetReleasedUniverseForThisSection().Find(static universe => universe.ProgressionPercent == 0);
         _tabsWidget?.SelectButton(unknown?.MachineName ?? FALLBACK_UNIVERSE_MACHINE_NAME);
     }
 
-    private IEnumerator<Wait> UpdateUniverseLayoutRoutine(CanvasGroup infos)
+    private async Steps UpdateUniverseLayoutRoutine(CanvasGroup infos)
     {
         var curve = CubicBezierCurve.EaseInOut;
         float start = infos.Alpha;
         for (float time = 0; time < 1; time += Host.FrameLength / SecondsOut)
         {
             infos.Alpha = float.Lerp(start, 0, curve.GetPoint(time).Y);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         infos.Alpha = 0;
         UpdateUniverseInfosLayout(_universeSelected);
@@ -209,7 +209,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         for (float time = 0; time < 1; time += Host.FrameLength / SecondsIn)
         {
             infos.Alpha = curve.GetPoint(time).Y;
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         infos.Alpha = 1;
     }

@@ -88,7 +88,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         _audioSource ??= Owner.Get<SoundSource>();
     }
 
-    private IEnumerator<Wait> DisplayTimerRoutine(float duration, Action? callback)
+    private async Steps DisplayTimerRoutine(float duration, Action? callback)
     {
         StopTimer();
         InitTimerFillBackgroundSize();
@@ -96,10 +96,10 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         if (!IsShown)
         {
             Show();
-            yield return Wait.Seconds(ConfigSettings.Settings.aioBuild ? 1.7 : 0.7);
+            await Wait.Seconds(ConfigSettings.Settings.aioBuild ? 1.7 : 0.7);
         }
         if (!Alive(this))
-            yield break;
+            return;
         _hourglassAnimator?.Play();
         _audioSource?.Play();
         if (_timerFillRectTransform != null)
@@ -117,9 +117,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         while (IsRunningOut)
         {
             _elapsedTime += Host.FrameLength;
-            yield return Wait.Frame;
+            await Wait.Frame;
             if (!Alive(this))
-                yield break;
+                return;
         }
         _audioSource?.Stop();
         callback?.Invoke();
@@ -138,16 +138,16 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         return width;
     }
 
-    private IEnumerator<Wait> AnimateTimerRectTransformRoutine()
+    private async Steps AnimateTimerRectTransformRoutine()
     {
         while (IsRunningOut)
         {
             _timerFillRectTransform!.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 
-    private IEnumerator<Wait> LaunchRedBackgroundAlertWhenReached()
+    private async Steps LaunchRedBackgroundAlertWhenReached()
     {
         _timerBackgroundImage.Color = _timerBackgroundImage.Color.WithAlpha(0);
         while (IsRunningOut)
@@ -159,17 +159,17 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
                 _timerTweenRedAlpha.Owner.Active = true;
                 _timerTweenRedAlpha.PlayForward();
             }
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         _timerTweenRedAlpha.StopTweener(false);
     }
 
-    private IEnumerator<Wait> HandleSoundVolume()
+    private async Steps HandleSoundVolume()
     {
         while (_audioSource is { } source && IsRunningOut)
         {
             source.Volume = Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 

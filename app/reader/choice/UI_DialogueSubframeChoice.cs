@@ -159,12 +159,12 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
             avatar.Enabled = Accessibility.Instance.AvatarDisplayMode < 2;
     }
 
-    private IEnumerator<Wait> LoadSprites()
+    private async Steps LoadSprites()
     {
-        yield return Wait.Frame;
-        yield return Wait.Until(static () => Progression.Instance.CurrentUniverse != null);
+        await Wait.Frame;
+        await Wait.Until(static () => Progression.Instance.CurrentUniverse != null);
         if (Progression.Instance.CurrentUniverse is not { } universe)
-            yield break;
+            return;
         universe.Assets?.GetAsyncSprite(
             AssetsFilesService.Instance.GetAssetFilePathFormat("universe_choice_background", universe.MachineName),
             sprite => _spriteBackgroundDefaultChoicePressed = sprite);

@@ -168,7 +168,7 @@ internal sealed partial class UI_Dialogue : VantorUI
         _typeWriterEnabled = false;
     }
 
-    private IEnumerator<Wait> StartTypeWriterEffectOnMainText()
+    private async Steps StartTypeWriterEffectOnMainText()
     {
         _revealed.Begin(_rawMainText);
         _typeWriterEnabled = true;
@@ -183,7 +183,7 @@ internal sealed partial class UI_Dialogue : VantorUI
                 SetMainDialogueText(_revealed.RevealTo((int)letters));
                 elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // a tag takes no time
             }
-            yield return Wait.Seconds(SecondsBetweenLetters);
+            await Wait.Seconds(SecondsBetweenLetters);
             elapsed += Host.FrameLength / 0.9f;
         }
         _nextUI?.Show();
@@ -206,14 +206,14 @@ internal sealed partial class UI_Dialogue : VantorUI
 
     private void OnMainCharacterChange() => StartRoutine(nameof(LoadAvatar), LoadAvatar());
 
-    private IEnumerator<Wait> LoadAvatar()
+    private async Steps LoadAvatar()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         if (Progression.Instance is not { CurrentBook: not null, MainCharacter: { } heroine })
-            yield break;
+            return;
         SetAvatar(null);
         if (heroine.AvatarSpritePath is { } path)
-            yield return Wait.For(TextureContentHandler.GetResource(path, SetAvatar, ConfigSettings.Settings.appName));
+            await TextureContentHandler.GetResource(path, SetAvatar, ConfigSettings.Settings.appName);
     }
 
     private void SetAvatar(Sprite? sprite)

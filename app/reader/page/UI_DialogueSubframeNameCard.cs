@@ -136,26 +136,26 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             VantorRoutineHost.Start(UpdateBackgroundSizeStandalone());
     }
 
-    private IEnumerator<Wait> UpdateDisplayStateAndText(string name)
+    private async Steps UpdateDisplayStateAndText(string name)
     {
         bool wasShown = IsShown;
         if (wasShown)
             base.Hide();
-        yield return Wait.Seconds(wasShown ? 0.2 : 0.1);
+        await Wait.Seconds(wasShown ? 0.2 : 0.1);
         Fill(name);
     }
 
-    private IEnumerator<Wait> ShowDelayed()
+    private async Steps ShowDelayed()
     {
-        yield return Wait.Until(() => SpritesLoaded);
+        await Wait.Until(() => SpritesLoaded);
         base.Show();
     }
 
     /// <summary>The universe's frames, one after the other. A missing one leaves a name without a frame.</summary>
-    private IEnumerator<Wait> LoadSprites()
+    private async Steps LoadSprites()
     {
-        yield return Wait.Frame;
-        yield return Wait.Until(static () => Progression.Instance.CurrentBook != null);
+        await Wait.Frame;
+        await Wait.Until(static () => Progression.Instance.CurrentBook != null);
         string universe = Progression.Instance.CurrentBook!.BookGame.Universe.MachineName;
         foreach (var (screen, owner) in new[] { (ScreenType.Normal, universe), (ScreenType.SecretScene, "secretscene") })
         {
@@ -163,30 +163,30 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             {
                 if (AssetsFilesService.Instance.GetAssetFilePathFormat(key, owner) is not { } path)
                     continue;
-                yield return Wait.For(TextureContentHandler.GetResource(path, sprite =>
+                await TextureContentHandler.GetResource(path, sprite =>
                 {
                     if (sprite != null)
                         _cards[(isHeroine, screen)] = new(sprite.Texture);
-                }, ConfigSettings.Settings.appName));
+                }, ConfigSettings.Settings.appName);
             }
         }
         SpritesLoaded = true;
     }
 
-    private IEnumerator<Wait> UpdateSprites()
+    private async Steps UpdateSprites()
     {
         if (_backgroundLeft == null || _backgroundCenter == null || _backgroundRight == null)
-            yield break;
-        yield return Wait.Until(() => SpritesLoaded || !Alive(this));
+            return;
+        await Wait.Until(() => SpritesLoaded || !Alive(this));
         if (!Alive(this))
-            yield break;
+            return;
         var line = DialogueController.Instance;
         bool isHeroine = line.IsMainCharacterDialogue;
         if (_cards.GetValueOrDefault((isHeroine, line.TypeScreen)) is not { } card)
         {
             SetAlpha(0);
             _label?.Color = Color.White;
-            yield break;
+            return;
         }
         (_backgroundLeft.Sprite, _backgroundCenter.Sprite, _backgroundRight.Sprite) = (card.LeftSprite, card.CenterSprite, card.RightSprite);
         SetAlpha(1);
@@ -194,11 +194,11 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
     }
 
     /// <summary>The middle of the card is as long as the name, which has been laid out by then.</summary>
-    private IEnumerator<Wait> UpdateBackgroundSize()
+    private async Steps UpdateBackgroundSize()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (!Alive(this))
-            yield break;
+            return;
         var (center, width) = (_backgroundCenter!, _label!.Rect.Width);
         float offset = Accessibility.Instance.AvatarDisplayMode > 0 ? 0 : DialogueController.Instance.IsMainCharacterDialogue ? _offsets.X : _offsets.Y;
         center.Rect.Width = width + offset;
@@ -206,9 +206,9 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         center.ForceRefreshComponent(0);
     }
 
-    private IEnumerator<Wait> UpdateBackgroundSizeStandalone()
+    private async Steps UpdateBackgroundSizeStandalone()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (Alive(this))
             _backgroundCenter.ForceRefreshComponent(0);
     }

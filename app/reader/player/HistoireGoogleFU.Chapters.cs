@@ -10,43 +10,43 @@ internal sealed partial class HistoireGoogleFU
     private const double EndCardTime = 4;
 
     /// <summary>The reader has read the last line of a chapter.</summary>
-    private IEnumerator<Wait> EndChapter()
+    private async Steps EndChapter()
     {
         var (progression, finished) = (Progression.Instance, Progression.Instance.CurrentChapter);
         if (!IsMultiStory && finished is { AbsoluteConfigId: 1, Season: { SeasonIndex: 1, HasChapterZero: true } })
             TrackingSpooler.Instance.TrackTutorialCompleted();
         if (finished == null || progression.GetNextChapter() is not { IsReleased: true } next)
         {
-            yield return Wait.For(EndLastChapter());
-            yield break;
+            await EndLastChapter();
+            return;
         }
         TrackingSpooler.Instance.TrackProgress(finished.AbsoluteConfigId);
         if (next.HasAlreadyBeenPlayed)
             next.ConfirmPlayChapter(RecordEnd, ClearLoading);
         else
-            yield return Wait.For(RecordEnd(isRecorded =>
+            await RecordEnd(isRecorded =>
             {
                 if (isRecorded)
                     LaunchNextChapter(next);
-            }));
+            });
     }
 
     /// <summary>Nothing follows: it was a side story, or the last chapter that is out.</summary>
-    private IEnumerator<Wait> EndLastChapter()
+    private async Steps EndLastChapter()
     {
         int story = Progression.GetCurrentStory();
         bool isRecorded = !IsMultiStory && story == 0;
         if (!isRecorded)
-            yield return Wait.For(RecordEnd(recorded => isRecorded = recorded));
+            await RecordEnd(recorded => isRecorded = recorded);
         if (!isRecorded)
-            yield break;
+            return;
         if (story == 0)
             EndStory();
         else
-            yield return Wait.For(EndSideStory(story));
+            await EndSideStory(story);
     }
 
-    private IEnumerator<Wait> EndSideStory(int story)
+    private async Steps EndSideStory(int story)
     {
         Progression.Instance.GetStory(story)?.ProgressionStatus = SideStory.ProgressionType.Completed;
         TrackingSpooler.Instance.TrackCustomEvent(
@@ -59,7 +59,7 @@ internal sealed partial class HistoireGoogleFU
         }
         else
         {
-            yield return Wait.Seconds(2);
+            await Wait.Seconds(2);
             UI_Chapters.Instance?.Show();
             UI_Chapters.Instance?.SelectTabSideStory();
         }
@@ -67,7 +67,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Tells the server that the chapter is over. When that fails, the reader can try again.</summary>
-    private IEnumerator<Wait> RecordEnd(Action<bool> callback) => SetChapterCompletedOnServer(isRecorded =>
+    private Steps RecordEnd(Action<bool> callback) => SetChapterCompletedOnServer(isRecorded =>
     {
         if (!isRecorded)
         {
@@ -78,9 +78,9 @@ internal sealed partial class HistoireGoogleFU
     }, _curReward);
 
     /// <param name="callback">Gets whether it was recorded. In the multi-story app a failure ends in the screen as the server has it, and tells nobody.</param>
-    private IEnumerator<Wait> SetChapterCompletedOnServer(Action<bool> callback, Json? reward)
+    private async Steps SetChapterCompletedOnServer(Action<bool> callback, Json? reward)
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         var form = new RequestForm();
         AddSideStory(form);
         if (!IsMultiStory)
@@ -91,51 +91,51 @@ internal sealed partial class HistoireGoogleFU
         {
             if (reward != null)
             {
-                yield return Wait.For(ShowEndCard());
-                yield return Wait.For(ShowRewards(reward, isDoubled =>
+                await ShowEndCard();
+                await ShowRewards(reward, isDoubled =>
                 {
                     if (isDoubled)
                         form["ad"] = "1";
-                }));
+                });
             }
             if (Progression.Instance.CurrentBook?.GetJIDFromSave() is { Length: > 0 } jid)
                 form["id"] = jid;
         }
         Json? answer = null;
-        yield return Wait.For(Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form, addBook: true, result => answer = result));
+        await Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form, addBook: true, result => answer = result);
         bool isRecorded = answer?["ok"].Int == 1;
         if (isRecorded)
             Progression.Instance.SetChapterStatus(Progression.Instance.CurrentChapter, Chapter.ProgressionType.COMPLETED);
         if (isRecorded || !IsMultiStory)
             callback(isRecorded);
         else
-            yield return Wait.For(Reconnect());
+            await Reconnect();
     }
 
-    private static IEnumerator<Wait> ShowEndCard()
+    private static async Steps ShowEndCard()
     {
         if (UI_NewChapter.Instance is not { } card)
-            yield break;
+            return;
         card.SetChapterEnd(Progression.Instance.CurrentChapter);
         card.Show();
-        yield return Wait.Seconds(EndCardTime);
+        await Wait.Seconds(EndCardTime);
         card.Hide();
     }
 
     /// <summary>Tells the reader, as often as it takes until the server is there again, and shows where she is.</summary>
-    private IEnumerator<Wait> Reconnect()
+    private async Steps Reconnect()
     {
         Json? answer = null;
         while (answer == null)
         {
             bool isClosed = false;
             UI_Alert.StaticDisplay(() => isClosed = true, Translate("ERROR_OCCURED"));
-            yield return Wait.Until(() => isClosed);
+            await Wait.Until(() => isClosed);
             var uncover = LoadingManager.Instance.BeginLoading();
             var form = new RequestForm();
             GetWWWCrypt.AddDeviceInfo(form);
             form["id"] = SavesManager.Instance.GetSaveId();
-            yield return Wait.For(Ask(ConfigSettings.URL.CONNECT, form, addBook: false, result => answer = result));
+            await Ask(ConfigSettings.URL.CONNECT, form, addBook: false, result => answer = result);
             if (answer != null)
             {
                 Energie.GetInstance()?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
@@ -150,7 +150,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <param name="callback">Gets none when there was no answer.</param>
-    private static IEnumerator<Wait> Ask(ConfigSettings.URL action, RequestForm form, bool addBook, Action<Json?> callback)
+    private static async Steps Ask(ConfigSettings.URL action, RequestForm form, bool addBook, Action<Json?> callback)
     {
         bool isAnswered = false;
         void Take(Json? answer)
@@ -159,7 +159,7 @@ internal sealed partial class HistoireGoogleFU
             isAnswered = true;
         }
         GetWWWCrypt.POST(ConfigSettings.GetURLFor(action), form, Take, () => Take(null), addBook);
-        yield return Wait.Until(() => isAnswered);
+        await Wait.Until(() => isAnswered);
     }
 
     /// <summary>Opens the next chapter without leaving the scene.</summary>
@@ -173,21 +173,21 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <param name="left">The line that the reader comes from.</param>
-    private static IEnumerator<Wait> DetectChangeSceneAndLaunchUI(HistoireDBRow left)
+    private static async Steps DetectChangeSceneAndLaunchUI(HistoireDBRow left)
     {
         if (left._NEXT != EndOfScene)
-            yield break;
+            return;
         UI_Loader.Instance?.Hide();
         UI_TransitionScene.Instance?.Show();
-        yield return Wait.Seconds(SceneChangeTime);
+        await Wait.Seconds(SceneChangeTime);
         Texture.FreeUnused();
     }
 
     /// <summary>The current chapter is the new one already.</summary>
-    private static IEnumerator<Wait> DetectChangeChapterAndLaunchUI(HistoireDBRow left)
+    private static async Steps DetectChangeChapterAndLaunchUI(HistoireDBRow left)
     {
         if (!EndsChapter(left) || Progression.Instance.CurrentChapter is not { } chapter)
-            yield break;
+            return;
         if (chapter.RelativeSeasonId >= FirstChapterWithAds)
             DisplayAndTrackInsterstialAd();
         if (!IsMultiStory && chapter.AbsoluteConfigId >= 2)
@@ -199,7 +199,7 @@ internal sealed partial class HistoireGoogleFU
             card.Show();
         }
         Texture.FreeUnused();
-        yield return Wait.Seconds(1);
+        await Wait.Seconds(1);
     }
 
     private static void DisplayAndTrackInsterstialAd() => TrackingSpooler.Instance.TrackIVAd("chapterEnd", nameof(HistoireGoogleFU));

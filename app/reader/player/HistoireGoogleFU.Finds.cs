@@ -8,16 +8,16 @@ internal sealed partial class HistoireGoogleFU
     private readonly RatingOffer _rater = new();
 
     /// <summary>Shows a picture that the reader has won, also when she had it already, and waits until she has seen it.</summary>
-    private static IEnumerator<Wait> DetectUnlockIllustrationAndLaunchUI(HistoireDBRow row)
+    private static async Steps DetectUnlockIllustrationAndLaunchUI(HistoireDBRow row)
     {
         if (row._IMAGEGAIN is not { Length: > 0 } name)
-            yield break;
+            return;
         var chapter = Progression.Instance.CurrentChapter;
         chapter?.SetSecretSceneStatus(name, unlocked: true, notify: true);
         if (UI_UnlockedImage.Instance is { } popup && chapter?.GetSecretScene(name) is { } scene)
         {
             TrackBookAlbumData(chapter, name);
-            yield return Wait.For(scene.GetSprite(sprite =>
+            await scene.GetSprite(sprite =>
             {
                 if (sprite == null)
                 {
@@ -26,17 +26,17 @@ internal sealed partial class HistoireGoogleFU
                 }
                 popup.SetSprite(scene, sprite);
                 popup.Show();
-            }));
+            });
         }
-        yield return Wait.For(OnCloseUnlockIllustrationPopupHandler());
+        await OnCloseUnlockIllustrationPopupHandler();
     }
 
-    private static IEnumerator<Wait> OnCloseUnlockIllustrationPopupHandler()
+    private static async Steps OnCloseUnlockIllustrationPopupHandler()
     {
         UI_TransitionScene.Instance?.Hide();
         UI_TransitionPanel.Instance?.Hide();
-        yield return Wait.Until(static () => UI_UnlockedImage.Instance is not { IsShown: true });
-        yield return Wait.Seconds(0.5);
+        await Wait.Until(static () => UI_UnlockedImage.Instance is not { IsShown: true });
+        await Wait.Seconds(0.5);
     }
 
     private static void TrackBookAlbumData(Chapter chapter, string image)

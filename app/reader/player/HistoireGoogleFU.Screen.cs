@@ -28,7 +28,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Reads an answer with lines and shows them.</summary>
-    private IEnumerator<Wait> DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
+    private async Steps DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
     {
         _curReward = answer["reward"].HasValue ? Json.Parse(answer["reward"].Text, "The reward of a screen") : null;
         var progression = Progression.Instance;
@@ -36,43 +36,43 @@ internal sealed partial class HistoireGoogleFU
         {
             Log(LogLevel.ERROR, "An error occured. There is no current book set.");
             GoHome();
-            yield break;
+            return;
         }
         bool isReadable = true;
-        yield return Wait.For(ChooseLanguage(book, answer["langs"], readable => isReadable = readable));
+        await ChooseLanguage(book, answer["langs"], readable => isReadable = readable);
         if (!isReadable)
-            yield break;
+            return;
         if (!_histoireDB.LoadJSONRequest(answer))
         {
             ReportUnreadable(answer);
-            yield break;
+            return;
         }
         if (!TakePosition(book, answer))
         {
             Log(LogLevel.ERROR, "An error occured. Current Chapter or Current Season not found");
             GoHome();
-            yield break;
+            return;
         }
         Energie.GetInstance()?.SetFreeReading(answer["free"].Int ?? 0);
-        yield return Wait.For(GameplayLoadScreenRoutine());
+        await GameplayLoadScreenRoutine();
     }
 
     /// <summary>Lets the reader choose when the book isn't written in her language. Then the scene begins anew, or ends.</summary>
-    private static IEnumerator<Wait> ChooseLanguage(AbstractBook book, Json langs, Action<bool> callback)
+    private static async Steps ChooseLanguage(AbstractBook book, Json langs, Action<bool> callback)
     {
         if (!langs.HasValue)
-            yield break;
+            return;
         if (!book.StoryTranslation.SetTranslations(langs))
         {
             Log(LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}");
-            yield break;
+            return;
         }
         if (book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
-            yield break;
+            return;
         callback(false);
         bool? isChosen = null;
         popup.ShowWithInputCallback(chosen => isChosen = chosen);
-        yield return Wait.Until(() => isChosen != null);
+        await Wait.Until(() => isChosen != null);
         if (isChosen == true)
             SceneService.Instance.ReloadScene(null);
         else
@@ -124,10 +124,10 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Stages the current line and shows it. A load that runs already goes on instead.</summary>
-    private IEnumerator<Wait> GameplayLoadScreenRoutine()
+    private async Steps GameplayLoadScreenRoutine()
     {
         if (_isLoadingAndPlayingScreen)
-            yield break;
+            return;
         _isLoadingAndPlayingScreen = true;
         try
         {
@@ -136,28 +136,28 @@ internal sealed partial class HistoireGoogleFU
             bool isFirst = _firstPhraseSession;
             _firstPhraseSession = false;
             if (isFirst)
-                yield return Wait.For(FirstPhraseFadeOut());
+                await FirstPhraseFadeOut();
 
             var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
             if (FindRow(place.phraseId) is not { } row)
             {
                 Log(LogLevel.ERROR, "An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
                 GoHome();
-                yield break;
+                return;
             }
             _currentDBRow = row;
             Log(LogLevel.DEBUG, row._KEY, row._TEXT);
-            yield return Wait.For(WaitForUserInputToken());
+            await WaitForUserInputToken();
             DetectMainCharacterChangeAndUpdate(row);
             ReplaceTokens(row);
-            yield return Wait.For(LoadScenery(row));
-            yield return Wait.For(WaitForSceneryAssetsLoading());
+            await LoadScenery(row);
+            await WaitForSceneryAssetsLoading();
             UI_Loader.Instance?.Hide();
             _status = StatusType.Assets_Loaded;
 
-            yield return Wait.For(DetectUnlockIllustrationAndLaunchUI(row));
-            yield return Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
-            yield return Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
+            await DetectUnlockIllustrationAndLaunchUI(row);
+            await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
+            await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
             LaunchScenery(row);
             UI_Dialogue.Instance?.UpdateUI();
             DetectSecretSceneAndLaunchUI(row);
@@ -165,7 +165,7 @@ internal sealed partial class HistoireGoogleFU
                 UI_TransitionScene.Instance?.Hide();
             bool isFirstLine = progression.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
             if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE && UI_AdvancedTutorials.Instance is { } tutorials)
-                yield return Wait.For(tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1));
+                await tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1);
         }
         finally
         {
@@ -184,17 +184,17 @@ internal sealed partial class HistoireGoogleFU
         return row;
     }
 
-    private static IEnumerator<Wait> FirstPhraseFadeOut()
+    private static async Steps FirstPhraseFadeOut()
     {
         UI_TransitionPanel.Instance?.FadeInAndOut(OpeningTime, null);
-        yield return Wait.Seconds(0.3);
+        await Wait.Seconds(0.3);
         PanelLoader.GetInstance()?.hide();
         if (!IsMultiStory)
             UI_PopupStoriesIncentive.Instance?.Show();
     }
 
     /// <summary>Where a story begins, the reader names its heroine.</summary>
-    private static IEnumerator<Wait> WaitForUserInputToken()
+    private static async Steps WaitForUserInputToken()
     {
         var progression = Progression.Instance;
         var sideStory = Progression.GetCurrentStory() is not 0 and var story ? progression.GetStory(story) : null;
@@ -202,7 +202,7 @@ internal sealed partial class HistoireGoogleFU
         if (book is { DoNeedInputTokenFromPlayer: true } && AIOAvatarSettings.Instance is { } page)
         {
             page.Show();
-            yield return Wait.Until(() => !Alive(page) || !page.IsShown);
+            await Wait.Until(() => !Alive(page) || !page.IsShown);
         }
         sideStory?.ProgressionStatus = SideStory.ProgressionType.In_progress;
     }

@@ -6,14 +6,14 @@ namespace Corvelle;
 internal sealed partial class HistoireGoogleFU
 {
     /// <summary>Ends when all that is seen on the stage has arrived, or is known to be missing. Sounds may come a little later.</summary>
-    public static IEnumerator<Wait> WaitForSceneryAssetsLoading()
+    public static async Steps WaitForSceneryAssetsLoading()
     {
-        yield return Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
-        yield return Wait.Until(static () => ForegroundsController.Instance.isAllLoaded);
-        yield return Wait.Until(static () => CharactersController.Instance.isAllLoaded);
+        await Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
+        await Wait.Until(static () => ForegroundsController.Instance.isAllLoaded);
+        await Wait.Until(static () => CharactersController.Instance.isAllLoaded);
     }
 
-    internal static IEnumerator<Wait> LoadScenery(HistoireDBRow row)
+    internal static async Steps LoadScenery(HistoireDBRow row)
     {
         // All begins at once: a line that brings a figure and a place waits for the slower of them.
         var characters = CharactersController.Instance;
@@ -24,7 +24,7 @@ internal sealed partial class HistoireGoogleFU
         BackgroundsController.Instance.LoadBackgrounds(row.GetBackgroundsParameters());
         ForegroundsController.Instance.LoadForegrounds(row.GetForegroundsParameters());
         SoundsController.Instance.StartRoutine(SoundsController.Instance.LoadSounds(row.GetSoundsParameters()));
-        yield return Wait.For(figures);
+        await Wait.For(figures);
     }
 
     internal static void LaunchScenery(HistoireDBRow row)

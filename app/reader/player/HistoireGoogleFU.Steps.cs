@@ -106,10 +106,10 @@ internal sealed partial class HistoireGoogleFU
             Progression.Instance.CurrentBook?.HostBook, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
     /// <summary>One step, from what the reader did to the request. It outlives the scene.</summary>
-    private IEnumerator<Wait> GameplayLoopNextRoutine()
+    private async Steps GameplayLoopNextRoutine()
     {
         if (_nextInProgress || !Alive(this))
-            yield break;
+            return;
         _nextInProgress = true;
         _status = StatusType.Next_Requested;
         if (Progression.Instance.CurrentChapter is { } chapter)
@@ -118,11 +118,11 @@ internal sealed partial class HistoireGoogleFU
         if (_currentDBRow is not { } row)
             ClearLoading();
         else if (_secretSceneOnNext)
-            yield return Wait.For(OpenSecretPage());
+            await OpenSecretPage();
         else if (row._NEXT == EndOfStory)
             EndStory();
         else if (EndsChapter(row))
-            yield return Wait.For(EndChapter());
+            await EndChapter();
         else if (Progression.Instance.CurrentGame is not { IsGameConnected: true })
         {
             ClearLoading();
@@ -131,7 +131,7 @@ internal sealed partial class HistoireGoogleFU
         else
         {
             _nextSceneInProgress |= row._NEXT == EndOfScene;
-            yield return Wait.For(row.TypeStartWith("seq") ? LeaveSequence() : Leave());
+            await (row.TypeStartWith("seq") ? LeaveSequence() : Leave());
         }
     }
 
@@ -143,7 +143,7 @@ internal sealed partial class HistoireGoogleFU
         _nextInProgress = false;
     }
 
-    private IEnumerator<Wait> OpenSecretPage()
+    private async Steps OpenSecretPage()
     {
         if (!IsMultiStory)
         {
@@ -152,33 +152,33 @@ internal sealed partial class HistoireGoogleFU
         else
         {
             if (UI_AdvancedTutorials.Instance is { } tutorials)
-                yield return Wait.For(tutorials.DisplayTutorialINotAlreadySeen("SECRETSCENES", 0));
+                await tutorials.DisplayTutorialINotAlreadySeen("SECRETSCENES", 0);
             AIOUnlockSecretScene.Instance?.Show();
         }
         _nextInProgress = _secretSceneOnNext = false;
     }
 
-    private IEnumerator<Wait> Leave()
+    private async Steps Leave()
     {
         UI_Loader.Instance?.Show();
         Spend(isDoubled: false);
-        yield break;
+        return;
     }
 
     /// <summary>A part of the chapter is over: a pause, then what the reader has earned in it.</summary>
-    private IEnumerator<Wait> LeaveSequence()
+    private async Steps LeaveSequence()
     {
         UI_Loader.Instance?.Hide();
         UI_TransitionScene.Instance?.Show();
-        yield return Wait.Seconds(SceneChangeTime);
+        await Wait.Seconds(SceneChangeTime);
         Texture.FreeUnused();
         if (_curReward is { } reward)
-            yield return Wait.For(ShowRewards(reward, Spend));
+            await ShowRewards(reward, Spend);
         else
             Spend(isDoubled: false);
     }
 
-    private static IEnumerator<Wait> ShowRewards(Json reward, Action<bool> callback) =>
+    private static Steps ShowRewards(Json reward, Action<bool> callback) =>
         AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(reward), reward["ad"].Int == 1, callback);
 
     private void Spend(bool isDoubled)
@@ -188,25 +188,25 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>From an accepted step to its new screen.</summary>
-    private IEnumerator<Wait> GameplayLoopNextCallback(Json answer)
+    private async Steps GameplayLoopNextCallback(Json answer)
     {
         _beforeAnswer = null;
         if (answer["ok"].Text == "0")
         {
             _nextInProgress = false;
-            yield break;
+            return;
         }
         _nextInProgress = true;
         _status = StatusType.Next_Received;
         if (_currentDBRow is { } left)
         {
             if (Energie.GetInstance() is { TotalEnergy: 0 })
-                yield return Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
-            yield return Wait.For(DetectChangeSceneAndLaunchUI(left));
-            yield return Wait.For(DetectChangeChapterAndLaunchUI(left));
+                await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
+            await DetectChangeSceneAndLaunchUI(left);
+            await DetectChangeChapterAndLaunchUI(left);
         }
         _previousDBRow = _currentDBRow;
-        yield return Wait.For(DeserializeStoryProgressJSONAndLaunchScreen(answer));
+        await DeserializeStoryProgressJSONAndLaunchScreen(answer);
 
         TrackStepEventTrackingData();
         NoteChapterBeingRead();

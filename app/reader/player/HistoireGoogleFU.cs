@@ -123,17 +123,17 @@ internal sealed partial class HistoireGoogleFU : Component
         }, Translate("ERROR_OCCURED"));
     }
 
-    private IEnumerator<Wait> ReloadSceneRoutine()
+    private async Steps ReloadSceneRoutine()
     {
         Log(LogLevel.DEBUG, "Reloading scene", "Calling LoadAndPlayScreen()");
         UI_TransitionPanel.Instance?.FadeIn(null);
-        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
+        await Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
         _previousDBRow = null;
         _secretSceneOnNext = _nextChapterInProgress = _nextSceneInProgress = false;
         _rater.Reset();
         GetStoryProgressOnServer();
         OnReloadEvent?.Invoke();
-        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
+        await Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
         UI_TransitionPanel.Instance?.FadeOut(null);
     }
 

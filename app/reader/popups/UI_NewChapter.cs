@@ -74,17 +74,17 @@ internal sealed class UI_NewChapter : VantorUI
 
     private static string SeasonOf(Chapter chapter) => $"{Translate("SAISON")} {chapter.Season.SeasonIndex}";
 
-    private IEnumerator<Wait> ShowNextUIWhenReady()
+    private async Steps ShowNextUIWhenReady()
     {
-        yield return Wait.Seconds(1);
-        yield return Wait.Until(static () => IsStaged);
+        await Wait.Seconds(1);
+        await Wait.Until(static () => IsStaged);
         _nextUI?.Show();
     }
 
-    private IEnumerator<Wait> DoHideWhenReady()
+    private async Steps DoHideWhenReady()
     {
-        yield return Wait.Until(static () => IsStaged);
-        yield return Wait.Seconds(0.1);
+        await Wait.Until(static () => IsStaged);
+        await Wait.Seconds(0.1);
         Hide();
     }
 }

@@ -118,9 +118,9 @@ internal sealed class UI_SecretSceneSelector : VantorUI
     protected override void OnLocalizeEventHandler() =>
         _scoreResultLabel.Text = i18n.GetInstance().getTranslation(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
 
-    private static IEnumerator<Wait> GoOn()
+    private static async Steps GoOn()
     {
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 

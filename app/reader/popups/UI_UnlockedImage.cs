@@ -97,15 +97,15 @@ internal sealed class UI_UnlockedImage : VantorUI
         Services.Set(this);
     }
 
-    private IEnumerator<Wait> ShowDelayedRoutine()
+    private async Steps ShowDelayedRoutine()
     {
         foreach (var player in new[] { _animationCard, _animationText })
         {
             if (player is { IsPlaying: false })
                 player.Play();
         }
-        yield return Wait.Until(() => _animationCard is not { IsPlaying: true });
-        yield return Wait.Seconds(0.2);
+        await Wait.Until(() => _animationCard is not { IsPlaying: true });
+        await Wait.Seconds(0.2);
         _closeBtnTweener.PlayForward();
     }
 }

@@ -152,39 +152,39 @@ internal sealed class BackgroundInstance : VantorComponent
         Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // the maximum wins where nothing fits
     }
 
-    public IEnumerator<Wait> LoadNormal(Action<SpriteController?>? callback)
+    public async Steps LoadNormal(Action<SpriteController?>? callback)
     {
         if (_normal == null)
         {
-            yield return Wait.For(EnsureCDNConfigForCrossOver());
-            yield return Wait.For(TextureContentHandler.GetResource($"bg/{TemplateName}", sprite => _normal = MakeTwin("background", sprite, 0), Game, Universe));
+            await EnsureCDNConfigForCrossOver();
+            await TextureContentHandler.GetResource($"bg/{TemplateName}", sprite => _normal = MakeTwin("background", sprite, 0), Game, Universe);
             if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
-                yield return Wait.For(scene.GetSprite(sprite => _normal = MakeTwin("secretscene", sprite, 0)));
+                await scene.GetSprite(sprite => _normal = MakeTwin("secretscene", sprite, 0));
             if (_normal == null)
-                yield return Wait.For(LoadWonPicture(sprite => _normal = MakeTwin("secretscene", sprite, 0)));
+                await LoadWonPicture(sprite => _normal = MakeTwin("secretscene", sprite, 0));
         }
         callback?.Invoke(_normal);
     }
 
-    public IEnumerator<Wait> LoadBlurred(Action<SpriteController?>? callback)
+    public async Steps LoadBlurred(Action<SpriteController?>? callback)
     {
         if (_blurred == null)
         {
-            yield return Wait.For(EnsureCDNConfigForCrossOver());
-            yield return Wait.For(TextureContentHandler.GetResource($"bg_flou/{TemplateName}", sprite => _blurred = MakeTwin("backgroundBlur", sprite, 1), Game, Universe));
+            await EnsureCDNConfigForCrossOver();
+            await TextureContentHandler.GetResource($"bg_flou/{TemplateName}", sprite => _blurred = MakeTwin("backgroundBlur", sprite, 1), Game, Universe);
             if (_blurred == null)
-                yield return Wait.For(LoadWonPicture(sprite => _blurred = MakeTwin("secretscene", sprite, 1)));
+                await LoadWonPicture(sprite => _blurred = MakeTwin("secretscene", sprite, 1));
         }
         callback?.Invoke(_blurred);
     }
 
     /// <summary>Ends when the contents of the game that lends the picture are known.</summary>
-    public IEnumerator<Wait> EnsureCDNConfigForCrossOver()
+    public async Steps EnsureCDNConfigForCrossOver()
     {
         if (_source.FindOwner() is not { } owner)
-            yield break;
+            return;
         _source = _source with { Universe = owner.Universe.MachineName };
-        yield return Wait.For(_source.EnsureCDNConfigForCrossOver());
+        await _source.EnsureCDNConfigForCrossOver();
     }
 
     public void OnReloadEvent() => Load();
@@ -204,18 +204,18 @@ internal sealed class BackgroundInstance : VantorComponent
     private static SceneObject PictureTemplate(float scale) =>
         new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };
 
-    private IEnumerator<Wait> LoadRoutine()
+    private async Steps LoadRoutine()
     {
         // Books without end save half the memory.
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
-            yield return Wait.For(LoadBlurred(null));
-        yield return Wait.For(LoadNormal(null));
-        yield return Wait.Until(() => IsPrepared);
+            await LoadBlurred(null);
+        await LoadNormal(null);
+        await Wait.Until(() => IsPrepared);
         IsLoaded = true;
     }
 
     /// <summary>The lowest quarter of a won picture holds a small one for elsewhere.</summary>
-    private IEnumerator<Wait> LoadWonPicture(Action<Sprite?> callback) =>
+    private Steps LoadWonPicture(Action<Sprite?> callback) =>
         TextureContentHandler.GetResource($"gain/{TemplateName}", sprite => callback(SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite), Game, Universe);
 
     private SpriteController? MakeTwin(string template, Sprite? sprite, int order)

@@ -87,9 +87,9 @@ internal sealed class BackgroundsController : VantorComponent
             Services.Set(this);
     }
 
-    private IEnumerator<Wait> DestroyCoveredLater()
+    private async Steps DestroyCoveredLater()
     {
-        yield return Wait.Until(() => !_slots.All.Any(static background => background.IsFadingIn));
+        await Wait.Until(() => !_slots.All.Any(static background => background.IsFadingIn));
         DestroyCovered();
     }
 

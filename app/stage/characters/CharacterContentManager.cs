@@ -9,32 +9,32 @@ internal static class CharacterContentManager
 
     /// <param name="path">Of the built-in template.</param>
     /// <param name="callback">Gets the figure's tree, not yet in any scene and the caller's own; or none.</param>
-    public static IEnumerator<Wait> GetResource(string templateName, string path, Action<SceneObject?> callback, string? _, string universName)
+    public static async Steps GetResource(string templateName, string path, Action<SceneObject?> callback, string? _, string universName)
     {
         string folder = $"CH/{universName}/{templateName}";
         string? places = null, layerMap = null;
-        yield return Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
+        await Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
         // Figures without layers have neither text, which is no fault.
         if (IsKnown(folder) || IsKnown(folder + LayerMapExtension))
         {
-            yield return Wait.For(TextContentHandler.GetResource(folder, text => places = text));
-            yield return Wait.For(TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text));
+            await TextContentHandler.GetResource(folder, text => places = text);
+            await TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text);
         }
         var description = places == null ? Json.None : Json.Parse(places, folder);
         if (!description.HasValue || layerMap == null)
         {
             callback(Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder));
-            yield break;
+            return;
         }
         var sprites = new Dictionary<string, Sprite>();
-        yield return Wait.For(CutSprites(folder, description, sprites));
+        await CutSprites(folder, description, sprites);
         callback(Build(templateName, universName, sprites, layerMap));
     }
 
     private static bool IsKnown(string path) =>
         ContentManager.Instance.GetHandler(path, ignoreExtension: true) != null || Resources.Instance.FileOf(path, ResourceKind.Text) != null;
 
-    private static IEnumerator<Wait> CutSprites(string folder, Json description, Dictionary<string, Sprite> sprites)
+    private static async Steps CutSprites(string folder, Json description, Dictionary<string, Sprite> sprites)
     {
         var pages = new Dictionary<string, Texture?>();
         foreach (var (name, place) in description.Members)
@@ -44,7 +44,7 @@ internal static class CharacterContentManager
                 continue;
             // A page that can't be had is asked for once, not for each of its layers.
             if (!pages.ContainsKey(page))
-                yield return Wait.For(TextureContentHandler.GetResource($"{folder}_{page}", sprite => pages[page] = sprite?.Texture));
+                await TextureContentHandler.GetResource($"{folder}_{page}", sprite => pages[page] = sprite?.Texture);
             if (pages[page] is { } texture)
                 sprites[name] = new Sprite(texture, area);
         }

@@ -51,7 +51,7 @@ internal sealed class CharacterInstance : VantorComponent
 
     /// <param name="name">The figure, "_" and its place; before them perhaps another universe and "/".</param>
     /// <param name="callback">Gets none when there is no such figure.</param>
-    public static IEnumerator<Wait> Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<CharacterInstance?> callback)
+    public static async Steps Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<CharacterInstance?> callback)
     {
         string[] parts = name.Split('/');
         string objectName = parts[^1].Trim(), templateName = objectName.Split('_')[0].Trim();
@@ -64,12 +64,12 @@ internal sealed class CharacterInstance : VantorComponent
             pathName = $"{universe.ToLowerInvariant()}/{templateName}";
         }
         SceneObject? made = null;
-        yield return Wait.For(CharacterContentManager.GetResource(templateName, $"CH/{pathName}", result => made = result, null, universe));
+        await CharacterContentManager.GetResource(templateName, $"CH/{pathName}", result => made = result, null, universe);
         if (made == null)
         {
             LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR, "No figure was found; its place stays empty.", pathName);
             callback(null);
-            yield break;
+            return;
         }
         if (made.Get<CharacterInstance>() is not { } instance)
         {
@@ -86,7 +86,7 @@ internal sealed class CharacterInstance : VantorComponent
         bool isReady = false;
         try
         {
-            yield return Wait.For(instance.Prepare());
+            await instance.Prepare();
             isReady = true;
         }
         finally
@@ -100,10 +100,10 @@ internal sealed class CharacterInstance : VantorComponent
     public void Load() => _init = false;
 
     /// <summary>Ends when any of its faces could be shown without delay.</summary>
-    public IEnumerator<Wait> Prepare()
+    public async Steps Prepare()
     {
         var layers = Owner.GetBelow<StageSprite>(inactive: true).ToList();
-        yield return Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
+        await Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
     }
 
     public void Launch()
@@ -143,11 +143,11 @@ internal sealed class CharacterInstance : VantorComponent
     }
 
     /// <summary>Brings the figure nearer or farther, its head staying at one height.</summary>
-    public IEnumerator<Wait> UpdateZoom()
+    public async Steps UpdateZoom()
     {
         var zoom = _sceneryParameters.ZoomParameters;
         if (_init && _zoomMode == zoom.Zoom)
-            yield break;
+            return;
         var (startScale, endScale) = (Root.Scale, new Vector2(zoom.ZoomScaleValue));
         float startY = Root.LocalPosition.Y;
         var easing = CubicBezierCurve.EaseInOut;
@@ -156,7 +156,7 @@ internal sealed class CharacterInstance : VantorComponent
             float part = easing.GetPoint(t).Y;
             Root.Scale = Vector2.Lerp(startScale, endScale, part);
             Root.LocalPosition = new(Root.LocalPosition.X, float.Lerp(startY, zoom.ZoomYOffsetValue, part));
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         Root.Scale = endScale;
         Root.LocalPosition = new(Root.LocalPosition.X, zoom.ZoomYOffsetValue);

@@ -60,28 +60,28 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
             renderer.Color = color;
     }
 
-    private IEnumerator<Wait> TweenScale()
+    private async Steps TweenScale()
     {
-        yield return Wait.Seconds(WaitTime);
+        await Wait.Seconds(WaitTime);
         var (start, target) = (Rect.Scale, new Vector2(TargetScale));
         for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
         {
             Rect.Scale = Vector2.Lerp(start, target, t);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         Rect.Scale = target;
     }
 
-    private IEnumerator<Wait> TweenColor()
+    private async Steps TweenColor()
     {
         if (_currentLayerRenderers == null)
-            yield break;
-        yield return Wait.Seconds(WaitTime);
+            return;
+        await Wait.Seconds(WaitTime);
         var (start, target) = (_currentColor, TargetColor);
         for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
         {
             SetColor(Color.Lerp(start, target, t));
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         SetColor(target);
         _currentColor = target;

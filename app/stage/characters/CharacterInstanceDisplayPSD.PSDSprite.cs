@@ -111,18 +111,18 @@ internal sealed partial class CharacterInstanceDisplayPSD
                 _object.Active = false;
         }
 
-        private IEnumerator<Wait> BlinkNowAndThen()
+        private async Steps BlinkNowAndThen()
         {
             UpdateSortingOrder();
             while (true)
             {
-                yield return Wait.Seconds(_open.Pick());
+                await Wait.Seconds(_open.Pick());
                 if (!Alive(_object))
-                    yield break;
+                    return;
                 _object.Active = true;
-                yield return Wait.Seconds(_closed.Pick());
+                await Wait.Seconds(_closed.Pick());
                 if (!Alive(_object))
-                    yield break;
+                    return;
                 _object.Active = false;
             }
         }

@@ -24,7 +24,7 @@ internal sealed class CharactersController : VantorComponent
     /// <summary>A stage of its own, for those who look through the figures.</summary>
     public static CharactersController CreateInstance() => AddToScene(new CharactersController());
 
-    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
+    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
     {
         isAllLoaded = false;
         _slots.BeginLoad();
@@ -33,7 +33,7 @@ internal sealed class CharactersController : VantorComponent
             foreach (var slot in parameters ?? [])
             {
                 if (!slot.IsEmpty)
-                    yield return Wait.For(LoadCharacter(slot));
+                    await LoadCharacter(slot);
             }
         }
         finally
@@ -44,16 +44,16 @@ internal sealed class CharactersController : VantorComponent
     }
 
     /// <param name="characterSpeakingName">As the line has it; the figures are found by it.</param>
-    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
+    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
     {
-        yield return Wait.For(LoadCharacters(parameters));
+        await LoadCharacters(parameters);
         HighlightCharacter(characterSpeakingName);
     }
 
     /// <param name="charactersSpeakingIndexes">Numbers of places.</param>
-    public IEnumerator<Wait> LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
+    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
     {
-        yield return Wait.For(LoadCharacters(parameters));
+        await LoadCharacters(parameters);
         HighlightCharacters(charactersSpeakingIndexes);
     }
 
@@ -87,7 +87,7 @@ internal sealed class CharactersController : VantorComponent
         return name.ToLowerInvariant();
     }
 
-    private IEnumerator<Wait> LoadCharacter(SceneryParameters slot)
+    private async Steps LoadCharacter(SceneryParameters slot)
     {
         // Whatever the face and the distance: it is the same figure.
         string key = $"{GetCharacterName(slot.AssetName)}_{slot.id}".ToLowerInvariant();
@@ -96,16 +96,16 @@ internal sealed class CharactersController : VantorComponent
             known.SceneryParameters = slot;
             _slots.Keep(key, known);
             known.Load();
-            yield return Wait.For(known.Prepare());
-            yield break;
+            await known.Prepare();
+            return;
         }
-        yield return Wait.For(CharacterInstance.Create(key, slot, Owner, created =>
+        await CharacterInstance.Create(key, slot, Owner, created =>
         {
             if (created == null)
                 return;
             _slots.Add(key, created);
             created.Load();
-        }));
+        });
     }
 
     private CharacterInstance? GetInstance(string nameChar) => _slots.Get(nameChar);

@@ -86,18 +86,18 @@ internal sealed class FXParticles : FXInstance
 
     private void StopEmission(VantorUI screen) => _particleSystem?.Rate = 0;
 
-    private IEnumerator<Wait> SwitchOffAtEnd(Particles particles)
+    private async Steps SwitchOffAtEnd(Particles particles)
     {
-        yield return Wait.Seconds(particles.Duration + particles.Lifetime.Max);
+        await Wait.Seconds(particles.Duration + particles.Lifetime.Max);
         if (!_uiParticles)
             Owner.Active = false;
     }
 
-    private IEnumerator<Wait> FadeAway()
+    private async Steps FadeAway()
     {
         _isDetroying = true;
         _particleSystem?.Rate = 0;
-        yield return Wait.Seconds(_particleSystem?.Lifetime.Max ?? 0);
+        await Wait.Seconds(_particleSystem?.Lifetime.Max ?? 0);
         Owner.Destroy();
     }
 }

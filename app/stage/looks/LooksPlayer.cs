@@ -34,18 +34,18 @@ internal sealed class LooksPlayer : VantorComponent
 
     public void Play() => StartRoutine(nameof(Play), Run());
 
-    private IEnumerator<Wait> Run()
+    private async Steps Run()
     {
         do
         {
-            yield return Wait.Frame;
+            await Wait.Frame;
             var look = _looksList.Count == 0 ? LooksParameters.Default : _looksList[Random.Shared.Next(_looksList.Count)];
             var (start, target) = (_controller.Grading, look.Grading);
             var easing = CubicBezierCurve.EaseInOut;
             for (float t = 0; t < 1 && _timeRange.Max > 0; t += Host.FrameLength / Math.Max(_timeRange.Pick(), Host.FrameLength))
             {
                 _controller.Grading = Grading.Lerp(start, target, easing.GetPoint(t).Y);
-                yield return Wait.Frame;
+                await Wait.Frame;
             }
             _controller.Grading = target;
             CurrentLook = look;

@@ -24,17 +24,17 @@ internal sealed class SoundInstance : VantorComponent
     public static SceneObject Template() => new("sound") { Components = { new SoundSource { Volume = 0 }, new SoundInstance() } };
 
     /// <param name="callback">Gets none when there is no such sound.</param>
-    public static IEnumerator<Wait> Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<SoundInstance?> callback)
+    public static async Steps Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<SoundInstance?> callback)
     {
         name = name.Trim();
         var source = CrossOver.Read(name);
-        yield return Wait.For(source.EnsureCDNConfigForCrossOver());
+        await source.EnsureCDNConfigForCrossOver();
         SoundClip? clip = null;
-        yield return Wait.For(AudioClipContentHandler.GetResource($"sounds/{source.Name}", result => clip = result, source.Game, source.Universe));
+        await AudioClipContentHandler.GetResource($"sounds/{source.Name}", result => clip = result, source.Game, source.Universe);
         if (clip == null || Resources.Instance.Record<Template>("sound")?.Make() is not { } made || made.Get<SoundInstance>() is not { } instance)
         {
             callback(null);
-            yield break;
+            return;
         }
         made.Name = name;
         made.Get<SoundSource>()?.Clip = clip;
@@ -74,25 +74,25 @@ internal sealed class SoundInstance : VantorComponent
         AudioSource?.Volume = 0;
     }
 
-    private IEnumerator<Wait> FadeIn() => Glide(AudioSource!.Volume, _targetVolume, isWanted: true, null);
+    private Steps FadeIn() => Glide(AudioSource!.Volume, _targetVolume, isWanted: true, null);
 
-    private IEnumerator<Wait> FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
+    private Steps FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
 
     /// <summary>Ends early when the sound is to go the other way meanwhile.</summary>
-    private IEnumerator<Wait> Glide(float from, float to, bool isWanted, Action? done)
+    private async Steps Glide(float from, float to, bool isWanted, Action? done)
     {
         for (float t = 0; t < 1; t += Host.FrameLength / FadeTime)
         {
             AudioSource?.Volume = float.Lerp(from, to, t);
-            yield return Wait.Frame;
+            await Wait.Frame;
             if (IsPlaying != isWanted)
-                yield break;
+                return;
         }
         AudioSource?.Volume = to;
         done?.Invoke();
     }
 
-    private IEnumerator<Wait> FadeNearEnd(SoundSource source)
+    private async Steps FadeNearEnd(SoundSource source)
     {
         while (source.IsPlaying && IsPlaying)
         {
@@ -101,7 +101,7 @@ internal sealed class SoundInstance : VantorComponent
                 IsPlaying = false;
                 StartRoutine(nameof(FadeOut), FadeOut(null));
             }
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 }

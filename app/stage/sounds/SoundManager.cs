@@ -48,28 +48,28 @@ internal sealed class SoundManager : VantorComponent
 
     protected override void OnCreate() => Services.Set(this);
 
-    private IEnumerator<Wait> FadeIn(SceneObject target, string file, float volume)
+    private async Steps FadeIn(SceneObject target, string file, float volume)
     {
         SoundClip? clip = null;
-        yield return Wait.For(AudioClipContentHandler.GetResource($"sounds/{file}", result => clip = result));
+        await AudioClipContentHandler.GetResource($"sounds/{file}", result => clip = result);
         if (clip == null)
             RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"sounds/{file}", MissingAssetType.SOUND);
         if (clip == null || !Alive(target) || target.Get<SoundSource>() is not { } source)
-            yield break;
+            return;
         source.Clip = clip;
         source.Volume = 0;
         source.Play();
         for (; source.Volume < Math.Min(volume, 1) && Alive(target); source.Volume += VolumeASecond * Host.FrameLength)
-            yield return Wait.Frame;
+            await Wait.Frame;
         source.Volume = volume;
     }
 
-    private IEnumerator<Wait> FadeOut(SceneObject target)
+    private async Steps FadeOut(SceneObject target)
     {
         if (target.Get<SoundSource>() is not { } source)
-            yield break;
+            return;
         for (; source.Volume > 0 && !_playing.Contains(target) && Alive(target); source.Volume -= VolumeASecond * Host.FrameLength)
-            yield return Wait.Frame;
+            await Wait.Frame;
         if (!_playing.Contains(target))
             source.Stop();
         _dying.Remove(target);

@@ -19,11 +19,11 @@ internal sealed class SoundsController : VantorComponent
     public IReadOnlyList<SceneryParameters>? CurrentParameters { get; private set; }
 
     /// <summary>While one load runs, no other begins: it goes on to what was asked for last.</summary>
-    public IEnumerator<Wait> LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
+    public async Steps LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
     {
         CurrentParameters = parameters;
         if (_isLoading)
-            yield break;
+            return;
         _isLoading = true;
         try
         {
@@ -32,7 +32,7 @@ internal sealed class SoundsController : VantorComponent
                 parameters = CurrentParameters;
                 _slots.BeginLoad();
                 foreach (var sound in Mixer.Instance.Paused ? [] : parameters ?? [])
-                    yield return Wait.For(LoadSound(sound));
+                    await LoadSound(sound);
                 _slots.EndLoad(newFirst: true);
             }
             while (parameters != CurrentParameters);
@@ -64,19 +64,19 @@ internal sealed class SoundsController : VantorComponent
 
     private SoundInstance? GetInstance(string nameInst) => _slots.Get(nameInst);
 
-    private IEnumerator<Wait> LoadSound(SceneryParameters sound)
+    private async Steps LoadSound(SceneryParameters sound)
     {
         string name = sound.soundName!;
         if (sound.soundLoop && GetInstance(name) is { } known)
         {
             known.SceneryParameters = sound;
             _slots.Keep(name, known);
-            yield break;
+            return;
         }
-        yield return Wait.For(SoundInstance.Create(name, sound, Owner, created =>
+        await SoundInstance.Create(name, sound, Owner, created =>
         {
             if (created != null)
                 _slots.Add(name, created);
-        }));
+        });
     }
 }

@@ -29,12 +29,12 @@ internal sealed class AutoSwitchScene : VantorComponent
         VantorRoutineHost.Start(Switch());
     }
 
-    private IEnumerator<Wait> Switch()
+    private async Steps Switch()
     {
         while (!ContentManager.Instance.IsAllMandatoryReady())
-            yield return Wait.Seconds(SecondsBetweenLooks);
+            await Wait.Seconds(SecondsBetweenLooks);
         _componentScriptForAnimation?.ManualStop();
-        yield return Wait.Seconds(_stopDelay);
+        await Wait.Seconds(_stopDelay);
         SceneService.Instance.LoadScene(_scene, null);
     }
 }

@@ -67,15 +67,15 @@ internal sealed class FirstPicture : Component
         _words.At(isTall ? Look.MarginTall : Look.Margin, isTall ? _size.Y * scale + Look.Between : window.Y * 0.3f, 1000, 400);
     }
 
-    private IEnumerator<Wait> Tell()
+    private async Steps Tell()
     {
-        yield return Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
+        await Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
         string text = i18n.GetInstance().getTranslation("LAMP_IS_LIT").Replace("{X}", "\n");
         for (int length = 1; length <= text.Length; length++)
         {
             // What is still to come keeps its place, so that no word jumps to the next line.
             _line.Text = $"{text[..length]}<alpha=#00>{text[length..]}";
-            yield return Wait.Seconds(text[length - 1] == '\n' ? PauseTime : LetterTime);
+            await Wait.Seconds(text[length - 1] == '\n' ? PauseTime : LetterTime);
         }
     }
 }

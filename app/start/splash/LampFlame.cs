@@ -69,7 +69,7 @@ internal sealed class LampFlame : Component
         return light;
     }
 
-    private IEnumerator<Wait> Burn()
+    private async Steps Burn()
     {
         for (float time = 0; time < BurnTime; time += Host.FrameLength)
         {
@@ -80,7 +80,7 @@ internal sealed class LampFlame : Component
             _glow.Alpha = rest;
             _fire.Rate = 70 * (1 - rest);
             _sparks.Rate = 3 * (1 - rest);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         _fire.Rate = _sparks.Rate = 0;
     }

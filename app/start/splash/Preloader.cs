@@ -20,18 +20,18 @@ internal sealed class Preloader : Component
         return new SceneObject(nameof(Preloader)) { Components = { new Canvas { Order = -preloader.depth }, fade, preloader } };
     }
 
-    public IEnumerator<Wait> loadLevel(string name)
+    public async Steps loadLevel(string name)
     {
-        yield return Wait.Seconds(0.5);
+        await Wait.Seconds(0.5);
         StartRoutine(loadLevelAsync(Scenes.Load(name)));
     }
 
-    public IEnumerator<Wait> loadLevelAsync(SceneLoad operation)
+    public async Steps loadLevelAsync(SceneLoad operation)
     {
         while (!operation.IsDone)
         {
             progress = operation.Progress;
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 

@@ -14,9 +14,9 @@ internal sealed class Splash : Component
     protected override void OnFirstFrame() => StartRoutine(Begin());
 
     /// <summary>All else waits until the first picture is on the screen.</summary>
-    private static IEnumerator<Wait> Begin()
+    private static async Steps Begin()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         Scenes.Active.Add(ConfigSettings.Template());    // first, so that the game server is asked before anything waits for its answer
         Scenes.Active.Add(VantorPlatformMain.Template());
         Scenes.Active.Add(Screens());

@@ -184,11 +184,11 @@ internal partial class SideStory : AbstractBook
         });
 
     /// <summary>Its contents are among those of the game.</summary>
-    public override IEnumerator<Wait> UpdateCDNWithHash(Action<bool> callback)
+    public override async Steps UpdateCDNWithHash(Action<bool> callback)
     {
         if (!IsCDNHashSet)
         {
-            yield return Wait.For(BookGame.UpdateCDNWithHash(_ => { }));
+            await BookGame.UpdateCDNWithHash(_ => { });
             (CDNHash, IsCDNHashSet) = (BookGame.CDNHash, BookGame.IsCDNHashSet);
         }
         callback(!IsCDNHashSet);

@@ -13,22 +13,22 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     protected override int PrefetchedChapter => chapter.Season.HasChapterZero ? chapter.RelativeSeasonId + 1 : chapter.RelativeSeasonId;
 
-    protected override IEnumerator<Wait> StartBook(Json answer)
+    protected override async Steps StartBook(Json answer)
     {
-        yield return Wait.For(ReloadSceneRoutine(answer));
+        await ReloadSceneRoutine(answer);
         TrackChapterPlayData();
     }
 
-    protected override IEnumerator<Wait> GetTokens(string jid, Action<bool> callback)
+    protected override async Steps GetTokens(string jid, Action<bool> callback)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || profile.GetTokens(Book).Count > 0)
         {
             callback(true);
-            yield break;
+            return;
         }
         Json? answer = null;
-        yield return Wait.For(AskTokens(Book, jid, result => answer = result));
+        await AskTokens(Book, jid, result => answer = result);
         if (answer != null)
             profile.SetTokens(Book, Json.Parse(answer["token"].Text, "The answer to connect, token"));
         callback(answer != null);
@@ -59,45 +59,45 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         HistoireGoogleFU.GetInstance()?.ClearLoading();
     }
 
-    private IEnumerator<Wait> ReloadSceneRoutine(Json answer)
+    private async Steps ReloadSceneRoutine(Json answer)
     {
         bool isReadable = true;
-        yield return Wait.For(ChooseLanguage(answer["langs"], chosen => isReadable = chosen));
+        await ChooseLanguage(answer["langs"], chosen => isReadable = chosen);
         if (!isReadable)
         {
             Leave();
-            yield break;
+            return;
         }
         if (isNextChapter)
         {
             HistoireGoogleFU.GetInstance()?.SetANewPhrase(answer);
             ShowTitle();
-            yield break;
+            return;
         }
-        yield return Wait.For(OpenScene(IsMultiStory ? null : answer));
+        await OpenScene(IsMultiStory ? null : answer);
         if (IsReset && chapter.AbsoluteConfigId != 1)
             ShowTitle();
     }
 
     /// <summary>Lets the reader choose when the book isn't written in her language. The callback gets false when she doesn't.</summary>
-    private IEnumerator<Wait> ChooseLanguage(Json langs, Action<bool> callback)
+    private async Steps ChooseLanguage(Json langs, Action<bool> callback)
     {
         if (!langs.HasValue)
-            yield break;
+            return;
         if (!Book.StoryTranslation.SetTranslations(langs))
         {
             LogManager.Instance.Log(nameof(Chapter), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
-            yield break;
+            return;
         }
         if (Book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
-            yield break;
+            return;
         bool isAnswered = false;
         popup.ShowWithInputCallback(chosen =>
         {
             callback(chosen);
             isAnswered = true;
         });
-        yield return Wait.Until(() => isAnswered);
+        await Wait.Until(() => isAnswered);
     }
 
     private void ShowTitle()

@@ -11,31 +11,31 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
 
     protected override int PrefetchedChapter => 1;
 
-    protected override IEnumerator<Wait> StartBook(Json answer)
+    protected override async Steps StartBook(Json answer)
     {
-        yield return Wait.For(OpenScene(answer));
+        await OpenScene(answer);
         sideStory.SendTrackingEventSideStoryStart();
     }
 
     /// <summary>They come from the story that the heroine is from. Without them the reader still gets on.</summary>
-    protected override IEnumerator<Wait> GetTokens(string jid, Action<bool> callback)
+    protected override async Steps GetTokens(string jid, Action<bool> callback)
     {
         callback(true);
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || sideStory.MainCharacter.UserCanModifyToken || sideStory.MainCharacter.TargetBook is not { } source
             || profile.GetTokens(source).Count > 0)
         {
-            yield break;
+            return;
         }
         string? player = null;
         profile.GetGameInfos(source, save => player = save is { jid: not "" } ? save.jid : SavesManager.Instance.GetSaveId());
-        yield return Wait.Until(() => player != null);
-        yield return Wait.For(AskTokens(source, player!, answer =>
+        await Wait.Until(() => player != null);
+        await AskTokens(source, player!, answer =>
         {
             if (answer is { Count: > 0 })
                 profile.SetTokens(source, Json.Parse(answer["token"].Text, "The answer to connect, token"));
             else if (answer != null)
                 LogManager.Instance.Log(nameof(SideStory), LogLevel.ERROR, "Cannot connect to the main story to retrieve tokens", source.MachineName);
-        }));
+        });
     }
 }

@@ -32,10 +32,10 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     }
 
     /// <summary>The server has opened the story.</summary>
-    protected abstract IEnumerator<Wait> StartBook(Json answer);
+    protected abstract Steps StartBook(Json answer);
 
     /// <summary>Gets the typed names that the first line may need.</summary>
-    protected abstract IEnumerator<Wait> GetTokens(string jid, Action<bool> callback);
+    protected abstract Steps GetTokens(string jid, Action<bool> callback);
 
     /// <summary>Tells the reader, who is then where she was before.</summary>
     protected virtual void Fail(string? testBuildNotes = null)
@@ -53,42 +53,42 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     /// <summary>Changes to the game scene under the picture of the game.</summary>
     /// <param name="answer">Goes to the story player there; none when it asks the server itself.</param>
-    protected static IEnumerator<Wait> OpenScene(Json? answer)
+    protected static async Steps OpenScene(Json? answer)
     {
         if (IsMultiStory)
             SceneService.Instance.LoadScene(SceneType.GAME, null);
-        yield return Wait.Until(() => UI_TransitionPanel.Instance != null);
+        await Wait.Until(() => UI_TransitionPanel.Instance != null);
         UI_TransitionPanel.Instance?.FadeIn(null);
-        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
+        await Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
         if (answer != null)
             HistoireGoogleFU.GetInstance()?.SetANewPhrase(answer);
-        yield return Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
+        await Wait.Seconds(UI_TransitionPanel.DefaultTimeBeforeOut);
         UI_TransitionPanel.Instance?.FadeInAndOut(UI_TransitionPanel.DefaultTimeBeforeOut, null);
     }
 
     /// <summary>Asks for the typed names of a book.</summary>
     /// <param name="callback">Gets the answer; none when it failed.</param>
-    protected static IEnumerator<Wait> AskTokens(AbstractBook book, string jid, Action<Json?> callback)
+    protected static async Steps AskTokens(AbstractBook book, string jid, Action<Json?> callback)
     {
         var form = new RequestForm();
         GetWWWCrypt.AddDeviceInfo(form);
         form["id"] = jid;
         Json? answer = null;
-        yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT), form, result => answer = result, book: book));
+        await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT), form, result => answer = result, book: book));
         callback(answer);
     }
 
-    private IEnumerator<Wait> Teleport()
+    private async Steps Teleport()
     {
         Progression.Instance.SetCurrentBook(Book);
         var uncover = LoadingManager.Instance.BeginLoading();
         try
         {
             if (story.BookGame.Universe.Assets is { } assets)
-                yield return Wait.For(assets.SetAssetsToSpriteLinker());
+                await assets.SetAssetsToSpriteLinker();
             double earliest = Clock.Seconds + ShortestCover;
             string jid = "";
-            yield return Wait.For(FindPlayer(found => jid = found));
+            await FindPlayer(found => jid = found);
             if (jid == "")
             {
                 string note = story.IsHostBook
@@ -96,32 +96,32 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
                     : $"JID for this GameID couldn't be created : {story.BookGame.ID}";
                 LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, note, "");
                 Fail(note);
-                yield break;
+                return;
             }
             if (IsMultiStory)
             {
                 bool isReady = false;
-                yield return Wait.For(GetTokens(jid, known => isReady = known));
+                await GetTokens(jid, known => isReady = known);
                 if (!isReady)
                 {
                     Fail();
-                    yield break;
+                    return;
                 }
-                yield return Wait.For(Book.UpdateCDNWithHash(failed => isReady = !failed));
+                await Book.UpdateCDNWithHash(failed => isReady = !failed);
                 if (!isReady)
                 {
                     Leave();                     // the reader has been told
-                    yield break;
+                    return;
                 }
             }
             ConfigSettings.Settings.Host = Book.BaseURL;
             VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(story.ID, PrefetchedChapter));
             if (IsMultiStory && earliest > Clock.Seconds)
-                yield return Wait.RealSeconds(earliest - Clock.Seconds);
+                await Wait.RealSeconds(earliest - Clock.Seconds);
 
             Json? answer = null;
             UI_Chapters.Instance?.Hide();
-            yield return Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CHAPTER_SET), MakeForm(jid), result => answer = result));
+            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CHAPTER_SET), MakeForm(jid), result => answer = result));
             uncover();
             if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
                 Fail();
@@ -134,13 +134,13 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         }
     }
 
-    private IEnumerator<Wait> FindPlayer(Action<string> callback)
+    private async Steps FindPlayer(Action<string> callback)
     {
         var saves = SavesManager.Instance;
         if (!IsMultiStory || saves.GetCurrentActiveProfile() is not { } profile)
         {
             callback(saves.GetSaveId());
-            yield break;
+            return;
         }
         bool isFound = false;
         profile.GetGameInfos(Book.HostBook, save =>
@@ -148,7 +148,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             callback(save?.jid ?? "");
             isFound = true;
         });
-        yield return Wait.Until(() => isFound);
+        await Wait.Until(() => isFound);
     }
 
     private RequestForm MakeForm(string jid)

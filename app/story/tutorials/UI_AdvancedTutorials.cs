@@ -58,16 +58,16 @@ internal sealed class UI_AdvancedTutorials : VantorUI
     }
 
     /// <summary>Shows a card once in the life of this installation. Ends when the reader has closed it.</summary>
-    public IEnumerator<Wait> DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
+    public async Steps DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
     {
         string seen = VantorPrefs.PLAYER_TUTO_SEEN + tutorialKey;
         if (MyPrefs.GetInt(seen) != 0)
-            yield break;
+            return;
         if (waitDurationInSec > 0)
-            yield return Wait.Seconds(waitDurationInSec);
+            await Wait.Seconds(waitDurationInSec);
         MyPrefs.SetInt(seen, 1);
         DisplayTutorial(tutorialKey);
-        yield return Wait.Until(() => !IsShown);
+        await Wait.Until(() => !IsShown);
     }
 
     public void DisplayTutorial(string? tutorialKey)
@@ -157,9 +157,9 @@ internal sealed class UI_AdvancedTutorials : VantorUI
         _buttonLabel.Text = card.ActionLabel.FormatIconsMarkup();
     }
 
-    private IEnumerator<Wait> OfferToClose()
+    private async Steps OfferToClose()
     {
-        yield return Wait.Seconds(SecondsToClose);
+        await Wait.Seconds(SecondsToClose);
         _closeButton?.Show();
     }
 }

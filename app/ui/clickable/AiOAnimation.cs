@@ -61,12 +61,12 @@ internal sealed class AiOAnimation : VantorComponent
         _isUnderWay = false;
     }
 
-    private IEnumerator<Wait> PlayRoutine(MotionClip clip)
+    private async Steps PlayRoutine(MotionClip clip)
     {
         Animation.Clip = clip;
         Animation.Play();
         _isUnderWay = true;
-        yield return Wait.Seconds(clip.Length * WhenToGoOn);
+        await Wait.Seconds(clip.Length * WhenToGoOn);
         _isUnderWay = false;
         GoOn();
     }

@@ -132,22 +132,22 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
         _clicked = false;
     }
 
-    private IEnumerator<Wait> Enter(PointerEvent e)
+    private async Steps Enter(PointerEvent e)
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         if (!Alive(Owner) || !_interactable || IsForAnother(e) || _clicked)
-            yield break;
+            return;
         e.IsUsed = true;
         _isEntered = true;
         Animate(_onEnterAnimation, null);
     }
 
-    private IEnumerator<Wait> Exit(PointerEvent e)
+    private async Steps Exit(PointerEvent e)
     {
-        yield return Wait.Frame;
-        yield return Wait.Frame;
+        await Wait.Frame;
+        await Wait.Frame;
         if (!Alive(Owner) || !Owner.ActiveInTree || !_interactable || IsForAnother(e) || _clicked)
-            yield break;
+            return;
         e.IsUsed = true;
         Leave();
     }

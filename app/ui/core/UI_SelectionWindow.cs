@@ -71,14 +71,14 @@ internal class UI_SelectionWindow : VantorUI
             _notificationHandler.RemoveNotification(notification.Name);
     }
 
-    protected virtual IEnumerator<Wait> ShowItemsRoutine()
+    protected virtual async Steps ShowItemsRoutine()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
     }
 
-    protected virtual IEnumerator<Wait> HideItemsRoutine()
+    protected virtual async Steps HideItemsRoutine()
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
     }
 
     protected virtual void UpdateNotificationStatus() { }
@@ -89,7 +89,7 @@ internal class UI_SelectionWindow : VantorUI
         _verticalScrollRect ??= Owner.GetBelow<AIOVerticalScrollRect>(inactive: true).FirstOrDefault();
     }
 
-    private void MoveItems(string name, IEnumerator<Wait> routine)
+    private void MoveItems(string name, Steps routine)
     {
         if (!Alive(this) || !Owner.Active)
             return;

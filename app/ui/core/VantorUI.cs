@@ -241,23 +241,23 @@ internal class VantorUI : VantorComponent
         }
     }
 
-    private static IEnumerator<Wait> Freeze(LayoutGroupOptimization pair)
+    private static async Steps Freeze(LayoutGroupOptimization pair)
     {
-        yield return Wait.Frame;
-        yield return Wait.EndOfFrame;
+        await Wait.Frame;
+        await Wait.EndOfFrame;
         var (group, element) = pair;
         if (!Alive(group) || !Alive(element))
-            yield break;
+            return;
         var size = group.BlockSize;
         group.Enabled = false;
         (element.PreferredWidth, element.PreferredHeight) = (size.X, size.Y);
         element.Enabled = true;
     }
 
-    private IEnumerator<Wait> ShowRoutine()
+    private async Steps ShowRoutine()
     {
         for (int i = 0; i < _frameToDelayShow; i++)
-            yield return Wait.Frame;
+            await Wait.Frame;
         _displayState = DisplayStateAttribute.SHOWN;
         SetCanvas(true);
         OnEnterViewport();
@@ -272,20 +272,20 @@ internal class VantorUI : VantorComponent
             SetDisplayInGameUI(_displayStateInGameUI == DisplayStateInGameUI.Show);
         TriggerProcessScripts();
 
-        yield return Wait.Seconds(SecondsToHistory);
+        await Wait.Seconds(SecondsToHistory);
         if (_closeMenuOnShow)
             UI_MenuButton.CloseStatic();
         if (!_registerBackButtonOnShowHide)
-            yield break;
+            return;
         if (!_useCurrentNavigationFrame)
             NavigationService.Instance.SelectFrame(NavigationFrame.Screens, true);
         NavigationService.Instance.AddHistory(this, _uiParameters);
     }
 
-    private IEnumerator<Wait> HideRoutine()
+    private async Steps HideRoutine()
     {
         if (IsShown)
-            yield break;
+            return;
         bool fades = _tweeners.Length > 0;
         _tweenCollection?.PlayReverse();
         if (fades)
@@ -307,9 +307,9 @@ internal class VantorUI : VantorComponent
                 Owner.Active = false;
         }
 
-        yield return Wait.Seconds(SecondsToRest);
+        await Wait.Seconds(SecondsToRest);
         if (IsShown)
-            yield break;
+            return;
         if (fades)
             OnExitViewport();                    // earlier, nobody would see it fade
         HandleChildrenComponentsDisplayState(false);

@@ -57,9 +57,9 @@ internal sealed class VantorUIRoot : VantorComponent
 
     private void FollowWindow() => StartRoutine(nameof(FollowWindow), TurnWhenStill());
 
-    private IEnumerator<Wait> TurnWhenStill()
+    private async Steps TurnWhenStill()
     {
-        yield return Wait.Seconds(SecondsToStandStill);
+        await Wait.Seconds(SecondsToStandStill);
         Turn();
         Accessibility.Instance.TriggerOnChangeEvent();
     }

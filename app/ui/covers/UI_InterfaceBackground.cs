@@ -32,7 +32,7 @@ internal sealed class UI_InterfaceBackground : VantorUI
 
     protected override void OnDeactivate() => StopRoutine(nameof(Follow));
 
-    private IEnumerator<Wait> Follow()
+    private async Steps Follow()
     {
         while (true)
         {
@@ -42,7 +42,7 @@ internal sealed class UI_InterfaceBackground : VantorUI
                 Show();
             else if (IsShown)
                 Hide();
-            yield return Wait.Seconds(SecondsBetweenChecks);
+            await Wait.Seconds(SecondsBetweenChecks);
         }
     }
 }

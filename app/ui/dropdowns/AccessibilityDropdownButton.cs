@@ -67,24 +67,24 @@ internal abstract class AccessibilityDropdownButton : VantorUI
         _dropdown.Hide();
     }
 
-    private IEnumerator<Wait> ShowChoice()
+    private async Steps ShowChoice()
     {
-        yield return Wait.Until(static () => Accessibility.Instance.IsLoaded);
+        await Wait.Until(static () => Accessibility.Instance.IsLoaded);
         if (Alive(this))
             UpdateDropdown(false);
     }
 
-    private IEnumerator<Wait> UpdateRoutine(bool addItems)
+    private async Steps UpdateRoutine(bool addItems)
     {
         if (_templateItem == null)
         {
             LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, "There is no template for the items", "");
-            yield break;
+            return;
         }
-        yield return Wait.Until(static () => Accessibility.Instance.IsLoaded);
+        await Wait.Until(static () => Accessibility.Instance.IsLoaded);
         string text = i18n.GetInstance().getTranslation(OptionsKey);
         if (text == "")
-            yield break;
+            return;
         string[] options = text.Split(';');
         int mode = Mode;
         if (_buttonLabel != null)

@@ -199,15 +199,15 @@ internal sealed class UI_Tooltip : VantorUI
         _arrowDown?.Active = !isUpper;
     }
 
-    private IEnumerator<Wait> Follow(Toggle toggle)
+    private async Steps Follow(Toggle toggle)
     {
-        yield return Wait.Frame;
+        await Wait.Frame;
         if (!Alive(toggle) || !Alive(this))
-            yield break;
+            return;
         if (toggle.IsOn)
         {
             Hide();
-            yield break;
+            return;
         }
         Show();
         _openedBy = toggle;

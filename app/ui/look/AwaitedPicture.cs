@@ -11,13 +11,13 @@ internal sealed class AwaitedPicture : Component
 
     protected override void OnActivate() => StartRoutine(nameof(Shimmer), Shimmer());
 
-    private IEnumerator<Wait> Shimmer()
+    private async Steps Shimmer()
     {
         var mark = Owner.Get<Icon>()!;
         for (double time = 0; time < Patience && Enabled && Picture.Sprite == null; time += Step)
         {
             mark.Color = mark.Color.WithAlpha((float)(0.75 + 0.25 * Math.Cos(time / Round * Math.Tau)));
-            yield return Wait.Seconds(Step);
+            await Wait.Seconds(Step);
         }
         mark.Color = mark.Color.WithAlpha(1);
     }

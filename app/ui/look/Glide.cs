@@ -8,12 +8,12 @@ internal static class Glide
     /// <param name="step">Gets the eased progress from 0 to 1. The last step is always exactly 1.</param>
     public static void Play(Component owner, string name, float seconds, Action<float> step)
     {
-        IEnumerator<Wait> Run()
+        async Steps Run()
         {
             for (float time = Host.FrameLength; time < seconds; time += Host.FrameLength)
             {
                 step(Look.Ease(time / seconds));
-                yield return Wait.Frame;
+                await Wait.Frame;
             }
             step(1);
         }

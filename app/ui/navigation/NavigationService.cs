@@ -216,10 +216,10 @@ internal sealed class NavigationService : VantorComponent
 
     private void TellChange(NavigationFrame frame) => OnNavigationFrameChanged?.Invoke(frame);
 
-    private IEnumerator<Wait> LockBackButton()
+    private async Steps LockBackButton()
     {
         _lockBackButton = true;
-        yield return Wait.Seconds(LockTime);
+        await Wait.Seconds(LockTime);
         _lockBackButton = false;
     }
 }

@@ -56,26 +56,26 @@ internal sealed class SceneService : VantorComponent
             Owner.SurviveLoads();
     }
 
-    private static IEnumerator<Wait> LoadAtOnce(string name, Callback? callback)
+    private static async Steps LoadAtOnce(string name, Callback? callback)
     {
         LoadingManager.Instance.ClearLoading();
         Scenes.Load(name);
         callback?.Invoke();
-        yield break;
+        return;
     }
 
-    private IEnumerator<Wait> LoadInTheDark(string name, Callback? callback)
+    private async Steps LoadInTheDark(string name, Callback? callback)
     {
         LoadingManager.Instance.ClearLoading();
         LogManager.Instance.Log(nameof(SceneService), LogLevel.DEBUG, $"Launching Scene : {_sceneType}", "");
         UI_BlackScreen.ShowStatic();
-        yield return Wait.Seconds(DarkTime);
+        await Wait.Seconds(DarkTime);
         NavigationService.Instance.Reset();
         Scenes.Load(name);
         UI_BlackScreen.ShowStatic();
-        yield return Wait.Frame;
+        await Wait.Frame;
         UI_BlackScreen.ShowStatic();             // the new scene has its own
-        yield return Wait.Seconds(DarkTime);
+        await Wait.Seconds(DarkTime);
         UI_BlackScreen.HideStatic();
         callback?.Invoke();
     }

@@ -30,12 +30,12 @@ internal sealed class UI_Alert : Popup
     }
 
     /// <summary>Says something once no other alert is open, and ends when the reader has read it.</summary>
-    public static IEnumerator<Wait> Say(string confirmText)
+    public static async Steps Say(string confirmText)
     {
         bool isRead = false;
-        yield return Wait.Until(() => Instance is { IsShown: false });
+        await Wait.Until(() => Instance is { IsShown: false });
         StaticDisplay(() => isRead = true, confirmText);
-        yield return Wait.Until(() => isRead);
+        await Wait.Until(() => isRead);
     }
 
     public void Display(CallbackEventHandler? callback, string confirmText)

@@ -21,17 +21,17 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
 
     protected override void OnAccessibilityChangeEventHandler() => LaunchProcess();
 
-    private IEnumerator<Wait> Scale()
+    private async Steps Scale()
     {
         var accessibility = Accessibility.Instance;
-        yield return Wait.Until(() => accessibility.IsLoaded);
+        await Wait.Until(() => accessibility.IsLoaded);
         if ((_canvasScaler ??= Owner.Get<CanvasScaler>()) is not { } scaler)
-            yield break;
+            return;
         int mode = accessibility.UISizeMode == -1 ? NormalSize : accessibility.UISizeMode;
         string way = SafeArea.IsLandscape ? "landscape" : "portrait";
         var (widths, heights) = (accessibility.GetIntList($"ui_sizes_x_{way}"), accessibility.GetIntList($"ui_sizes_y_{way}"));
         if (widths.Count != heights.Count || mode < 0 || mode >= widths.Count || widths[mode] < 1 || heights[mode] < 1)
-            yield break;
+            return;
         // The lists name the short side first; the canvas keeps lying the way it does.
         bool isWide = scaler.Reference.X > scaler.Reference.Y;
         scaler.Reference = isWide ? new(heights[mode], widths[mode]) : new(widths[mode], heights[mode]);

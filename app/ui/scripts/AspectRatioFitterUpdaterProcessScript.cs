@@ -49,9 +49,9 @@ internal sealed class AspectRatioFitterUpdaterProcessScript : UIProcessScript
 
     private static float GetTextureRatio(Sprite? sprite) => sprite == null ? RatioWithoutSprite : sprite.Size.X / sprite.Size.Y;
 
-    private IEnumerator<Wait> Rest(AspectFitter fitter)
+    private async Steps Rest(AspectFitter fitter)
     {
-        yield return Wait.Seconds(0.01 + Random.Shared.NextDouble() * 0.09);
+        await Wait.Seconds(0.01 + Random.Shared.NextDouble() * 0.09);
         Enabled = false;
         fitter.Enabled = false;
     }

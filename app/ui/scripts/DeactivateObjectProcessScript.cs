@@ -9,10 +9,10 @@ internal sealed class DeactivateObjectProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(SwitchOff());
 
-    private IEnumerator<Wait> SwitchOff()
+    private async Steps SwitchOff()
     {
         Owner.Active = true;
-        yield return Wait.Seconds(_timeBeforeDeactivate);
+        await Wait.Seconds(_timeBeforeDeactivate);
         if (Alive(Owner))
             Owner.Active = false;
     }

@@ -10,12 +10,12 @@ internal sealed class DeactivateScriptProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(SwitchOff());
 
-    private IEnumerator<Wait> SwitchOff()
+    private async Steps SwitchOff()
     {
         if (!Alive(_targetScript))
-            yield break;
+            return;
         _targetScript.Enabled = true;
-        yield return Wait.Seconds(_timeBeforeDeactivate);
+        await Wait.Seconds(_timeBeforeDeactivate);
         if (Alive(_targetScript))
             _targetScript.Enabled = false;
     }

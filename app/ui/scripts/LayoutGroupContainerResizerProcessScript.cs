@@ -21,21 +21,21 @@ internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
 
     protected override void OnFirstFrame()
     {
-        IEnumerator<Wait> Launch()
+        async Steps Launch()
         {
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
             LaunchProcess();
         }
         if (_launchOnStart)
             StartRoutine(Launch());
     }
 
-    private IEnumerator<Wait> Resize()
+    private async Steps Resize()
     {
         for (int i = 0; i < _numberFramesToWait; i++)
-            yield return Wait.EndOfFrame;
+            await Wait.EndOfFrame;
         if (!Alive(Owner) || (_layoutGroup ??= Owner.Get<LayoutGroup>()) is not { } group)
-            yield break;
+            return;
         group.Enabled = true;
         group.LayoutNow();
         ResizeContainer(group.BlockSize);

@@ -22,19 +22,19 @@ internal sealed class RandomAnimationProcessScript : UIProcessScript
             StartRoutine(nameof(PlayNowAndThen), PlayNowAndThen(_animation));
     }
 
-    private IEnumerator<Wait> PlayNowAndThen(MotionPlayer animation)
+    private async Steps PlayNowAndThen(MotionPlayer animation)
     {
         animation.Clip = GetARandomAnimationClip(null);      // only remembered, so that the first one played is another
-        yield return Wait.Seconds(Between(_randomStartDelay));
+        await Wait.Seconds(Between(_randomStartDelay));
         while (Enabled)
         {
             if (!animation.IsPlaying)
             {
-                yield return Wait.Seconds(Between(_randomTime));
+                await Wait.Seconds(Between(_randomTime));
                 animation.Clip = GetARandomAnimationClip(animation.Clip);
                 animation.Play();
             }
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
     }
 

@@ -10,14 +10,14 @@ internal sealed class RefreshComponentProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(Refresh());
 
-    private IEnumerator<Wait> Refresh()
+    private async Steps Refresh()
     {
         if (_targetScript == null || !Owner.ActiveInTree)
-            yield break;
+            return;
         for (int i = 0; i < _numberOfFramesToWait; i++)
-            yield return Wait.Frame;
+            await Wait.Frame;
         if (!Alive(_targetScript))
-            yield break;
+            return;
         _targetScript.Enabled = false;
         _targetScript.Enabled = true;
     }

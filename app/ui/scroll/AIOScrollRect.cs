@@ -269,7 +269,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         return Within(Position + step) - Position;
     }
 
-    private IEnumerator<Wait> ScrollRoutine(float end, float speedFactor, bool startsAtZero)
+    private async Steps ScrollRoutine(float end, float speedFactor, bool startsAtZero)
     {
         var curve = CubicBezierCurve.EaseOut;
         float start = startsAtZero ? 0 : Position;
@@ -279,7 +279,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
             for (float time = 0; time <= 1; time += Host.FrameLength * speedFactor)
             {
                 SetPosition(float.Lerp(start, end, curve.GetPoint(time).Y));
-                yield return Wait.Frame;
+                await Wait.Frame;
             }
             SetPosition(end);
         }

@@ -167,12 +167,12 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
     private void FitBackground() => StartRoutine(nameof(FitToWidth), FitToWidth());
 
     /// <summary>Gives the background its height once; from then on it hangs at the top, and the header covers more or less of it.</summary>
-    private IEnumerator<Wait> FitToWidth()
+    private async Steps FitToWidth()
     {
         if (_aspectRatioFitter == null || _backgroundImageRect is not { } background)
-            yield break;
+            return;
         _aspectRatioFitter.Enabled = true;
-        yield return Wait.Frame;
+        await Wait.Frame;
         _aspectRatioFitter.Enabled = false;
         float height = background.Height;
         background.AnchorMin = background.AnchorMin with { Y = 1 };
@@ -180,11 +180,11 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         background.Height = height;
     }
 
-    private IEnumerator<Wait> FollowPointer()
+    private async Steps FollowPointer()
     {
         if (!_scrollRect!.pointerState)
         {
-            yield return Wait.Frame;
+            await Wait.Frame;
             _scrollRectInteraction = ScrollRectInteraction.Free;
         }
         else if (Distance > _threshold)

@@ -96,16 +96,16 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
 
     protected override void OnAccessibilityChangeEventHandler() => _measuredFor = default;
 
-    private IEnumerator<Wait> Scan()
+    private async Steps Scan()
     {
-        yield return Wait.Seconds(0.01);
+        await Wait.Seconds(0.01);
         var parent = (_parentTr ?? _scrollRect.content).Owner;
         var found = new List<ScrollViewChildReferences>();
         for (int i = 0; i < parent.Children.Count; i++)
         {
             found.Add(new ScrollViewChildReferences(parent.Children[i]));
             if (found.Count % Batch == 0)
-                yield return Wait.Frame;
+                await Wait.Frame;
         }
         _childrenCanvases = found;
         Refresh();

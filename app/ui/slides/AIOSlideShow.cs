@@ -279,22 +279,22 @@ internal sealed class AIOSlideShow : VantorUI
     private void MoveMark() => StartRoutine(nameof(AnimatePointSelectorToActivePage), AnimatePointSelectorToActivePage());
 
     /// <summary>Lays the pages out once they are there. A page that is on its way has been laid out, and goes on.</summary>
-    private IEnumerator<Wait> RefreshSnap()
+    private async Steps RefreshSnap()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (_horizontalScrollSnap is not { } snap || snap.View.Velocity.X != 0)
-            yield break;
+            return;
         snap.Arrange();
         snap.ForceRefreshComponent(0);
     }
 
-    private IEnumerator<Wait> UpdateSelectorPoints(Template template)
+    private async Steps UpdateSelectorPoints(Template template)
     {
         if (_pointSelectorList.Count == _listItems.Count)
         {
             if (Index <= Last)
                 MoveMark();
-            yield break;
+            return;
         }
         foreach (var point in _pointSelectorList)
             point.Destroy();
@@ -307,28 +307,28 @@ internal sealed class AIOSlideShow : VantorUI
             _pointSelectorParentContent?.Children.Add(point);
             _pointSelectorList.Add(point);
         }
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (_pointSelectorActiveItem == null || Index >= _pointSelectorList.Count)
-            yield break;
+            return;
         _pointSelectorActiveItem.Active = true;
         _pointSelectorActiveItem.Rect.LocalPosition = PlaceOn(_pointSelectorActiveItem);
     }
 
-    private IEnumerator<Wait> AnimatePointSelectorToActivePage()
+    private async Steps AnimatePointSelectorToActivePage()
     {
-        yield return Wait.EndOfFrame;
+        await Wait.EndOfFrame;
         if (_pointSelectorActiveItem is not { } mark || Index >= _pointSelectorList.Count)
-            yield break;
+            return;
         var (start, target) = (mark.Rect.LocalPosition, PlaceOn(mark));
         mark.Active = true;
         _pointSelectorAnimation?.Stop();
         _pointSelectorAnimation?.Play();
         if (start == target)
-            yield break;
+            return;
         for (float time = 0; time < 1; time += Host.FrameLength / SecondsToGlide)
         {
             mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         mark.Rect.LocalPosition = target;
     }

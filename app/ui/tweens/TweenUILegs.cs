@@ -33,7 +33,7 @@ internal abstract class TweenUILegs : TweenUIBase
     }
 
     /// <summary>Moves a value with the engine's curves instead. Such a leg has no progression and can't be asked to stop.</summary>
-    protected void StartCurve(bool forward, Func<Action?, IEnumerator<Wait>> move)
+    protected void StartCurve(bool forward, Func<Action?, Steps> move)
     {
         Action back = forward ? PlayReverse : PlayForward;
         StartRoutine("curve", move(pingPong ? back : null));
@@ -54,7 +54,7 @@ internal abstract class TweenUILegs : TweenUIBase
 
     private bool IsOwn(bool forward) => forward ? _fadingIn && !_fadingOut : _fadingOut && !_fadingIn;
 
-    private IEnumerator<Wait> Leg(bool forward)
+    private async Steps Leg(bool forward)
     {
         _progressionType = ProgressionType.In_Progress;
         (_fadingIn, _fadingOut) = (forward, !forward);
@@ -65,7 +65,7 @@ internal abstract class TweenUILegs : TweenUIBase
             last = Math.Min(time, 1);
             move(last);
             if (last < 1 || Duration > 0)
-                yield return Wait.Frame;
+                await Wait.Frame;
         }
         if (IsOwn(forward))
             Arrive(forward);
@@ -78,12 +78,12 @@ internal abstract class TweenUILegs : TweenUIBase
         if (_stopRequested && _stopResetToDestination == forward)
         {
             _stopRequested = false;
-            yield break;
+            return;
         }
         if (!pingPong)
-            yield break;
+            return;
         if (Host.Current.FrameNumber == start)
-            yield return Wait.Frame;             // ends that are equal would chase each other within one call
+            await Wait.Frame;             // ends that are equal would chase each other within one call
         StartLeg(!forward);
     }
 }

@@ -14,13 +14,13 @@ internal abstract class TweenUITimed : TweenUIBase
     /// <summary>Gives what sets the property between its start and the end of the leg; at 1 it is exactly there.</summary>
     protected abstract Action<float> Begin(bool forward);
 
-    private IEnumerator<Wait> Leg(bool forward)
+    private async Steps Leg(bool forward)
     {
         var move = Begin(forward);
         for (float time = 0; time < 1 && _duration > 0; time += Host.FrameLength / _duration)
         {
             move(time);
-            yield return Wait.Frame;
+            await Wait.Frame;
         }
         move(1);
     }

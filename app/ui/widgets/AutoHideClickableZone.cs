@@ -57,9 +57,9 @@ internal sealed class AutoHideClickableZone : Component, IPointerClick, IPotenti
 
     private AutoHideWidget? FindWidget() => _autoHideWidget ??= Owner.GetAbove<AutoHideWidget>();
 
-    private IEnumerator<Wait> CheckClick()
+    private async Steps CheckClick()
     {
-        yield return Wait.Seconds(COLLECT_DATA_ON_CLICK_TIME);
+        await Wait.Seconds(COLLECT_DATA_ON_CLICK_TIME);
         if (_deltaDrag.LengthSquared() < INPUT_TO_DRAG_SQRMAGNITUDE_THRESHOLD)
             _autoHideWidget?.LaunchAutoHide();
     }

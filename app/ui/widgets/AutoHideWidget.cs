@@ -37,13 +37,13 @@ internal sealed class AutoHideWidget : VantorUI, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent e) => LaunchAutoHide();
 
-    private IEnumerator<Wait> AutoHide()
+    private async Steps AutoHide()
     {
         if (_tweenerAuto == null)
-            yield break;
+            return;
         _visible = true;
         _tweenerAuto.PlayForward();
-        yield return Wait.Seconds(_timer);
+        await Wait.Seconds(_timer);
         _tweenerAuto.PlayReverse();
         _visible = false;
     }
