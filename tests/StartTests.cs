@@ -111,7 +111,7 @@ public sealed class StartTests : EngineTest
     public void A_load_that_outlives_its_scene_does_not_uncover_the_next_one()
     {
         var loading = new LoadingManager();
-        var end = loading.BeginLoading();
+        Action end = loading.Cover().Dispose;
         loading.ClearLoading();
         loading.StartLoading();
         end();

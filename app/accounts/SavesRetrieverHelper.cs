@@ -49,7 +49,7 @@ internal sealed class SavesRetrieverHelper
 
     private void CheckPlayerIdOnServer()
     {
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         SavesManager.Instance.GetSaveId(id =>
         {
             uncover();
@@ -74,7 +74,7 @@ internal sealed class SavesRetrieverHelper
         var form = new RequestForm();
         GetWWWCrypt.AddDeviceInfo(form);
         form["id"] = id;
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         GetWWWCrypt.POST(
             ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
             form,

@@ -122,7 +122,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     private async Steps DelayedStart()
     {
-        _endStartLoading = LoadingManager.Instance.BeginLoading();
+        _endStartLoading = LoadingManager.Instance.Cover().Dispose;
         await VantorLocalization.Instance.Init();
         await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
         await Wait.Until(() => FBLinker.Instance.initCompleted);
@@ -163,7 +163,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     private async Steps RefreshServerTime()
     {
         if (!GettingServerTimeStamp)
-            _endTimeLoading = LoadingManager.Instance.BeginLoading();
+            _endTimeLoading = LoadingManager.Instance.Cover().Dispose;
         GettingServerTimeStamp = true;
         for (int tries = 1; tries <= GetServerTimeStampMaxTryAmount; tries++)
         {

@@ -8,6 +8,7 @@ public class Picture : Graphic, IContentSize
 {
     private readonly SpriteDrawer _drawer;
     private SpriteDrawer? _fading;
+    private int _expected;
     private (Sprite? Sprite, float Part)? _before;
     private Sprite? _sprite;
     private SpriteLook _look = new(Color.White);
@@ -87,6 +88,19 @@ public class Picture : Graphic, IContentSize
         && (_sprite == null || Shape == SpriteShape.Simple && _sprite.Texture.Image?.AlphaType == SKAlphaType.Opaque);
 
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
+
+    /// <summary>Empties it, and asks for what belongs there. What comes when something else is expected, or after its end, isn't shown.</summary>
+    public void Expect(Action<Action<Sprite?>> ask, Action<Sprite> show)
+    {
+        int expected = ++_expected;
+        Sprite = null;
+        Color = Color.WithAlpha(0);
+        ask(sprite =>
+        {
+            if (sprite != null && expected == _expected && Alive(this))
+                show(sprite);
+        });
+    }
 
     /// <summary>Fades from what is shown into another sprite.</summary>
     public void FadeTo(Sprite sprite, float seconds)

@@ -14,6 +14,7 @@ public abstract class Component
 
     private readonly Moments _moments;
     private Dictionary<string, Routine>? _namedRoutines;
+    private List<Action>? _endings;
     private bool _enabled = true;
     private bool _created;
 
@@ -79,6 +80,14 @@ public abstract class Component
             running.Stop();
     }
 
+    /// <summary>What ends with this component, such as its ear for somebody's event. Saying the same again changes nothing.</summary>
+    protected void WhenGone(Action ending)
+    {
+        _endings ??= [];
+        if (!_endings.Contains(ending))
+            _endings.Add(ending);
+    }
+
     /// <summary>Once, the first time the object is active in a living scene, inside the call that activates it.</summary>
     protected virtual void OnCreate() { }
 
@@ -106,6 +115,7 @@ public abstract class Component
         if (!_created)
         {
             _created = true;
+            (this as IOnly)?.Settle();
             Guard(OnCreate);
         }
         // Its creation may have switched the object or the component off again.
@@ -168,6 +178,8 @@ public abstract class Component
         SetRunning(false);
         if (_created)
             Guard(OnDestroy);
+        foreach (var ending in _endings ?? [])
+            Guard(ending);
         Leaving?.Invoke();
     }
 

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Something that takes time: an iterator that yields what it waits for.</summary>
+/// <summary>Something that takes time, while it runs.</summary>
 public sealed class Routine
 {
     private readonly Stack<IEnumerator<Wait>> _stack = new();
@@ -8,6 +8,7 @@ public sealed class Routine
     private Wait? _wait;
     private Wait.Moment _since;
     private bool _isStepping;
+    private Action? _ended;
 
     internal Routine(IEnumerator<Wait> routine, string source)
     {
@@ -48,7 +49,10 @@ public sealed class Routine
         {
             _isStepping = false;
             if (!IsRunning)
+            {
                 DisposeAll();
+                _ended?.Invoke();
+            }
         }
     }
 
@@ -70,8 +74,11 @@ public sealed class Routine
             {
                 _wait = top.Current;
                 _since = Wait.Moment.Now;
-                if (!IsRunning || !_wait.IsOver(_since))
-                    return;
+                if (IsRunning && _wait.IsOver(_since))
+                    continue;
+                if (_wait is Wait.Watched { Routine: { } watched })
+                    watched._ended += Advance;   // who waits for an answer goes on in the frame in which it comes
+                return;
             }
         }
     }

@@ -22,7 +22,7 @@ public abstract class Wait
     public static Wait For(IEnumerator<Wait> nested) => new Nested(nested);
 
     /// <summary>Watches a routine that runs by itself, until it has ended or was stopped.</summary>
-    public static Wait For(Routine? other) => new Condition(() => other is not { IsRunning: true });
+    public static Wait For(Routine? other) => new Watched(other);
 
     public WaitAwaiter GetAwaiter() => new(this);
 
@@ -42,6 +42,13 @@ public abstract class Wait
         public IEnumerator<Wait> Routine => routine;
 
         internal override bool IsOver(in Moment since) => true;
+    }
+
+    internal sealed class Watched(Routine? routine) : Wait
+    {
+        public Routine? Routine => routine;
+
+        internal override bool IsOver(in Moment since) => routine is not { IsRunning: true };
     }
 
     private sealed class NextFrame : Wait

@@ -87,7 +87,7 @@ internal sealed class Bank : IRemoteConfigListener
             ["story"] = purchase.StoryId.ToString(CultureInfo.InvariantCulture),
             ["tid"] = purchase.Transaction,
         };
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         GetWWWCrypt.POST(
             "main.php?action=shop_buy",
             form,

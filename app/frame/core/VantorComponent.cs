@@ -83,21 +83,35 @@ internal abstract class VantorComponent : Component
         return true;
     }
 
+    // Who listens from its creation on needs no farewell; who does so only while it is active says both.
+
     protected virtual void OnCurrentActiveProfileChangeEventHandler() { }
 
     protected virtual void OnLocalizeEventHandler() { }
 
     protected virtual void OnAccessibilityChangeEventHandler() { }
 
-    protected void RegisterOnCurrentActiveProfileChangeEvent() => SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+    protected void RegisterOnCurrentActiveProfileChangeEvent()
+    {
+        SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+        WhenGone(UnregisterOnCurrentActiveProfileChangeEvent);
+    }
 
     protected void UnregisterOnCurrentActiveProfileChangeEvent() => SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
 
-    protected void RegisterOnLocalizeEvent() => i18n.GetInstance().OnLanguageChangeEvent += OnLocalizeEventHandler;
+    protected void RegisterOnLocalizeEvent()
+    {
+        i18n.GetInstance().OnLanguageChangeEvent += OnLocalizeEventHandler;
+        WhenGone(UnregisterOnLocalizeEvent);
+    }
 
     protected void UnregisterOnLocalizeEvent() => i18n.GetInstance().OnLanguageChangeEvent -= OnLocalizeEventHandler;
 
-    protected void RegisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent += OnAccessibilityChangeEventHandler;
+    protected void RegisterOnAccessibilityChangeEvent()
+    {
+        Accessibility.Instance.OnChangeEvent += OnAccessibilityChangeEventHandler;
+        WhenGone(UnregisterOnAccessibilityChangeEvent);
+    }
 
     protected void UnregisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent -= OnAccessibilityChangeEventHandler;
 
@@ -108,7 +122,7 @@ internal abstract class VantorComponent : Component
         public void Load(Action<Json>? callback)
         {
             LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "Loading Corvelle Config file", "");
-            var endLoading = LoadingManager.Instance.BeginLoading();
+            Action endLoading = LoadingManager.Instance.Cover().Dispose;
             ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
             {
                 if (node.HasValue)

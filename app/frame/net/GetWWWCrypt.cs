@@ -39,6 +39,14 @@ internal static class GetWWWCrypt
         return VantorRoutineHost.Start(Exchange(settings.host + url, post, callback, callbackError));
     }
 
+    /// <summary>The same for who waits for the answer. None when there was none, or it can't be trusted. The request goes on when its asker is stopped.</summary>
+    public static async Steps<Json?> Ask(ConfigSettings.URL action, RequestForm form, bool addAdditionnalParam = true, AbstractBook? book = null)
+    {
+        Json? answer = null;
+        await Wait.For(POST(ConfigSettings.GetURLFor(action), form, result => answer = result, null, addAdditionnalParam, book));
+        return answer;
+    }
+
     public static void AddDeviceInfo(RequestForm form)
     {
         var screen = Host.Current.ScreenSize;

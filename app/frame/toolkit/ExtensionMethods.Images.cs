@@ -31,6 +31,10 @@ internal static partial class ExtensionMethods
             image.DisplayAsyncSprite(sprite, CountDone, alphaTarget, time);
     }
 
+    /// <summary>Empties the picture until the one that it asks for comes, which fades in: <c>_image.Expect(show => game.GetAsyncLogo(show))</c>.</summary>
+    public static void Expect(this Picture image, Action<Action<Sprite?>> ask, float alpha = 1) =>
+        image.Expect(ask, sprite => image.DisplayAsyncSprite(sprite, null, alpha, Look.ArriveTime));
+
     /// <summary>The largest part of a sprite's texture that has the shape of the picture; of one that is too high the upper part.</summary>
     /// <param name="xPivot">Which part of one that is too wide: 0 the left, 1 the right.</param>
     public static PixelRect GetCropSpriteRect(Sprite sprite, Picture image, float xPivot)

@@ -128,7 +128,7 @@ internal sealed class AIOBookSelector : VantorUI
     {
         var parameters = _selectedButton!.Parameters;
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         try
         {
             await Wait.Seconds(SecondsToCover);

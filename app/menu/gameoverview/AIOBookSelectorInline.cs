@@ -95,7 +95,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         var parameters = CurrentButtonSelected!.Parameters;
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         try
         {
             await Wait.Seconds(SecondsToCover);

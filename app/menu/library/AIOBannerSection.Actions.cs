@@ -45,7 +45,7 @@ internal sealed partial class AIOBannerSection
     {
         Uncover();
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        _uncover = LoadingManager.Instance.BeginLoading();
+        _uncover = LoadingManager.Instance.Cover().Dispose;
         _openedFrom = NavigationService.Instance.CurrentFrame;
         NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
         NavigationService.Instance.OnNavigationFrameChanged += OnFrameChanged;

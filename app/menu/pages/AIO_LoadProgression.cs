@@ -45,7 +45,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
     public override void ManualStart()
     {
         base.ManualStart();
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         var progression = Progression.Instance;
         progression.Reset();
         SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
@@ -155,7 +155,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
             loading.SetLoadingType(LoadingManager.LoadingType.Loading);
             loading.ClearLoading();
         }
-        var uncover = loading.BeginLoading();
+        Action uncover = loading.Cover().Dispose;
         await Wait.Frame;
         await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         await Wait.Until(() => SavesManager.Instance.IsInitialized);
@@ -166,7 +166,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
     /// <summary>Once in a run of the app.</summary>
     private async Steps LoadLibrary(Json graph)
     {
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         if (!graph.HasValue)
             LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
         await Progression.Instance.SetStaticGraphJson(graph);
@@ -217,7 +217,7 @@ internal sealed class AIO_LoadProgression : VantorComponent
     private async Steps ShowFirstMenu()
     {
         var loading = LoadingManager.Instance;
-        var uncover = loading.BeginLoading();
+        Action uncover = loading.Cover().Dispose;
         _firstLaunch = false;
         NavigationService.Instance.Reset();
         OnPlayerConnectedEvent?.Invoke();

@@ -131,7 +131,7 @@ internal sealed partial class HistoireGoogleFU
             bool isClosed = false;
             UI_Alert.StaticDisplay(() => isClosed = true, Translate("ERROR_OCCURED"));
             await Wait.Until(() => isClosed);
-            var uncover = LoadingManager.Instance.BeginLoading();
+            Action uncover = LoadingManager.Instance.Cover().Dispose;
             var form = new RequestForm();
             GetWWWCrypt.AddDeviceInfo(form);
             form["id"] = SavesManager.Instance.GetSaveId();

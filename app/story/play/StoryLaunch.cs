@@ -81,7 +81,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     private async Steps Teleport()
     {
         Progression.Instance.SetCurrentBook(Book);
-        var uncover = LoadingManager.Instance.BeginLoading();
+        Action uncover = LoadingManager.Instance.Cover().Dispose;
         try
         {
             if (story.BookGame.Universe.Assets is { } assets)

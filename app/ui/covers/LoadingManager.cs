@@ -33,18 +33,11 @@ internal sealed class LoadingManager
         _curUsedType = _nxtUsedType;
     }
 
-    /// <summary>For what may last longer than its scene: counts a load, and gives what ends it, once. After the count was cleared there is nothing left to end.</summary>
-    public Action BeginLoading()
+    /// <summary>Counts a load until what it gives is disposed of. After the count was cleared there is nothing left to end.</summary>
+    public IDisposable Cover()
     {
         StartLoading();
-        int clears = _clears;
-        bool isOver = false;
-        return () =>
-        {
-            if (!isOver && clears == _clears)
-                StopLoading();
-            isOver = true;
-        };
+        return new Load(this, _clears);
     }
 
     public void ClearLoading()
@@ -65,4 +58,16 @@ internal sealed class LoadingManager
     }
 
     public LoadingType GetLoadingType() => _nxtUsedType;
+
+    private sealed class Load(LoadingManager manager, int clears) : IDisposable
+    {
+        private bool _isOver;
+
+        public void Dispose()
+        {
+            if (!_isOver && clears == manager._clears)
+                manager.StopLoading();
+            _isOver = true;
+        }
+    }
 }
