@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Before the first story: read on without an account, or sign in and keep the progress everywhere.</summary>
-internal sealed class UI_FirstLaunch : Popup
+internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
 {
     internal readonly Label _continueLabel = new();
     internal readonly Label _appleLabel = new();
@@ -51,7 +51,6 @@ internal sealed class UI_FirstLaunch : Popup
 
     protected override void OnFirstFrame()
     {
-        Services.Set(this);
         base.OnFirstFrame();
         _appleSignInButton.Active = false;
         AppleSignInManager.Instance.onLogIn += OnAppleLogIn;
@@ -60,10 +59,7 @@ internal sealed class UI_FirstLaunch : Popup
             ShowAppleButton();
     }
 
-    protected override void OnDestroy()
-    {
-        ForgetApple();
-    }
+    protected override void OnDestroy() => ForgetApple();
 
     private void Answer(string choice, int step, CallbackEventHandler? callback)
     {

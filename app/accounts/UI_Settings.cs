@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The settings of the app with one game.</summary>
-internal sealed class UI_Settings : VantorUI
+internal sealed class UI_Settings : VantorUI, IOnly<UI_Settings>
 {
     private const float Width = 1000;
 
@@ -36,12 +36,6 @@ internal sealed class UI_Settings : VantorUI
 
     /// <summary>Shows them where the accounts are.</summary>
     public void ShowAccount() => Show();
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 
     private static SceneObject Row(string key, SceneObject control)
     {

@@ -40,6 +40,7 @@ internal sealed class AIOCurrencyCounter : VantorUI
     {
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += UpdateUI;
+        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= UpdateUI);
         _currentDisplayed = _targetCount = CurrencyManager.Instance.GetCurrencyAmount(_currency);
     }
 
@@ -53,11 +54,5 @@ internal sealed class AIOCurrencyCounter : VantorUI
         else
             _currentDisplayed = Math.Abs(_targetCount - _currentDisplayed) < Math.Abs(step) ? _targetCount : _currentDisplayed + step;
         _counter.Text = MathF.Ceiling(_currentDisplayed).ToString(CultureInfo.InvariantCulture);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CurrencyManager.Instance.OnCurrencyUpdate -= UpdateUI;
     }
 }

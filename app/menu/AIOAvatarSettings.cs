@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Where the reader names the heroine. A story waits for it at its first line.</summary>
-internal sealed class AIOAvatarSettings : VantorUI
+internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
 {
     internal required UI_DialogueSubframeInput _firstNameInput;
     internal required UI_DialogueSubframeInput _lastNameInput;
@@ -85,12 +85,6 @@ internal sealed class AIOAvatarSettings : VantorUI
             profile.SetToken(Home, VantorPrefs.PLAYER_NAME, _lastNameInput.TextInput!);
         }
         Hide();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 
     private void ShowFault(bool isShown)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Leads a new reader to the first story.</summary>
-internal sealed class AIOFirstTimeUserExperience : VantorUI
+internal sealed class AIOFirstTimeUserExperience : VantorUI, IOnly<AIOFirstTimeUserExperience>
 {
     public static AIOFirstTimeUserExperience? Instance => Services.Find<AIOFirstTimeUserExperience>();
 
@@ -12,10 +12,4 @@ internal sealed class AIOFirstTimeUserExperience : VantorUI
 
     public void TrackFTUEData(string input, int step) =>
         TrackingSpooler.Instance.TrackCustomEvent("ftue.step", new() { ["step"] = step, ["ftue_choice"] = input });
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 }

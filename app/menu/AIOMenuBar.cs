@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The menu of a paused story, with its pages. There is none outside the game scene.</summary>
-internal sealed class AIOMenuBar : VantorUI
+internal sealed class AIOMenuBar : VantorUI, IOnly<AIOMenuBar>
 {
     private readonly Dictionary<string, VantorUI> _subPages = [];
     private VantorUI? _currentSubPage;
@@ -19,11 +19,5 @@ internal sealed class AIOMenuBar : VantorUI
         _currentSubPage?.Hide();
         _currentSubPage = subPage;
         subPage.Show(parameters);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Connects the reader with the book that the game scene was opened for. Then its story player may ask for the first line.</summary>
-internal sealed class Joueur : VantorComponent
+internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 {
     private const double MaxSecondsAway = 300;
     private const double SecondsToFirstLine = 0.5;
@@ -23,8 +23,6 @@ internal sealed class Joueur : VantorComponent
         if (Instance != null && ConfigSettings.Settings.dailyRewardAvailable)
             _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupController.LowEnergy);
     }
-
-    protected override void OnCreate() => Services.Set(this);
 
     protected override void OnFirstFrame() => ConnectOrRegister();
 

@@ -31,9 +31,8 @@ internal sealed class ReadingPlace(Action<bool> place) : Component
     {
         Place();
         Host.Current.Resized += Place;
+        WhenGone(() => Host.Current.Resized -= Place);
     }
-
-    protected override void OnDestroy() => Host.Current.Resized -= Place;
 
     private void Place() => place(IsTall);
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Everything of the reading screen that lies over the stage. There is none outside the game scene.</summary>
-internal sealed class UI_InGameUI : VantorUI
+internal sealed class UI_InGameUI : VantorUI, IOnly<UI_InGameUI>
 {
     public static UI_InGameUI? Instance => Services.Find<UI_InGameUI>();
 
@@ -16,10 +16,4 @@ internal sealed class UI_InGameUI : VantorUI
 
     /// <summary>The words shake with the stage.</summary>
     public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) => ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says that the next line is on its way. As a rule the line is there sooner than this.</summary>
-internal sealed class UI_Loader : VantorUI
+internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
 {
     private const double Patience = 0.35;
 
@@ -42,7 +42,6 @@ internal sealed class UI_Loader : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         Owner.Active = false;
     }
 

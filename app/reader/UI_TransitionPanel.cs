@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The picture and name of a game, shown while a chapter of it gets ready. In the multi-story app its scene starts covered by it.</summary>
-internal sealed class UI_TransitionPanel : VantorUI
+internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
 {
     private const float SecondsToFadeIn = 0.2f;
 
@@ -76,7 +76,6 @@ internal sealed class UI_TransitionPanel : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         UpdateUI();
         if (ConfigSettings.Settings.aioBuild)
             Show();

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>Lies over the stage and colours its edges.</summary>
-internal sealed class UI_Vignetting : VantorUI
+internal sealed class UI_Vignetting : VantorUI, IOnly<UI_Vignetting>
 {
     private const int Width = 384, Height = 216;
 
@@ -43,7 +43,6 @@ internal sealed class UI_Vignetting : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         ManualUpdate();
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Asks what may be counted and told. More about it stands on a second panel, which the settings open directly.</summary>
-internal sealed class UI_GDPRConsentPopup : VantorUI
+internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
 {
     internal readonly Toggle _trackingToggle = new();
     internal readonly Toggle _marketingToggle = new();
@@ -75,12 +75,6 @@ internal sealed class UI_GDPRConsentPopup : VantorUI
         GDPRService.Instance.MarketingConsent = _marketingToggle.IsOn;
         GDPRService.Instance.ValidateSettings(null);
         Hide();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 
     private static SceneObject Choice(string name, string key, Toggle toggle)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The home of an app with one game. Its play button leads to the story as soon as reader and library are known.</summary>
-internal sealed class Accueil : VantorComponent
+internal sealed class Accueil : VantorComponent, IOnly<Accueil>
 {
     private const double BeforeIncentive = 0.1;
 
@@ -103,8 +103,6 @@ internal sealed class Accueil : VantorComponent
         FBLinker.Instance.LogIn(true);
     }
 
-    protected override void OnCreate() => Services.Set(this);
-
     protected override void OnFirstFrame()
     {
         StartRoutine(LoadLibrary());
@@ -120,10 +118,7 @@ internal sealed class Accueil : VantorComponent
         SceneService.Instance.LoadScene(SceneType.GAME, null);
     }
 
-    protected override void OnDestroy()
-    {
-        ForgetSignIn();
-    }
+    protected override void OnDestroy() => ForgetSignIn();
 
     private static VantorUI Arriving(SceneObject button)
     {

@@ -35,16 +35,11 @@ internal sealed class GameFront : VantorComponent
     protected override void OnCreate()
     {
         Progression.Instance.OnBookChangedEvent += Fill;
+        WhenGone(() => Progression.Instance.OnBookChangedEvent -= Fill);
         SafeArea.onResolutionChange += Fill;
+        WhenGone(() => SafeArea.onResolutionChange -= Fill);
         RegisterOnLocalizeEvent();
         Fill();
-    }
-
-    protected override void OnDestroy()
-    {
-        Progression.Instance.OnBookChangedEvent -= Fill;
-        SafeArea.onResolutionChange -= Fill;
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler() => Fill();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>News from the game server.</summary>
-internal sealed class UI_Actus : Popup
+internal sealed class UI_Actus : Popup, IOnly<UI_Actus>
 {
     public static UI_Actus? Instance => Services.Find<UI_Actus>();
 
@@ -28,10 +28,4 @@ internal sealed class UI_Actus : Popup
     }
 
     protected override void Dismiss() => Answer(null);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 }

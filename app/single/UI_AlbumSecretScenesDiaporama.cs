@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The pictures of secret scenes, one after the other.</summary>
-internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI
+internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSecretScenesDiaporama>
 {
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
 
@@ -14,11 +14,5 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI
         Parameters.Add("item", itemToSnap);
         Show();
         return;
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Opens and closes the menu of the single-story app. It is bright while the menu is open.</summary>
-internal sealed class UI_MenuButton : VantorComponent
+internal sealed class UI_MenuButton : VantorComponent, IOnly<UI_MenuButton>
 {
     internal required VantorUI _menu;
     internal float _onAlpha = 1;
@@ -42,7 +42,6 @@ internal sealed class UI_MenuButton : VantorComponent
 
     protected override void OnCreate()
     {
-        Services.Set(this);
         _menu.OnShowEvent += _ => SetBrightness(_onAlpha);
         _menu.OnHideEvent += _ => SetBrightness(_offAlpha);
         SetBrightness(_offAlpha);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Invites the reader of one game to the app with all of them: once a day at most, and only when the game server wants it.</summary>
-internal sealed class UI_PopupStoriesIncentive : VantorUI
+internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStoriesIncentive>
 {
     private const float Width = 960;
 
@@ -61,14 +61,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -38,6 +38,7 @@ internal sealed class StageEdge : Component
     {
         Place();
         Host.Current.Resized += Place;
+        WhenGone(() => Host.Current.Resized -= Place);
     }
 
     protected override void OnFrame()
@@ -45,8 +46,6 @@ internal sealed class StageEdge : Component
         if (Owner.Get<Canvas>()!.Enabled)
             _light.Source = Services.Find<BackgroundsController>()?.Light;
     }
-
-    protected override void OnDestroy() => Host.Current.Resized -= Place;
 
     private void Place()
     {

@@ -70,6 +70,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         _lastInteractionDate = Clock.Seconds;
         StartServices();
         MemoryNotice.Instance.Low += FreeMemory;
+        WhenGone(() => MemoryNotice.Instance.Low -= FreeMemory);
         SetNumberOfLaunch(GetNumberOfLaunch() + 1);
         MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 0);
         CheckBuildMode();
@@ -85,11 +86,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             GetServerTimeStamp();
     }
 
-    protected override void OnDestroy()
-    {
-        MemoryNotice.Instance.Low -= FreeMemory;
-        VantorRoutineHost.Stop(_lastInteractionRoutine);
-    }
+    protected override void OnDestroy() => VantorRoutineHost.Stop(_lastInteractionRoutine);
 
     /// <summary>Some have to exist for what they do by themselves.</summary>
     private static void StartServices()

@@ -31,14 +31,8 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     {
         _energy = Energie.GetInstance();
         _energy?.OnEnergyValuesChangedEvent += UpdateText;
+        WhenGone(() => _energy?.OnEnergyValuesChangedEvent -= UpdateText);
         UpdateText();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-        _energy?.OnEnergyValuesChangedEvent -= UpdateText;
     }
 
     protected override void OnLocalizeEventHandler() => UpdateText();

@@ -197,15 +197,12 @@ internal sealed class Energie : VantorComponent
     {
         KeepOnlyFirst(this);
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
+        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnFirstFrame() => Progression.Instance.OnBookChangedEvent += UpdateEnergyFromGame;
 
-    protected override void OnDestroy()
-    {
-        CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate;
-        Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
-    }
+    protected override void OnDestroy() => Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
 
     /// <summary>The shared energy was changed by somebody else: an answer of the server, or something that was bought.</summary>
     private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount)

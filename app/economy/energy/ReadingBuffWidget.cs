@@ -45,12 +45,7 @@ internal abstract class ReadingBuffWidget : VantorUI
         base.OnCreate();
         _energy = Energie.GetInstance();
         _energy?.OnEnergySpendingTypeChangedEvent += OnEnergieSpendingTypeChangeEventHandler;
+        WhenGone(() => _energy?.OnEnergySpendingTypeChangedEvent -= OnEnergieSpendingTypeChangeEventHandler);
         CheckStatus();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        _energy?.OnEnergySpendingTypeChangedEvent -= OnEnergieSpendingTypeChangeEventHandler;
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says that there is new energy for all books.</summary>
-internal sealed class UI_EnergyDailyRefilled : VantorUI
+internal sealed class UI_EnergyDailyRefilled : VantorUI, IOnly<UI_EnergyDailyRefilled>
 {
     internal required MotionPlayer _animation;
     private Action? _callback;
@@ -55,11 +55,5 @@ internal sealed class UI_EnergyDailyRefilled : VantorUI
     {
         _callback?.Invoke();
         Hide();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says that the energy is used up, and leads to more.</summary>
-internal sealed class UI_OutOfEnergy : VantorUI
+internal sealed class UI_OutOfEnergy : VantorUI, IOnly<UI_OutOfEnergy>
 {
     internal MotionPlayer? _animator;
     private Action? _callback;
@@ -39,11 +39,5 @@ internal sealed class UI_OutOfEnergy : VantorUI
     {
         _callback?.Invoke();
         Hide();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A gift that the reader opens: first closed, then what is in it, and perhaps a video that doubles it.</summary>
-internal sealed class AIORewardDisplay : VantorUI
+internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
 {
     private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5;
 
@@ -85,12 +85,6 @@ internal sealed class AIORewardDisplay : VantorUI
     }
 
     public void DebugOpenGiftAnimationSequence() => StartRoutine(OpenGiftAnimationSequenceRoutine());
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 
     private async Steps SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
     {

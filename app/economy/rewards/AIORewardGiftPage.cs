@@ -68,8 +68,6 @@ internal sealed class AIORewardGiftPage : VantorUI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler()
     {
         foreach (var (reward, label) in _rewardsList.Zip(_rewards))

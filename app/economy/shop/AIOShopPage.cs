@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The shop among the tabs of the library.</summary>
-internal sealed class AIOShopPage : VantorUI
+internal sealed class AIOShopPage : VantorUI, IOnly<AIOShopPage>
 {
     public static AIOShopPage? Instance => Services.Find<AIOShopPage>();
 
@@ -12,11 +12,5 @@ internal sealed class AIOShopPage : VantorUI
     {
         Parameters.Add("anchor", currencyAnchor);
         Show();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Settings of one scene, and the app's name as its id says it.</summary>
-internal sealed class Config : Component
+internal sealed class Config : Component, IOnly<Config>
 {
     internal Color HighlightedButtonColor = Look.Saltlight.Accent;
 
@@ -30,8 +30,6 @@ internal sealed class Config : Component
     public string MacVersion => macVersion;
 
     public static Config? GetInstance() => Services.Find<Config>();
-
-    protected override void OnCreate() => Services.Set(this);
 
     protected override void OnFirstFrame()
     {

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal enum PerformanceQuality { AUTO, LOW, MEDIUM, HIGH }
 
 /// <summary>Measures the frame rate, and keeps what it says about the quality of effects.</summary>
-internal sealed class Performance : VantorComponent
+internal sealed class Performance : VantorComponent, IOnly<Performance>
 {
     private const float RefreshTime = 0.1f;
     private const int QueueSize = 25;
@@ -58,11 +58,7 @@ internal sealed class Performance : VantorComponent
         _currentFPSChecking = null;
     }
 
-    protected override void OnCreate()
-    {
-        Services.Set(this);
-        Quality = GetSavedQualityOnPrefs();
-    }
+    protected override void OnCreate() => Quality = GetSavedQualityOnPrefs();
 
     protected override void OnActivate() => StartRoutine(nameof(SampleFPS), SampleFPS());
 

@@ -16,8 +16,6 @@ internal sealed class MyLocalize : VantorComponent
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler()
     {
         if (Owner.Get<Label>() is not { } label)

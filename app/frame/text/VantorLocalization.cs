@@ -56,9 +56,11 @@ internal sealed class VantorLocalization : VantorComponent
         return !input.StartsWith('#');
     }
 
-    protected override void OnCreate() => ConfigFilesService.Instance.onFullyInitialized += ForceReloadLocalization;
-
-    protected override void OnDestroy() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization;
+    protected override void OnCreate()
+    {
+        ConfigFilesService.Instance.onFullyInitialized += ForceReloadLocalization;
+        WhenGone(() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization);
+    }
 
     private async Steps LoadAllLocalizationFiles()
     {

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells that reading has opened a bonus story, and leads to it: at once when it is paid for, else by the way of the till.</summary>
-internal sealed class AIOUnlockVelamy : AIOAbstractPage
+internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
 {
     private const string Frame = nameof(AIOUnlockVelamy);
 
@@ -152,14 +152,12 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        UnregisterOnLocalizeEvent();
         StopWatching();
     }
 

@@ -44,12 +44,6 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_vly is { } story)

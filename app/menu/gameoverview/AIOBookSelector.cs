@@ -97,12 +97,6 @@ internal sealed class AIOBookSelector : VantorUI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_book != null)

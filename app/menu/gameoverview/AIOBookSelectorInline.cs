@@ -62,12 +62,6 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_book != null)

@@ -89,12 +89,6 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         Arrange();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_season is not { } season)

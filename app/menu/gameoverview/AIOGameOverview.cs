@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it. It is built while it is hidden.</summary>
-internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListener
+internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListener, IOnly<AIOGameOverview>
 {
     /// <summary>The page is drawn before it turns to another of its parts.</summary>
     private const double SecondsToSubPage = 1;
@@ -121,7 +121,6 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         foreach (var page in _pagesContainer.Children)
             _pages.Add(page.Name, page.Get<AIOGameOverviewSubPage>()!);
         Bank.RegisterToShopUpdateEvent(this);

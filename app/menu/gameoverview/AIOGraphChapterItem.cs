@@ -79,12 +79,6 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_chapter is not { } chapter)

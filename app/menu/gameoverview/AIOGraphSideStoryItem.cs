@@ -99,7 +99,6 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        UnregisterOnLocalizeEvent();
         _sideStory?.OnStateChange -= UpdateUI;
     }
 

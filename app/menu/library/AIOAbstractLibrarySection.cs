@@ -261,13 +261,11 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         RegisterOnLocalizeEvent();
         RegisterOnAccessibilityChangeEvent();
         _filters?.OnCurrentFilterChangeEvent += OnFilterChosen;
+        WhenGone(() => _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen);
     }
 
     protected override void OnDestroy()
     {
-        UnregisterOnLocalizeEvent();
-        UnregisterOnAccessibilityChangeEvent();
-        _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen;
         _build?.Stop();
         base.OnDestroy();
     }

@@ -191,13 +191,12 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     protected override void OnFirstFrame()
     {
         NavigationService.Instance.OnNavigationFrameChanged += OnNavigationFrameChangeHandler;
+        WhenGone(() => NavigationService.Instance.OnNavigationFrameChanged -= OnNavigationFrameChangeHandler);
         RegisterOnLocalizeEvent();
     }
 
     protected override void OnDestroy()
     {
-        NavigationService.Instance.OnNavigationFrameChanged -= OnNavigationFrameChangeHandler;
-        UnregisterOnLocalizeEvent();
         if (Now.Card == this)
         {
             CancelLoading();

@@ -126,8 +126,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _textureDownloadRoutine?.Stop();
         Uncover();
         NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
-        UnregisterOnLocalizeEvent();
-        UnregisterOnAccessibilityChangeEvent();
         base.OnDestroy();
     }
 

@@ -125,14 +125,6 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         Arrange();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnCurrentActiveProfileChangeEvent();
-        UnregisterOnLocalizeEvent();
-        UnregisterOnAccessibilityChangeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnCurrentActiveProfileChangeEventHandler() => _season = null;
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();

@@ -54,12 +54,6 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         RegisterOnAccessibilityChangeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnAccessibilityChangeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnAccessibilityChangeEventHandler()
     {
         base.OnAccessibilityChangeEventHandler();

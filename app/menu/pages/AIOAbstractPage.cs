@@ -61,15 +61,11 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
     {
         base.OnCreate();
         AIO_LoadProgression.Instance?.OnPlayerConnectedEvent += OnConnectEventHandler;
-        if (_roomLight != null)
-            _verticalScrollRect?.onValueChanged += MoveLight;
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        AIO_LoadProgression.Instance?.OnPlayerConnectedEvent -= OnConnectEventHandler;
-        _verticalScrollRect?.onValueChanged -= MoveLight;
+        WhenGone(() => AIO_LoadProgression.Instance?.OnPlayerConnectedEvent -= OnConnectEventHandler);
+        if (_roomLight == null)
+            return;
+        _verticalScrollRect?.onValueChanged += MoveLight;
+        WhenGone(() => _verticalScrollRect?.onValueChanged -= MoveLight);
     }
 
     /// <summary>Builds the tree of a page: it fades in and rises, and is found while it is hidden.</summary>

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The library: a page of sections, as its layout has them.</summary>
-internal sealed class AIOLibrary : AIOAbstractPage
+internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
 {
     private const int SectionsInFrame = 3;
 
@@ -91,12 +91,6 @@ internal sealed class AIOLibrary : AIOAbstractPage
             if (Alive(section) && section.IsDisplayable)
                 section.Hide();
         }
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 
     /// <summary>They fade with their page, and rest when nobody sees them any more.</summary>

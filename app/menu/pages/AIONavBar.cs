@@ -76,7 +76,6 @@ internal sealed class AIONavBar : VantorUI
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        UnregisterOnAccessibilityChangeEvent();
         NavigationService.Instance.OnNavigationFrameChanged -= ShowWayBack;
     }
 

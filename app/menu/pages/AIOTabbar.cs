@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
-internal sealed class AIOTabbar : TabsWidget, IWheel
+internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
 {
     private const float TallHeight = 176;
 
@@ -50,15 +50,8 @@ internal sealed class AIOTabbar : TabsWidget, IWheel
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnAccessibilityChangeEvent();
         Arrange();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnAccessibilityChangeEvent();
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// Brings the home of the multi-story app to life once the app is ready: the library from the app's own list and the game server,
 /// then this reader's progress in it, then the first menu. While the home stays, it follows changes of the reader.
 /// </summary>
-internal sealed class AIO_LoadProgression : VantorComponent
+internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgression>
 {
     private const double MaxHoursBetween2ConnectCount = 2;
     private const double SecondsAppInBackgroundBeforeRefreshingUI = 300;
@@ -86,8 +86,6 @@ internal sealed class AIO_LoadProgression : VantorComponent
         else if (_firstLaunch)
             StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
     }
-
-    protected override void OnCreate() => Services.Set(this);
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
 

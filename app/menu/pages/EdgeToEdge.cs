@@ -11,8 +11,6 @@ internal sealed class EdgeToEdge(LayoutGroup cards) : VantorComponent
         Arrange();
     }
 
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
     private void Arrange()

@@ -46,8 +46,6 @@ internal sealed class PageMargins : VantorComponent
         Arrange();
     }
 
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
     private void Arrange()

@@ -9,7 +9,5 @@ internal sealed class PageSides : VantorComponent
         OnAccessibilityChangeEventHandler();
     }
 
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnAccessibilityChangeEventHandler() => Owner.Children[0].Rect.Fill(PageMargins.Side, PageMargins.Side);
 }

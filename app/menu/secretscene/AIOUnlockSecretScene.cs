@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The door to a secret scene: what it is, whether the reader's choices have opened it, and then the choice to go through, to pay or to pass by.</summary>
-internal sealed class AIOUnlockSecretScene : VantorUI
+internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScene>
 {
     private const string Frame = nameof(AIOUnlockSecretScene);
 
@@ -110,13 +110,7 @@ internal sealed class AIOUnlockSecretScene : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

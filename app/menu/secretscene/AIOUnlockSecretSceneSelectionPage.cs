@@ -47,13 +47,8 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
     {
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
+        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate;
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

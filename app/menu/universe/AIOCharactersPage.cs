@@ -102,12 +102,6 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_currentCharacter is not { } character)

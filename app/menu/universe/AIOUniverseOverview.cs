@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built while it is hidden, and again only for another universe or another reader.</summary>
-internal sealed class AIOUniverseOverview : AIOAbstractPage
+internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOverview>
 {
     public const string CharactersTab = "aio_universeoverview_characters";
 
@@ -124,12 +124,6 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage
     public void SetCharactersPageWithUniverse(Universe universe) => _charactersPage?.SetUniverse(universe);
 
     public void SetOverviewPageWithUniverse(Universe universe) => _universePage?.SetUniverse(universe);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 
     private async Steps ShowDelayed()
     {

@@ -134,12 +134,6 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_universe == null)

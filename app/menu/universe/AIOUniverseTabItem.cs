@@ -73,12 +73,6 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
         OnAccessibilityChangeEventHandler();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnAccessibilityChangeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_universe != null)

@@ -55,12 +55,6 @@ internal class AIOUniverseTabItemBase : TabButton
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         int count = GetStoriesCount();

@@ -126,16 +126,9 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     {
         base.OnCreate();
         _tabsWidget?.OnButtonSelectEvent += OnButtonSelectEventHandler;
+        WhenGone(() => _tabsWidget?.OnButtonSelectEvent -= OnButtonSelectEventHandler);
         RegisterOnLocalizeEvent();
         RegisterOnAccessibilityChangeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        _tabsWidget?.OnButtonSelectEvent -= OnButtonSelectEventHandler;
-        UnregisterOnLocalizeEvent();
-        UnregisterOnAccessibilityChangeEvent();
-        base.OnDestroy();
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();

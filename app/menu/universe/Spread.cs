@@ -32,8 +32,6 @@ internal sealed class Spread : VantorComponent
         OnAccessibilityChangeEventHandler();
     }
 
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says what the lines on the screen are: who speaks, what kind of line it is, what can be answered.</summary>
-internal sealed class DialogueController : VantorComponent
+internal sealed class DialogueController : VantorComponent, IOnly<DialogueController>
 {
     private readonly List<string> _phrasesList = [];
 
@@ -60,8 +60,6 @@ internal sealed class DialogueController : VantorComponent
 
     /// <summary>The type that may tell how long the reader can think about a choice.</summary>
     public string GetMainType() => HistoireDB.GetFirstRow()?._TYPES.FirstOrDefault() ?? "";
-
-    protected override void OnCreate() => Services.Set(this);
 
     private static bool IsHeroine(string speaker)
     {

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
-internal sealed partial class UI_Dialogue : VantorUI
+internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 {
     private const double SecondsBetweenLetters = 0.02;
 
@@ -108,7 +108,6 @@ internal sealed partial class UI_Dialogue : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
@@ -116,13 +115,8 @@ internal sealed partial class UI_Dialogue : VantorUI
     protected override void OnFirstFrame()
     {
         Progression.Instance.OnMainCharacterChange += OnMainCharacterChange;
+        WhenGone(() => Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange);
         OnMainCharacterChange();
-    }
-
-    protected override void OnDestroy()
-    {
-        Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange;
-        UnregisterOnAccessibilityChangeEvent();
     }
 
     protected override void OnAccessibilityChangeEventHandler()

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// Plays a story: gets each screen from the game server, puts it on the stage and into words, and tells the server what the reader did.
 /// No story is kept on the device. There is no player outside the game scene.
 /// </summary>
-internal sealed partial class HistoireGoogleFU : Component
+internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogleFU>
 {
     /// <summary>After so many failures in a row the reader is sent home.</summary>
     private const int MaxAttempts = 3;
@@ -73,21 +73,16 @@ internal sealed partial class HistoireGoogleFU : Component
 
     protected override void OnCreate()
     {
-        Services.Set(this);
         DialogueController.Instance.HistoireDB = _histoireDB;
         if (IsMultiStory)
         {
             NavigationService.Instance.Reset();
             NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         }
-        if (Energie.GetInstance() is { } energy)
-            energy.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedHandler;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (Energie.GetInstance() is { } energy)
-            energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler;
+        if (Energie.GetInstance() is not { } energy)
+            return;
+        energy.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedHandler;
+        WhenGone(() => energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler);
     }
 
     private static void AddSideStory(RequestForm form)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The story is over. The one way leads home.</summary>
-internal sealed class UI_EndGame : VantorUI
+internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
 {
     public static UI_EndGame? Instance => Services.Find<UI_EndGame>();
 
@@ -24,11 +24,5 @@ internal sealed class UI_EndGame : VantorUI
     {
         TrackingSpooler.Instance.TrackCustomEvent("book.stop", trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         SceneService.Instance.LoadScene(SceneType.HOME, null);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The title of a chapter, at its beginning and at its end. The story waits behind it.</summary>
-internal sealed class UI_NewChapter : VantorUI
+internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
 {
     private const string SmallTitle = "<size=65%><font=ROBOTO-LIGHT SDF>";
 
@@ -63,12 +63,6 @@ internal sealed class UI_NewChapter : VantorUI
     }
 
     public void HideWhenReady() => StartRoutine(nameof(DoHideWhenReady), DoHideWhenReady());
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Asks for another language when a book isn't written in the reader's.</summary>
-internal sealed class UI_PopupTranslations : VantorUI
+internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslations>
 {
     internal LanguageField? _languageField;
     private Action<bool>? _userCallback;
@@ -50,12 +50,6 @@ internal sealed class UI_PopupTranslations : VantorUI
     {
         Hide();
         _userCallback?.Invoke(false);
-    }
-
-    protected override void OnCreate()
-    {
-        Services.Set(this);
-        base.OnCreate();
     }
 
     private static void Log(string infos) => LogManager.Instance.Log(nameof(UI_PopupTranslations), LogLevel.ERROR, infos, "");

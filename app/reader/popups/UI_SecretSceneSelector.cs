@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>In the app with one game: the way on, and beside it the door to a secret scene, which was earned or can be bought.</summary>
-internal sealed class UI_SecretSceneSelector : VantorUI
+internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSelector>
 {
     private static readonly TimeSpan _lockTime = TimeSpan.FromSeconds(2);
 
@@ -106,13 +106,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler() =>

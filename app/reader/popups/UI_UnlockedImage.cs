@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A picture that the reader has just won. The story waits until it is closed.</summary>
-internal sealed class UI_UnlockedImage : VantorUI
+internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
 {
     internal Picture? _image;
     internal MotionPlayer? _animationText;
@@ -89,12 +89,6 @@ internal sealed class UI_UnlockedImage : VantorUI
             SetSprite(scene, sprite);
             Show();
         }));
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 
     private async Steps ShowDelayedRoutine()

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells, in the app with one game, that a bonus story was found.</summary>
-internal sealed class UI_UnlockedSideStory : VantorUI
+internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStory>
 {
     internal Picture? _thumbnail;
     internal Label? _sideStoryTitleLabel;
@@ -76,13 +76,7 @@ internal sealed class UI_UnlockedSideStory : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

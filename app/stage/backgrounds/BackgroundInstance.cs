@@ -195,11 +195,10 @@ internal sealed class BackgroundInstance : VantorComponent
         _rootSpriteController = new SpriteController();
         Owner.Components.Add(_rootSpriteController);
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += OnReloadEvent;
+        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReloadEvent);
     }
 
     protected override void OnAfterFrame() => ConstraintPositionToViewport();
-
-    protected override void OnDestroy() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReloadEvent;
 
     private static SceneObject PictureTemplate(float scale) =>
         new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };

@@ -59,6 +59,7 @@ internal sealed class FXParticles : FXInstance
             Owner.Active = false;
         _uiParent = Owner.GetAbove<VantorUI>();
         _uiParent?.OnHideEvent += StopEmission;
+        WhenGone(() => _uiParent?.OnHideEvent -= StopEmission);
         _particleSystem = Owner.GetBelow<Particles>(inactive: true).FirstOrDefault();
         if (_particleSystem != null)
             (_defaultDensity, _defaultSpeed, _defaultColor) = (_particleSystem.Rate, _particleSystem.Speed, _particleSystem.Color);
@@ -76,12 +77,6 @@ internal sealed class FXParticles : FXInstance
     {
         if (_isDetroying)
             Owner.Destroy();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        _uiParent?.OnHideEvent -= StopEmission;
     }
 
     private void StopEmission(VantorUI screen) => _particleSystem?.Rate = 0;

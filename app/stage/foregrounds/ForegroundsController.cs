@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What passes in front of the figures, up to four pictures or small scenes.</summary>
-internal sealed class ForegroundsController : VantorComponent
+internal sealed class ForegroundsController : VantorComponent, IOnly<ForegroundsController>
 {
     private readonly StageSlots<ForegroundInstance> _slots = new();
 
@@ -41,6 +41,4 @@ internal sealed class ForegroundsController : VantorComponent
     }
 
     public ForegroundInstance? GetInstance(string key) => _slots.Get(key);
-
-    protected override void OnCreate() => Services.Set(this);
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Gives the stage its colour mood. Figures take half of what the backgrounds get.</summary>
-internal sealed class LooksController : VantorComponent
+internal sealed class LooksController : VantorComponent, IOnly<LooksController>
 {
     private const float DefaultTime = 2;
 
@@ -79,18 +79,13 @@ internal sealed class LooksController : VantorComponent
 
     protected override void OnCreate()
     {
-        Services.Set(this);
         _player.SetController(this);
         Owner.Children.Add(new SceneObject(nameof(LooksPlayer)) { Components = { _player } });
         Performance.Instance.OnPerformanceQualityChangedEvent += OnPerformanceQualityChanged;
+        WhenGone(() => Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged);
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += ResetParameters;
+        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters);
         ResetParameters();
-    }
-
-    protected override void OnDestroy()
-    {
-        Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged;
-        HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters;
     }
 
     private static Between ReadTimes(string[] fields)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Fades sounds on any object in and out.</summary>
-internal sealed class SoundManager : VantorComponent
+internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
 {
     private const float VolumeASecond = 0.3f;
     private const float NextVolume = 0.4f;
@@ -45,8 +45,6 @@ internal sealed class SoundManager : VantorComponent
     }
 
     public static void AjusterVolume(SceneObject @object, float volume) => @object.Get<SoundSource>()?.Volume = volume;
-
-    protected override void OnCreate() => Services.Set(this);
 
     private async Steps FadeIn(SceneObject target, string file, float volume)
     {

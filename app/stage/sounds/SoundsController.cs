@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The sounds of the stage: some go on from line to line as long as the lines name them, others are heard once.</summary>
-internal sealed class SoundsController : VantorComponent
+internal sealed class SoundsController : VantorComponent, IOnly<SoundsController>
 {
     private readonly StageSlots<SoundInstance> _slots = new();
     private bool _isLoading;
@@ -59,8 +59,6 @@ internal sealed class SoundsController : VantorComponent
         foreach (var sound in _slots.All)
             sound.Play();
     }
-
-    protected override void OnCreate() => Services.Set(this);
 
     private SoundInstance? GetInstance(string nameInst) => _slots.Get(nameInst);
 

@@ -34,8 +34,6 @@ internal sealed class Credit : VantorComponent
 
     protected override void OnCreate() => RegisterOnLocalizeEvent();
 
-    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler()
     {
         _ideaFromLabel?.Text = Line("CREDIT_IDEE_ORIGINALE");

@@ -45,10 +45,9 @@ internal sealed class FirstPicture : Component
     {
         Place();
         Host.Current.Resized += Place;
+        WhenGone(() => Host.Current.Resized -= Place);
         StartRoutine(Tell());
     }
-
-    protected override void OnDestroy() => Host.Current.Resized -= Place;
 
     private static Sprite? Load(string name) =>
         Resources.Instance.FileOf(name, ResourceKind.Picture) is { } file ? new Sprite(Texture.Load(file)) : null;

@@ -73,13 +73,7 @@ internal sealed class LanguageField : VantorUI
             return;
         UpdateDropdown(false);
         ConfigSettings.OnInitEvent += LateInit;
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        ConfigSettings.OnInitEvent -= LateInit;
-        UnregisterOnLocalizeEvent();
+        WhenGone(() => ConfigSettings.OnInitEvent -= LateInit);
     }
 
     protected override void OnLocalizeEventHandler()

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A card that explains something when the reader first meets it.</summary>
-internal sealed class UI_AdvancedTutorials : VantorUI
+internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorials>
 {
     public const string deepLinkActionTag = "deeplink:";
     public const string popupActionTag = "popup:";
@@ -109,14 +109,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Stands on the root of a scene's interface, and turns its canvas when the window is pulled wide or tall.</summary>
-internal sealed class VantorUIRoot : VantorComponent
+internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
 {
     /// <summary>While a window is being pulled, nothing is arranged anew.</summary>
     private const float SecondsToStandStill = 0.2f;
@@ -35,18 +35,14 @@ internal sealed class VantorUIRoot : VantorComponent
 
     protected override void OnCreate()
     {
-        Services.Set(this);
         Turn();
         SafeArea.onResolutionChange += FollowWindow;
+        WhenGone(() => SafeArea.onResolutionChange -= FollowWindow);
     }
 
     protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
 
-    protected override void OnDestroy()
-    {
-        SafeArea.onResolutionChange -= FollowWindow;
-        UnregisterOnAccessibilityChangeEvent();
-    }
+    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
 
     protected override void OnAccessibilityChangeEventHandler()
     {

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Covers the menus while something loads. A scene that has it starts covered.</summary>
-internal sealed class AIOLoading : VantorUI
+internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
 {
     internal SceneObject? _loader;
 
@@ -32,7 +32,6 @@ internal sealed class AIOLoading : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         if (Owner.Get<CanvasGroup>() is { } group)
             group.Alpha = 1;
         Show();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Hides the change from one scene to the next. It is dark from the start, so that a new scene doesn't flash.</summary>
-internal sealed class UI_BlackScreen : VantorUI
+internal sealed class UI_BlackScreen : VantorUI, IOnly<UI_BlackScreen>
 {
     public static UI_BlackScreen? Instance => Services.Find<UI_BlackScreen>();
 
@@ -12,10 +12,4 @@ internal sealed class UI_BlackScreen : VantorUI
     public static void ShowStatic() => Instance?.Show();
 
     public static void HideStatic() => Instance?.Hide();
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Dims everything behind popups for as long as one of them is there.</summary>
-internal sealed class UI_InterfaceBackground : VantorUI
+internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackground>
 {
     private const float SecondsBetweenChecks = 0.1f;
 
@@ -21,12 +21,6 @@ internal sealed class UI_InterfaceBackground : VantorUI
     }
 
     public void RemoveCall(VantorUI screen) => _callers.Remove(screen);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 
     protected override void OnActivate() => StartRoutine(nameof(Follow), Follow());
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A loading sign that is there or not, without a way between.</summary>
-internal sealed class UI_LoaderWindow : VantorUI
+internal sealed class UI_LoaderWindow : VantorUI, IOnly<UI_LoaderWindow>
 {
     internal CanvasGroup? _canvasGroup;
 
@@ -24,7 +24,6 @@ internal sealed class UI_LoaderWindow : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         _canvasGroup ??= Owner.Get<CanvasGroup>();
     }
 }

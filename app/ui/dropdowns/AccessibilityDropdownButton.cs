@@ -49,13 +49,6 @@ internal abstract class AccessibilityDropdownButton : VantorUI
         VantorRoutineHost.Start(ShowChoice());
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-        UnregisterOnAccessibilityChangeEvent();
-    }
-
     protected override void OnAccessibilityChangeEventHandler() => UpdateDropdown(false);
 
     protected override void OnLocalizeEventHandler()

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The one bubble that explains something: it points at its target, which stays bright while all else is dimmed.</summary>
-internal sealed class UI_Tooltip : VantorUI
+internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 {
     /// <summary>From the target to the bubble.</summary>
     private const float Distance = 10;
@@ -127,15 +127,8 @@ internal sealed class UI_Tooltip : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        Services.Set(this);
         RegisterOnLocalizeEvent();
         Hide();
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterOnLocalizeEvent();
-        base.OnDestroy();
     }
 
     protected override void OnLocalizeEventHandler() => Refresh();

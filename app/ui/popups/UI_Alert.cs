@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One message and an OK button. While it is open, further alerts are dropped.</summary>
-internal sealed class UI_Alert : Popup
+internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
 {
     internal readonly Label _okLabel = new();
     internal CallbackEventHandler? callback;
@@ -58,7 +58,6 @@ internal sealed class UI_Alert : Popup
 
     protected override void OnFirstFrame()
     {
-        Services.Set(this);
         base.OnFirstFrame();
     }
 }

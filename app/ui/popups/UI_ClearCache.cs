@@ -3,17 +3,11 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Shown while old pictures and sounds are thrown away.</summary>
-internal sealed class UI_ClearCache : VantorUI
+internal sealed class UI_ClearCache : VantorUI, IOnly<UI_ClearCache>
 {
     public static UI_ClearCache? Instance => Services.Find<UI_ClearCache>();
 
     public static SceneObject Template() => Popup.Stage(
         new UI_ClearCache { _displayInterfaceBackground = true },
         Popup.Panel(null, Cover.Spinner().Sized(height: 176), Look.Text("", Look.Question).Saying("CACHE_CLEARING")), Order.Popups);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
-    }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A question with yes and no. A second question takes the place of the first.</summary>
-internal sealed class UI_Confirm : Popup
+internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
 {
     internal readonly Label _yesLabel = new();
     internal readonly Label _noLabel = new();
@@ -43,7 +43,6 @@ internal sealed class UI_Confirm : Popup
 
     protected override void OnFirstFrame()
     {
-        Services.Set(this);
         base.OnFirstFrame();
     }
 }

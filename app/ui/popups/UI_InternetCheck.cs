@@ -36,8 +36,6 @@ internal sealed class UI_InternetCheck : VantorUI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler() => Translate();
 
     protected override void OnFrame()

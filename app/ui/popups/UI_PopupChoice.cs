@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A question with two ways to go, and a third one: not now.</summary>
-internal sealed class UI_PopupChoice : Popup
+internal sealed class UI_PopupChoice : Popup, IOnly<UI_PopupChoice>
 {
     internal readonly Label _choice1Label = new();
     internal readonly Label _choice2Label = new();
@@ -43,7 +43,6 @@ internal sealed class UI_PopupChoice : Popup
 
     protected override void OnFirstFrame()
     {
-        Services.Set(this);
         base.OnFirstFrame();
     }
 }

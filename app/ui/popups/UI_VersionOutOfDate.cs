@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>This version no longer works: the only way is to the store.</summary>
-internal sealed class UI_VersionOutOfDate : VantorUI
+internal sealed class UI_VersionOutOfDate : VantorUI, IOnly<UI_VersionOutOfDate>
 {
     private string? _url;
 
@@ -27,11 +27,5 @@ internal sealed class UI_VersionOutOfDate : VantorUI
     {
         if (!string.IsNullOrEmpty(_url))
             UrlOpener.Instance.Open(_url);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 }

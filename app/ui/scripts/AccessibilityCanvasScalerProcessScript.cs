@@ -17,8 +17,6 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
         LaunchProcess();
     }
 
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnAccessibilityChangeEventHandler() => LaunchProcess();
 
     private async Steps Scale()

@@ -37,8 +37,6 @@ internal sealed class LocalizationProcessScript : UIProcessScript
 
     protected override void OnFirstFrame() => OnLocalize();
 
-    protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler()
     {
         if (Enabled)                             // switched off, it leaves a text that was written by hand

@@ -134,7 +134,9 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
             return;
         _scrollRect._header = this;
         _scrollRect.onValueChanged += OnScrollRectValueChangedHandler;
+        WhenGone(() => _scrollRect.onValueChanged -= OnScrollRectValueChangedHandler);
         _scrollRect.onPointerStateChanged += OnScrollRectPointerStateChangedHandler;
+        WhenGone(() => _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler);
     }
 
     protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
@@ -153,8 +155,6 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         UnregisterOnAccessibilityChangeEvent();
         if (_scrollRect == null)
             return;
-        _scrollRect.onValueChanged -= OnScrollRectValueChangedHandler;
-        _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler;
     }
 
     protected override void OnAccessibilityChangeEventHandler() => FitBackground();

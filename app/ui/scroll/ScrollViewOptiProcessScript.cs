@@ -83,14 +83,17 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
     public void UpdateThresholdValueBasedOnAccessibility() =>
         _threshold = (VantorUIRoot.Instance?.CanvasScaler?.Reference.Y ?? UsualHeight) / UsualHeight * Margin;
 
-    protected override void OnCreate() => _scrollRect.onValueChanged += RefreshCanvases;
+    protected override void OnCreate()
+    {
+        _scrollRect.onValueChanged += RefreshCanvases;
+        WhenGone(() => _scrollRect.onValueChanged -= RefreshCanvases);
+    }
 
     protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
 
     protected override void OnDestroy()
     {
         _scan?.Stop();
-        _scrollRect.onValueChanged -= RefreshCanvases;
         UnregisterOnAccessibilityChangeEvent();
     }
 

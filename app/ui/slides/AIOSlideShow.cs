@@ -165,8 +165,11 @@ internal sealed class AIOSlideShow : VantorUI
         base.OnCreate();
         _pointSelectorAnimation = _pointSelectorActiveItem?.Get<MotionPlayer>();
         _horizontalScrollSnap?.PageChanged += OnPageChanged;
+        WhenGone(() => _horizontalScrollSnap?.PageChanged -= OnPageChanged);
         _arrows.previousArrow?.OnClickAction += GoPrevious;
+        WhenGone(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
         _arrows.nextArrow?.OnClickAction += GoNext;
+        WhenGone(() => _arrows.nextArrow?.OnClickAction -= GoNext);
     }
 
     protected override void OnFirstFrame()
@@ -190,15 +193,6 @@ internal sealed class AIOSlideShow : VantorUI
             return;
         _optimizationOn = isStill;
         TellView(onlyCurrent: isStill);
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterOnAccessibilityChangeEvent();
-        _horizontalScrollSnap?.PageChanged -= OnPageChanged;
-        _arrows.previousArrow?.OnClickAction -= GoPrevious;
-        _arrows.nextArrow?.OnClickAction -= GoNext;
-        base.OnDestroy();
     }
 
     protected override void OnAccessibilityChangeEventHandler()

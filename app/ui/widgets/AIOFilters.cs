@@ -60,12 +60,6 @@ internal sealed class AIOFilters : VantorUI
         RegisterOnLocalizeEvent();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        UnregisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         _dropdown?.Hide();

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>Lies over the stage while a film is recorded: the corners of a finder, and a red light.</summary>
-internal sealed class FGUI_CameraRecord : VantorUI
+internal sealed class FGUI_CameraRecord : VantorUI, IOnly<FGUI_CameraRecord>
 {
     private const float Corner = 96, Line = 64;
 
@@ -29,12 +29,6 @@ internal sealed class FGUI_CameraRecord : VantorUI
                 Look.Text("REC", Look.Note).At(256, 204, 160, 48),
             },
         }.Filling();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Services.Set(this);
     }
 
     private static void DrawCorners(SKCanvas canvas, SKRect box)

@@ -11,9 +11,11 @@ internal sealed class VibrationShake : Component
     private float _shift;
     private Camera? _camera;
 
-    protected override void OnCreate() => Vibration.Instance.Felt += Shake;
-
-    protected override void OnDestroy() => Vibration.Instance.Felt -= Shake;
+    protected override void OnCreate()
+    {
+        Vibration.Instance.Felt += Shake;
+        WhenGone(() => Vibration.Instance.Felt -= Shake);
+    }
 
     protected override void OnDeactivate() => Move(0);
 
