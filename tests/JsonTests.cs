@@ -18,7 +18,7 @@ public class JsonTests : EngineTest
     [TestCase("true", "True", null, null, true)]
     [TestCase("\" FALSE \"", " FALSE ", null, null, false)]
     [TestCase("1", "1", 1, 1.0, null)]
-    [TestCase("null", "null", null, null, null)]
+    [TestCase("null", null, null, null, null)]
     [TestCase("\"\"", "", null, null, null)]
     [TestCase("[1]", null, null, null, null)]
     [TestCase("{\"a\":1}", null, null, null, null)]

@@ -37,6 +37,7 @@ public sealed class StoryRowTests : AppTest
     [TestCase("""{"type":"time;choix"}""", "Time")]
     [TestCase("""{"type":"cutscene_3"}""", "Cutscene")]
     [TestCase("""{"var":"$boat"}""", "Dialogue")]
+    [TestCase("""{"type":"choix","var":null}""", "Choice")]
     public void The_first_type_that_says_so_makes_the_kind(string json, string kind) =>
         Assert.That(Row(json).TypeDialogue.ToString(), Is.EqualTo(kind));
 

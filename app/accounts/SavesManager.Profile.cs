@@ -38,14 +38,12 @@ internal sealed partial class SavesManager
 
         public GameSave? GetGameInfos(AbstractBook book) => GetGameInfos(GameOf(book));
 
-        /// <summary>Asks the server for the reader's name there first, where it isn't known. The callback may get none.</summary>
-        public void GetGameInfos(AbstractBook book, Action<GameSave?> callback)
+        /// <summary>The same, but asks the server for the reader's name there where it isn't known.</summary>
+        public async Steps<GameSave?> FetchGameInfos(AbstractBook book)
         {
-            int gameId = Effective(GameOf(book));
-            if (GetGameInfos(gameId) is { jid: not "" } known)
-                callback(known);
-            else
-                Instance.GetJidForGame(Id, gameId, _ => callback(GetGameInfos(gameId)));
+            if (GetGameInfos(book) is not { jid: not "" })
+                await Instance.GetJidForGame(Id, Effective(GameOf(book)));
+            return GetGameInfos(book);
         }
 
         /// <summary>Notes the reader's name on the server of a game. That of the app itself is the save's id and stays.</summary>

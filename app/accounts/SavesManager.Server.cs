@@ -6,14 +6,11 @@ namespace Corvelle;
 /// <summary>What the saves ask the game server for.</summary>
 internal sealed partial class SavesManager
 {
-    /// <summary>Hands over the reader's id. A device without one gets it from the server; none when that fails.</summary>
-    public void GetSaveId(Action<string?>? callback)
+    /// <summary>The reader's id. A device without one gets it from the server; none when that fails.</summary>
+    public async Steps<string?> FetchSaveId()
     {
         if (_currentSaveId != "")
-        {
-            callback?.Invoke(_currentSaveId);
-            return;
-        }
+            return _currentSaveId;
         var screen = Host.Current.ScreenSize;
         var form = new RequestForm
         {
@@ -23,37 +20,22 @@ internal sealed partial class SavesManager
             ["os"] = Device.Instance.System,
             ["resolution"] = $"{screen.X}x{screen.Y}",
         };
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.PLAYERID_GET),
-            form,
-            answer =>
-            {
-                if (answer["id"].Text is { Length: > 0 } id)
-                {
-                    SetId(id);
-                    TellProfilesChanged();
-                }
-                callback?.Invoke(answer["id"].Text);
-            },
-            () => callback?.Invoke(null));
+        if ((await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYERID_GET, form))?["id"].Text is not { Length: > 0 } id)
+            return null;
+        SetId(id);
+        TellProfilesChanged();
+        return id;
     }
 
-    /// <summary>Hands over the reader's name on the server of one game, and keeps it; none when there is none.</summary>
-    public void GetJidForGame(string saveId, int gameId, Action<string?> callback)
+    /// <summary>Asks for the reader's name on the server of one game, and keeps it; none when there is none.</summary>
+    public async Steps<string?> GetJidForGame(string saveId, int gameId)
     {
         var profile = GetProfile(saveId, sendChangeEvent: true);
         var form = new RequestForm { ["id"] = saveId, ["gameid"] = gameId.ToString(CultureInfo.InvariantCulture) };
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.PLAYER_GET_JID),
-            form,
-            answer =>
-            {
-                string? jid = answer["jid"].Text;
-                if (jid != null)
-                    profile.SetGameInfos(gameId, jid);
-                callback(jid);
-            },
-            () => callback(null));
+        string? jid = (await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYER_GET_JID, form))?["jid"].Text;
+        if (jid != null)
+            profile.SetGameInfos(gameId, jid);
+        return jid;
     }
 
     /// <summary>The server has joined the current save to another one, which is played from now on.</summary>

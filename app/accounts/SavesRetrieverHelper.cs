@@ -29,15 +29,18 @@ internal sealed class SavesRetrieverHelper
         RetrieveSaveId();
     }
 
-    private static void TellErrorAndGoHome() => UI_Alert.StaticDisplay(
-        () => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+    private static async Steps TellErrorAndGoHome()
+    {
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        SceneService.Instance.LoadScene(SceneType.HOME, null);
+    }
 
     private void RetrieveSaveId()
     {
         if (VantorPlatformMain.Instance is not { IsInit: true })
             return;
         if (SavesManager.Instance.GetSaveId() != "")
-            ConnectOrRegister();
+            VantorRoutineHost.Start(ConnectOrRegister());
         else if (!_askToLinkNetwork || MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN))
             CheckPlayerIdOnServer();
         else
@@ -47,20 +50,20 @@ internal sealed class SavesRetrieverHelper
         }
     }
 
-    private void CheckPlayerIdOnServer()
+    private void CheckPlayerIdOnServer() => VantorRoutineHost.Start(GetNewId());
+
+    private async Steps GetNewId()
     {
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
-        SavesManager.Instance.GetSaveId(id =>
-        {
-            uncover();
-            if (string.IsNullOrEmpty(id))
-                TellErrorAndGoHome();
-            else
-                RetrieveSaveId();
-        });
+        using var cover = LoadingManager.Instance.Cover();
+        bool isKnown = await SavesManager.Instance.FetchSaveId() != null;
+        cover.Dispose();
+        if (isKnown)
+            RetrieveSaveId();
+        else
+            await TellErrorAndGoHome();
     }
 
-    private void ConnectOrRegister()
+    private async Steps ConnectOrRegister()
     {
         if (_connectOrRegisterInProgress)
             return;
@@ -71,51 +74,37 @@ internal sealed class SavesRetrieverHelper
             TrackingSpooler.Instance.TrackCustomEvent("player.connect", new() { ["playerIDVantor"] = id });
         shared.TrackedPlayerId = id;
 
-        var form = new RequestForm();
-        GetWWWCrypt.AddDeviceInfo(form);
-        form["id"] = id;
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
-            form,
-            answer => VantorRoutineHost.Start(Apply(answer, uncover)),
-            () =>
-            {
-                uncover();
-                TellErrorAndGoHome();
-            });
-    }
-
-    private async Steps Apply(Json answer, Action uncover)
-    {
-        if (answer.Count < 2 || answer["error"].HasValue)
+        using var cover = LoadingManager.Instance.Cover();
+        if (await ConnectAnswer.Ask(id) is { } answer)
         {
-            uncover();
-            TellErrorAndGoHome();
+            await Apply(answer);
+            End(error: !await Progression.Instance.RetrieveAllProgression());
             return;
         }
+        _connectOrRegisterInProgress = false;
+        cover.Dispose();                         // the alert would lie under it
+        await TellErrorAndGoHome();
+    }
+
+    private static async Steps Apply(ConnectAnswer answer)
+    {
         var (saves, progression) = (SavesManager.Instance, Progression.Instance);
-        if (answer["fusion_id"].Text is { } fusionId)
+        if (answer.OtherId is { } fusionId)
             saves.DoFusion(fusionId);
-        Energie.GetInstance()?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
-        CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
+        Energie.GetInstance()?.DisplayNRJ(answer.SharedEnergy, 0, 0);
+        CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);
         progression.ClearClassicProgress();
-        if (answer["progress"].HasValue)
-        {
-            var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
-            await progression.CallbackProgressFromConnectRequest(progress);
-        }
+        if (answer.Progress.HasValue)
+            await progression.CallbackProgressFromConnectRequest(answer.Progress);
         var profile = saves.GetCurrentActiveProfile();
-        if (answer["games"].HasValue)
-            profile?.LoadGamesFromJSON(Json.Parse(answer["games"].Text, "The answer to connect, games"), sendChangeEvent: true);
-        if (answer["ab_grp"].HasValue)
+        if (answer.Games.HasValue)
+            profile?.LoadGamesFromJSON(answer.Games, sendChangeEvent: true);
+        if (answer.Group != null)
         {
-            profile?.abGroup = answer["ab_grp"].Text;
-            TrackingSpooler.Instance.TrackCustomEvent("mobile.start", new() { ["abtest"] = answer["ab_grp"].Text });
+            profile?.abGroup = answer.Group;
+            TrackingSpooler.Instance.TrackCustomEvent("mobile.start", new() { ["abtest"] = answer.Group });
         }
-        SecretScene.UnlockSecretScenes(answer["image"].Text?.Split(','));
-        progression.RetrieveAllProgression(End);
-        uncover();
+        SecretScene.UnlockSecretScenes(answer.Pictures);
     }
 
     private void End(bool error)

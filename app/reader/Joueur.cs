@@ -24,7 +24,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupController.LowEnergy);
     }
 
-    protected override void OnFirstFrame() => ConnectOrRegister();
+    protected override void OnFirstFrame() => StartRoutine(ConnectOrRegister());
 
     /// <summary>After a while the server may have another line for her, read on another device.</summary>
     protected override void OnPause(bool paused)
@@ -54,48 +54,40 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 
     private static void Log(string infos) => LogManager.Instance.Log(nameof(Joueur), LogLevel.ERROR, infos, "");
 
-    private void ConnectOrRegister()
+    private async Steps ConnectOrRegister()
     {
         if (ConnectOrRegisterInProgress)
             return;
         ConnectOrRegisterInProgress = true;
-        var form = new RequestForm();
-        GetWWWCrypt.AddDeviceInfo(form);
-        if (Progression.Instance.CurrentBook?.GetJIDFromSave() is { } jid)
-            form["id"] = jid;
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
-            form,
-            answer => StartRoutine(Apply(answer)),
-            () => UI_Alert.StaticDisplay(
-                () => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_OCCURED")));
+        if (await ConnectAnswer.Ask(Progression.Instance.CurrentBook?.GetJIDFromSave()) is { } answer)
+        {
+            await Apply(answer);
+            return;
+        }
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
-    private async Steps Apply(Json answer)
+    private async Steps Apply(ConnectAnswer answer)
     {
         var (progression, saves) = (Progression.Instance, SavesManager.Instance);
         var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);
-        if (answer["ab_grp"].HasValue && book is { BookGame.IsGameConnected: false })
-            saves.GetCurrentActiveProfile()?.abGroup = answer["ab_grp"].Text;
-        if (answer["fusion_id"].Text is { } fusionId)
+        if (answer.Group != null && book is { BookGame.IsGameConnected: false })
+            saves.GetCurrentActiveProfile()?.abGroup = answer.Group;
+        if (answer.OtherId is { } fusionId)
         {
             if (!isMultiStory)
                 saves.DoFusion(fusionId);
             else if (book != null)
                 saves.GetCurrentActiveProfile()?.SetGameInfos(book.BookGame, fusionId);
         }
-        if (answer["token"].HasValue)
-            saves.GetCurrentActiveProfile()?.SetTokens(book?.HostBook, Json.Parse(answer["token"].Text, "The answer to connect, token"));
-        if (!answer["progress"].HasValue)
+        saves.GetCurrentActiveProfile()?.SetTokens(book?.HostBook, answer.Names);
+        if (!answer.Progress.HasValue)
             Log("Connect request reponse without 'progress' field");
         else if (!isMultiStory)
-        {
-            var progress = Json.Parse(answer["progress"].Text, "The answer to connect, progress");
-            await progression.CallbackProgressFromConnectRequest(progress);
-        }
-        Energie.GetInstance()?.DisplayNRJ(
-            Energie.AiOBonusEnergy, answer["energie"].Int ?? 0, answer["energie_bonus"].Int ?? 0);
-        SecretScene.UnlockSecretScenes(answer["image"].Text?.Split(','));
+            await progression.CallbackProgressFromConnectRequest(answer.Progress);
+        Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, answer.Energy, answer.BonusEnergy);
+        SecretScene.UnlockSecretScenes(answer.Pictures);
         if (book == null)
         {
             Log("Something wrong happened. Current Book is null");

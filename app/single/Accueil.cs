@@ -138,11 +138,16 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         AppleSignInManager.Instance.onLogOut -= NetworkCallback;
     }
 
-    private void GetPlayerId() => SavesManager.Instance.GetSaveId(id =>
+    /// <summary>The id is kept, also when the home is left before it comes.</summary>
+    private void GetPlayerId()
     {
-        if (Alive(this) && !string.IsNullOrEmpty(id))
-            LaunchGame();
-    });
+        async Steps Get()
+        {
+            if (await SavesManager.Instance.FetchSaveId() != null && Alive(this))
+                LaunchGame();
+        }
+        VantorRoutineHost.Start(Get());
+    }
 
     private async Steps TryAgain()
     {

@@ -30,6 +30,6 @@ internal readonly record struct CrossOver(string Name, string? Universe, string?
     public async Steps EnsureCDNConfigForCrossOver()
     {
         if (FindOwner() is { IsCDNHashSet: false } owner)
-            await owner.UpdateCDNWithHash(static _ => { });
+            await owner.UpdateCDNWithHash();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -27,68 +26,43 @@ internal abstract partial class AbstractBook
     /// <summary>The reader's name on the book's server; none before there is one.</summary>
     public string? GetJIDFromSave() => SavesManager.Instance.GetCurrentActiveProfile()?.GetGameInfos(HostBook)?.jid;
 
-    /// <summary>Asks how far the reader has come.</summary>
-    /// <param name="callback">Gets whether it failed.</param>
-    public void RetrieveProgression(Action<bool> callback)
+    /// <summary>Asks how far the reader has come. False when that failed.</summary>
+    public async Steps<bool> RetrieveProgression()
     {
         string? jid = GetJIDFromSave();
         if (BaseURL == null || string.IsNullOrEmpty(jid))
-        {
-            callback(false);
-            return;
-        }
-        var form = new RequestForm();
-        GetWWWCrypt.AddDeviceInfo(form);
-        form["id"] = jid;
-        if (this is not Game)                    // a game is known by the reader's name alone
-            form["bk"] = ID.ToString(CultureInfo.InvariantCulture);
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT),
-            form,
-            answer =>
-            {
-                ApplyConnect(answer);
-                callback(false);
-            },
-            () => callback(true));
+            return true;
+        if (await ConnectAnswer.Ask(jid, this) is not { } answer)
+            return false;
+        ApplyConnect(answer);
+        return true;
     }
 
-    /// <summary>Makes the contents of the book known.</summary>
-    /// <param name="callback">Gets whether it failed; the reader has been told.</param>
-    public virtual async Steps UpdateCDNWithHash(Action<bool> callback)
+    /// <summary>Makes the contents of the book known. False when that failed; the reader has been told.</summary>
+    public virtual async Steps<bool> UpdateCDNWithHash()
     {
         if (IsCDNHashSet)
-        {
-            callback(false);
-            return;
-        }
+            return true;
         if (string.IsNullOrEmpty(CDNHash))
         {
-            Json? answer = null;
-            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG), [], result => answer = result));
-            if (answer == null)
+            if (await GetWWWCrypt.Ask(ConfigSettings.URL.CONFIG, []) is not { } answer)
             {
                 await UI_Alert.Say(Translate("ERROR_OCCURED"));
-                callback(true);
-                return;
+                return false;
             }
             CDNHash = answer["cdnHash"].Text;
         }
         await VersionManager.Instance.OnlineSetup(CDNHash, BookGame.MachineName);
         IsCDNHashSet = true;
-        callback(false);
+        return true;
     }
 
-    protected virtual void ApplyConnect(Json answer)
+    protected virtual void ApplyConnect(ConnectAnswer answer)
     {
-        if (answer["progress"].HasValue)
-            SetConnectProgressionJson(Json.Parse(answer["progress"].Text, "The answer to connect, progress"));
-        if (answer["token"].HasValue)
-        {
-            var tokens = Json.Parse(answer["token"].Text, "The answer to connect, token");
-            SavesManager.Instance.GetCurrentActiveProfile()?.LoadTokensFromJSON(ID, tokens, sendChangeEvent: true);
-        }
-        Energy = answer["energie"].Int ?? 0;
-        BonusEnergy = answer["energie_bonus"].Int ?? 0;
+        if (answer.Progress.HasValue)
+            SetConnectProgressionJson(answer.Progress);
+        if (answer.Names.HasValue)
+            SavesManager.Instance.GetCurrentActiveProfile()?.LoadTokensFromJSON(ID, answer.Names, sendChangeEvent: true);
+        (Energy, BonusEnergy) = (answer.Energy, answer.BonusEnergy);
     }
 }

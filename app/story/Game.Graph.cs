@@ -35,7 +35,7 @@ internal sealed partial class Game
         base.SetConnectProgressionJson(json);
         if (json[SeasonsKey] is { HasValue: true } seasons)
             Guard(() => SetConnectProgressionSeasons(seasons));
-        SetConnectProgressionSecretScenes(json);
+        SetConnectProgressionSecretScenes(json.Text?.Split(',') ?? []);
         SetConnectProgressionSideStories(json);
         VantorRoutineHost.Start(StartNotificationsStatus());
     }
@@ -60,13 +60,12 @@ internal sealed partial class Game
         return season;
     }
 
-    protected override void ApplyConnect(Json answer)
+    protected override void ApplyConnect(ConnectAnswer answer)
     {
-        if (answer["fusion_id"].Text is { } jid)
+        if (answer.OtherId is { } jid)
             SavesManager.Instance.GetCurrentActiveProfile()?.SetGameInfos(this, jid);
         base.ApplyConnect(answer);
-        if (answer["image"].HasValue)
-            SetConnectProgressionJson(answer["image"]);
+        SetConnectProgressionSecretScenes(answer.Pictures);
     }
 
     private void SetStaticGraphSeasons(Json seasons)
@@ -166,9 +165,9 @@ internal sealed partial class Game
         }
     }
 
-    private void SetConnectProgressionSecretScenes(Json names)
+    private void SetConnectProgressionSecretScenes(string[] names)
     {
-        foreach (string name in names.Text?.Split(',') ?? [])
+        foreach (string name in names)
         {
             foreach (var chapter in AllChapters.Where(chapter => chapter.GetSecretScene(name) != null))
                 chapter.SetSecretSceneStatus(name, unlocked: true, notify: false);

@@ -113,11 +113,11 @@ internal sealed partial class Game : AbstractBook
         : 0;
 
     /// <summary>The game's contents are those of its first season, unless it has its own.</summary>
-    public override Steps UpdateCDNWithHash(Action<bool> callback)
+    public override Steps<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet && CDNHash == null && _seasonsList is [{ CDNHash: not null } first, ..])
             (CDNHash, IsCDNHashSet) = (first.CDNHash, first.IsCDNHashSet);
-        return base.UpdateCDNWithHash(callback);
+        return base.UpdateCDNWithHash();
     }
 
     public override void Reset()

@@ -115,26 +115,22 @@ internal sealed partial class Progression
             game.Reset();
     }
 
-    /// <summary>Asks the servers of those games.</summary>
-    /// <param name="callback">Gets false once when all have answered, or true for each that failed.</param>
-    public void RetrieveAllProgression(Action<bool> callback)
+    /// <summary>Asks the servers of those games, side by side. False when one of them failed.</summary>
+    public async Steps<bool> RetrieveAllProgression()
     {
-        var games = ClassicGames();
-        int count = 0;
-        if (games.Count == 0)
-            IncreaseBookRetreivingCount(count, callback, games);
-        foreach (var game in games)
+        bool hasFailed = false;
+        async Steps Retrieve(Game game)
         {
-            LoadingManager.Instance.StartLoading();
-            game.RetrieveProgression(failed =>
-            {
-                if (failed)
-                    callback(true);
-                else
-                    count = IncreaseBookRetreivingCount(count, callback, games);
-                LoadingManager.Instance.StopLoading();
-            });
+            if (!await game.RetrieveProgression())
+                hasFailed = true;
         }
+        foreach (var request in ClassicGames().ConvertAll(game => VantorRoutineHost.Start(Retrieve(game))))
+            await Wait.For(request);
+        if (hasFailed)
+            return false;
+        foreach (var group in _eventStories)     // all stories are known now
+            group.Init();
+        return true;
     }
 
     /// <summary>The last one of a number is found.</summary>
@@ -247,16 +243,4 @@ internal sealed partial class Progression
     }
 
     private List<Game> ClassicGames() => [.. _hostBookDict.Values.OfType<Game>().Where(game => !game.IsAIOBook)];
-
-    /// <summary>One more book has its progress. After the last one the events can find their stories.</summary>
-    private int IncreaseBookRetreivingCount(int curCount, Action<bool> callback, List<Game> books)
-    {
-        if (++curCount >= books.Count)
-        {
-            foreach (var group in _eventStories)
-                group.Init();
-            callback(false);
-        }
-        return curCount;
-    }
 }

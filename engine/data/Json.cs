@@ -16,7 +16,7 @@ public enum JsonKind { None, Null, Text, Number, Flag, List, Object }
 public sealed class Json
 {
     public static readonly Json None = new(JsonKind.None, null);
-    public static readonly Json Null = new(JsonKind.Null, "null");
+    public static readonly Json Null = new(JsonKind.Null, null);
 
     private static readonly JsonReaderOptions _tolerant = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
     private static readonly JsonWriterOptions _compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -48,7 +48,7 @@ public sealed class Json
     /// <summary>Something is there, and it isn't null.</summary>
     public bool HasValue => Kind is not (JsonKind.None or JsonKind.Null);
 
-    /// <summary>Any scalar's text: a number's as it was sent, "True", "False", "null". None for lists, objects and what isn't there.</summary>
+    /// <summary>Any scalar's text: a number's as it was sent, "True", "False". None for null, lists, objects and what isn't there.</summary>
     public string? Text { get; }
 
     /// <summary>A whole number without fraction or exponent, sent as a number or as text.</summary>
@@ -196,6 +196,9 @@ public sealed class Json
                 break;
             case JsonKind.Flag:
                 writer.WriteBooleanValue(Flag == true);
+                break;
+            case JsonKind.Null:
+                writer.WriteNullValue();
                 break;
             default:
                 writer.WriteRawValue(Text!, skipInputValidation: true);

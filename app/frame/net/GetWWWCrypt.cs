@@ -159,9 +159,12 @@ internal static class GetWWWCrypt
     private static IEnumerable<KeyValuePair<string, string?>> WithoutSecrets(RequestForm post) =>
         post.Select(entry => entry.Key == "appleid_token" ? new(entry.Key, "***") : entry);
 
-    private static string TextOf(Json value) => value.Kind == JsonKind.Number
-        ? value.Number?.ToString("G15", CultureInfo.InvariantCulture) ?? ""
-        : value.Text ?? "";
+    private static string TextOf(Json value) => value.Kind switch
+    {
+        JsonKind.Number => value.Number?.ToString("G15", CultureInfo.InvariantCulture) ?? "",
+        JsonKind.Null => "null",
+        _ => value.Text ?? "",
+    };
 
     private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
 }

@@ -125,21 +125,18 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Tells the reader, as often as it takes until the server is there again, and shows where she is.</summary>
     private async Steps Reconnect()
     {
-        Json? answer = null;
+        ConnectAnswer? answer = null;
         while (answer == null)
         {
             bool isClosed = false;
             UI_Alert.StaticDisplay(() => isClosed = true, Translate("ERROR_OCCURED"));
             await Wait.Until(() => isClosed);
             Action uncover = LoadingManager.Instance.Cover().Dispose;
-            var form = new RequestForm();
-            GetWWWCrypt.AddDeviceInfo(form);
-            form["id"] = SavesManager.Instance.GetSaveId();
-            await Ask(ConfigSettings.URL.CONNECT, form, addBook: false, result => answer = result);
+            answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: false);
             if (answer != null)
             {
-                Energie.GetInstance()?.DisplayNRJ(answer["nrj"].Int ?? 0, 0, 0);
-                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
+                Energie.GetInstance()?.DisplayNRJ(answer.SharedEnergy, 0, 0);
+                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);
                 TrackingSpooler.Instance.TrackCurrencies();
             }
             uncover();

@@ -184,14 +184,14 @@ internal partial class SideStory : AbstractBook
         });
 
     /// <summary>Its contents are among those of the game.</summary>
-    public override async Steps UpdateCDNWithHash(Action<bool> callback)
+    public override async Steps<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet)
         {
-            await BookGame.UpdateCDNWithHash(_ => { });
+            await BookGame.UpdateCDNWithHash();
             (CDNHash, IsCDNHashSet) = (BookGame.CDNHash, BookGame.IsCDNHashSet);
         }
-        callback(!IsCDNHashSet);
+        return IsCDNHashSet;
     }
 
     public override void ReloadLocalization()

@@ -19,19 +19,15 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         TrackChapterPlayData();
     }
 
-    protected override async Steps GetTokens(string jid, Action<bool> callback)
+    protected override async Steps<bool> GetTokens(string jid)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || profile.GetTokens(Book).Count > 0)
-        {
-            callback(true);
-            return;
-        }
-        Json? answer = null;
-        await AskTokens(Book, jid, result => answer = result);
-        if (answer != null)
-            profile.SetTokens(Book, Json.Parse(answer["token"].Text, "The answer to connect, token"));
-        callback(answer != null);
+            return true;
+        if (await ConnectAnswer.Ask(jid, Book) is not { } answer)
+            return false;
+        profile.SetTokens(Book, answer.Names);
+        return true;
     }
 
     protected override void Fail(string? testBuildNotes = null)
@@ -61,9 +57,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     private async Steps ReloadSceneRoutine(Json answer)
     {
-        bool isReadable = true;
-        await ChooseLanguage(answer["langs"], chosen => isReadable = chosen);
-        if (!isReadable)
+        if (!await ChooseLanguage(answer["langs"]))
         {
             Leave();
             return;
@@ -79,25 +73,22 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
             ShowTitle();
     }
 
-    /// <summary>Lets the reader choose when the book isn't written in her language. The callback gets false when she doesn't.</summary>
-    private async Steps ChooseLanguage(Json langs, Action<bool> callback)
+    /// <summary>Lets the reader choose when the book isn't written in her language. False when she doesn't.</summary>
+    private async Steps<bool> ChooseLanguage(Json langs)
     {
         if (!langs.HasValue)
-            return;
+            return true;
         if (!Book.StoryTranslation.SetTranslations(langs))
         {
             LogManager.Instance.Log(nameof(Chapter), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
-            return;
+            return true;
         }
         if (Book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
-            return;
-        bool isAnswered = false;
-        popup.ShowWithInputCallback(chosen =>
-        {
-            callback(chosen);
-            isAnswered = true;
-        });
-        await Wait.Until(() => isAnswered);
+            return true;
+        bool? hasChosen = null;
+        popup.ShowWithInputCallback(chosen => hasChosen = chosen);
+        await Wait.Until(() => hasChosen != null);
+        return hasChosen == true;
     }
 
     private void ShowTitle()

@@ -18,24 +18,19 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
     }
 
     /// <summary>They come from the story that the heroine is from. Without them the reader still gets on.</summary>
-    protected override async Steps GetTokens(string jid, Action<bool> callback)
+    protected override async Steps<bool> GetTokens(string jid)
     {
-        callback(true);
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || sideStory.MainCharacter.UserCanModifyToken || sideStory.MainCharacter.TargetBook is not { } source
             || profile.GetTokens(source).Count > 0)
         {
-            return;
+            return true;
         }
-        string? player = null;
-        profile.GetGameInfos(source, save => player = save is { jid: not "" } ? save.jid : SavesManager.Instance.GetSaveId());
-        await Wait.Until(() => player != null);
-        await AskTokens(source, player!, answer =>
-        {
-            if (answer is { Count: > 0 })
-                profile.SetTokens(source, Json.Parse(answer["token"].Text, "The answer to connect, token"));
-            else if (answer != null)
-                LogManager.Instance.Log(nameof(SideStory), LogLevel.ERROR, "Cannot connect to the main story to retrieve tokens", source.MachineName);
-        });
+        string player = await profile.FetchGameInfos(source) is { jid: not "" } save ? save.jid : SavesManager.Instance.GetSaveId();
+        if (await ConnectAnswer.Ask(player, source) is { } answer)
+            profile.SetTokens(source, answer.Names);
+        else
+            LogManager.Instance.Log(nameof(SideStory), LogLevel.ERROR, "Cannot connect to the main story to retrieve tokens", source.MachineName);
+        return true;
     }
 }

@@ -34,8 +34,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     /// <summary>The server has opened the story.</summary>
     protected abstract Steps StartBook(Json answer);
 
-    /// <summary>Gets the typed names that the first line may need.</summary>
-    protected abstract Steps GetTokens(string jid, Action<bool> callback);
+    /// <summary>Gets the typed names that the first line may need. False when the story can't begin without them.</summary>
+    protected abstract Steps<bool> GetTokens(string jid);
 
     /// <summary>Tells the reader, who is then where she was before.</summary>
     protected virtual void Fail(string? testBuildNotes = null)
@@ -66,89 +66,56 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         UI_TransitionPanel.Instance?.FadeInAndOut(UI_TransitionPanel.DefaultTimeBeforeOut, null);
     }
 
-    /// <summary>Asks for the typed names of a book.</summary>
-    /// <param name="callback">Gets the answer; none when it failed.</param>
-    protected static async Steps AskTokens(AbstractBook book, string jid, Action<Json?> callback)
-    {
-        var form = new RequestForm();
-        GetWWWCrypt.AddDeviceInfo(form);
-        form["id"] = jid;
-        Json? answer = null;
-        await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT), form, result => answer = result, book: book));
-        callback(answer);
-    }
-
     private async Steps Teleport()
     {
         Progression.Instance.SetCurrentBook(Book);
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
-        try
+        using var cover = LoadingManager.Instance.Cover();
+        if (story.BookGame.Universe.Assets is { } assets)
+            await assets.SetAssetsToSpriteLinker();
+        double earliest = Clock.Seconds + ShortestCover;
+        string jid = await FindPlayer();
+        if (jid == "")
         {
-            if (story.BookGame.Universe.Assets is { } assets)
-                await assets.SetAssetsToSpriteLinker();
-            double earliest = Clock.Seconds + ShortestCover;
-            string jid = "";
-            await FindPlayer(found => jid = found);
-            if (jid == "")
-            {
-                string note = story.IsHostBook
-                    ? $"JID for this BookID couldn't be created : {story.ID}"
-                    : $"JID for this GameID couldn't be created : {story.BookGame.ID}";
-                LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, note, "");
-                Fail(note);
-                return;
-            }
-            if (IsMultiStory)
-            {
-                bool isReady = false;
-                await GetTokens(jid, known => isReady = known);
-                if (!isReady)
-                {
-                    Fail();
-                    return;
-                }
-                await Book.UpdateCDNWithHash(failed => isReady = !failed);
-                if (!isReady)
-                {
-                    Leave();                     // the reader has been told
-                    return;
-                }
-            }
-            ConfigSettings.Settings.Host = Book.BaseURL;
-            VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(story.ID, PrefetchedChapter));
-            if (IsMultiStory && earliest > Clock.Seconds)
-                await Wait.RealSeconds(earliest - Clock.Seconds);
-
-            Json? answer = null;
-            UI_Chapters.Instance?.Hide();
-            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.CHAPTER_SET), MakeForm(jid), result => answer = result));
-            uncover();
-            if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
-                Fail();
-            else
-                VantorRoutineHost.Start(StartBook(answer));
-        }
-        finally
-        {
-            uncover();
-        }
-    }
-
-    private async Steps FindPlayer(Action<string> callback)
-    {
-        var saves = SavesManager.Instance;
-        if (!IsMultiStory || saves.GetCurrentActiveProfile() is not { } profile)
-        {
-            callback(saves.GetSaveId());
+            string note = story.IsHostBook
+                ? $"JID for this BookID couldn't be created : {story.ID}"
+                : $"JID for this GameID couldn't be created : {story.BookGame.ID}";
+            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, note, "");
+            Fail(note);
             return;
         }
-        bool isFound = false;
-        profile.GetGameInfos(Book.HostBook, save =>
+        if (IsMultiStory)
         {
-            callback(save?.jid ?? "");
-            isFound = true;
-        });
-        await Wait.Until(() => isFound);
+            if (!await GetTokens(jid))
+            {
+                Fail();
+                return;
+            }
+            if (!await Book.UpdateCDNWithHash())
+            {
+                Leave();                         // the reader has been told
+                return;
+            }
+        }
+        ConfigSettings.Settings.Host = Book.BaseURL;
+        VantorRoutineHost.Start(CDNBookAssetsOrderActivator.Instance.ActivateChapter(story.ID, PrefetchedChapter));
+        if (IsMultiStory && earliest > Clock.Seconds)
+            await Wait.RealSeconds(earliest - Clock.Seconds);
+
+        UI_Chapters.Instance?.Hide();
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
+        cover.Dispose();
+        if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
+            Fail();
+        else
+            VantorRoutineHost.Start(StartBook(answer));
+    }
+
+    private async Steps<string> FindPlayer()
+    {
+        var saves = SavesManager.Instance;
+        return IsMultiStory && saves.GetCurrentActiveProfile() is { } profile
+            ? (await profile.FetchGameInfos(Book.HostBook))?.jid ?? ""
+            : saves.GetSaveId();
     }
 
     private RequestForm MakeForm(string jid)
