@@ -17,6 +17,7 @@ internal sealed class UniverseSample : Sample
         await Arrived();
         Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe opens over the library");
         await Picture("stories");
+        Check(Covers(page) == "lantern 1, lantern 2, lantern 3, ninetides 1", "all games share one strip");
         await Tap(page.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.WorldCenter);
         await Wait.Seconds(0.4);
         Check(AIOGameOverview.Instance!.IsShown && !page.IsShown, "a cover opens the page of its season over it");
@@ -50,6 +51,7 @@ internal sealed class UniverseSample : Sample
         i18n.GetInstance().ChangeLanguage("RU");
         await Arrived();
         await Picture("tall russian");
+        Check(Covers(page) == "vesper 1, cometyear 1", "two covers stand in a row");
         await Tap(AIOUniverseOverview.CharactersTab);
         await Arrived();
         await Picture("tall russian people");
@@ -59,6 +61,14 @@ internal sealed class UniverseSample : Sample
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(1);
+    }
+
+    /// <summary>Those in the first row of the strip, from the left.</summary>
+    private static string Covers(AIOUniverseOverview page)
+    {
+        var covers = page.Owner.GetBelow<CoverStrip>().First().Owner.GetBelow<AIOAllStoriesItem>().OrderBy(static cover => cover.Rect.WorldCenter.X).ToList();
+        return string.Join(", ", covers.Where(cover => MathF.Abs(cover.Rect.WorldCenter.Y - covers[0].Rect.WorldCenter.Y) < 1)
+            .Select(static cover => $"{cover.Season!.Game.MachineName} {cover.Season.SeasonIndex}"));
     }
 
     private static async Steps Arrived()

@@ -140,10 +140,12 @@ internal sealed partial class Season : AbstractBook
     public override string DisplayDescription => Translate($"{Game.MachineName}_{SeasonIndex}_DESC".ToUpperInvariant());
 
     /// <summary>The season's own, else the game's; none when nobody wrote one.</summary>
-    public string? DisplaySubtitle =>
-        i18n.GetInstance().TryGetTranslation($"{Game.MachineName.ToUpperInvariant()}_{SeasonIndex}_CATCHLINE", out string? text)
-            ? text
-            : Game.DisplaySubtitle;
+    public string? DisplaySubtitle => OwnSubtitle ?? Game.DisplaySubtitle;
+
+    /// <summary>What stands on its cover, below the name of the game.</summary>
+    public string DisplayTitle => Type == BookType.MiniSeries ? DisplayName : OwnSubtitle ?? DisplayName;
+
+    private string? OwnSubtitle => i18n.GetInstance().TryGetTranslation($"{Game.MachineName.ToUpperInvariant()}_{SeasonIndex}_CATCHLINE", out string? text) ? text : null;
 
     public string DisplaySubtitleWithSeasonIndex => DisplaySubtitle + (SeasonIndex > 1 ? $" #{SeasonIndex}" : "");
 

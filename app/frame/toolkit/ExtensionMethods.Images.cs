@@ -35,16 +35,17 @@ internal static partial class ExtensionMethods
     public static void Expect(this Picture image, Action<Action<Sprite?>> ask, float alpha = 1) =>
         image.Expect(ask, sprite => image.DisplayAsyncSprite(sprite, null, alpha, Look.ArriveTime));
 
-    /// <summary>The largest part of a sprite's texture that has the shape of the picture; of one that is too high the upper part.</summary>
+    /// <summary>The largest part of a sprite's texture that has the shape of the picture.</summary>
     /// <param name="xPivot">Which part of one that is too wide: 0 the left, 1 the right.</param>
-    public static PixelRect GetCropSpriteRect(Sprite sprite, Picture image, float xPivot)
+    /// <param name="yPivot">The same for one that is too high: 1 the upper part.</param>
+    public static PixelRect GetCropSpriteRect(Sprite sprite, Picture image, float xPivot, float yPivot = 1)
     {
         float width = sprite.Texture.Width, height = sprite.Texture.Height;
         float fitting = height * image.Rect.Width / image.Rect.Height;
         if (fitting <= width)
             return new((width - fitting) * xPivot, 0, fitting, height);
         float band = height * width / fitting;
-        return new(0, height - band, width, band);
+        return new(0, (height - band) * yPivot, width, band);
     }
 
     /// <summary>Copies a part of a texture, counted from its lower left corner. None when nothing of it lies inside.</summary>

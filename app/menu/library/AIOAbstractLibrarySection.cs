@@ -218,6 +218,8 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
 
     public void LaunchScrollViewOptimization()
     {
+        if (_scrollViewOpti == null)
+            OnEnterViewport();
         _scrollViewOpti?.Reset();
         _scrollViewOpti?.LaunchProcess();
     }

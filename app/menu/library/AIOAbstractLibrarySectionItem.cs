@@ -75,7 +75,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _universeLogo?.SetUniverse(season.Game.Universe);
         _backgroundImage?.Color = Color.White.WithAlpha(0);
         _imageLoader?.Enabled = true;
-        _progressionCorner?.Active = season.IsInProgress;
+        _progressionCorner?.Active = season is { IsInProgress: true, ProgressionPercent: < 1 };
         if (_progressBar != null)
         {
             _progressBar.SetProgress(season.ProgressionPercent);
@@ -174,10 +174,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         if (_backgroundImage.Sprite != null)
             _backgroundImage.Enabled = true;
         else if (!_loadingThumbnail)
-        {
-            _loadingThumbnail = true;
-            _season?.GetAsyncThumbnailSprite(_layoutStyle, ShowThumbnail);
-        }
+            LoadThumbnail();
     }
 
     public override void OnExitViewport()
@@ -186,6 +183,13 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _backgroundImage?.Enabled = false;
         _imageObject?.Active = false;
         _borderObject?.Active = false;
+    }
+
+    /// <summary>The card has another shape now. One that has no picture yet gets it when it comes near the view.</summary>
+    protected void ReloadThumbnail()
+    {
+        if (_loadingThumbnail || _backgroundImage?.Sprite != null)
+            LoadThumbnail();
     }
 
     protected override void OnFirstFrame()
@@ -210,7 +214,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         if (_season == null)
             return;
         _titleLabel?.Text = _season.Game.DisplayName;
-        _seasonLabel?.Text = _season.DisplaySubtitleWithSeasonIndex;
+        _seasonLabel?.Text = _season.DisplayTitle;
         _universeLabel?.Text = _season.Game.Universe.DisplayName;
     }
 
@@ -232,6 +236,12 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         Now.Card = null;
     }
 
+    private void LoadThumbnail()
+    {
+        _loadingThumbnail = true;
+        _season?.GetAsyncThumbnailSprite(_layoutStyle, ShowThumbnail);
+    }
+
     private void ShowThumbnail(Sprite? sprite)
     {
         if (!Alive(this))
@@ -239,7 +249,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _imageLoader?.Enabled = false;
         if (sprite == null || _backgroundImage is not { } image)
             return;
-        var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, image, 0.5f));
+        var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, image, 0.5f, 0.5f));
         image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
         image.Enabled = _imageObject is not { Active: false };
         _loadingThumbnail = false;

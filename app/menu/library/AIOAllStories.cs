@@ -16,6 +16,8 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
 
     public static SceneObject Template() => Shelf.Build("Stories", new AIOAllStories());
 
+    public static SceneObject Covers() => Shelf.Covers("Covers", new AIOAllStories());
+
     public override void LoadDefaultJsonParameters() =>
         _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson($"all_stories-{_layoutMode.ToString().ToLowerInvariant()}");
 

@@ -11,6 +11,9 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     private readonly Icon _reading = new() { Name = IconName.Reading, Size = 34 };
     private bool _isRow;
 
+    /// <summary>Width by height, when the picture was cut.</summary>
+    private float _proportions;
+
     /// <summary>Of a cover, unless the section has one of its own.</summary>
     public static Vector2 Size => SafeArea.IsLandscape ? new(352, 464) : new(320, 420);
 
@@ -29,6 +32,8 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     public override void UpdateUISeason(Season season)
     {
         base.UpdateUISeason(season);
+        if (Owner.GetAbove<CoverStrip>() != null)
+            _progressBar?.Owner.Active = season.IsInProgress;
         _progressBar?.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
     }
 
@@ -42,6 +47,19 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
             SetHeight(Size.Y);
         }
         base.UpdateSize();
+        if (!_isRow)
+            ChoosePicture(Owner.GetAbove<CoverStrip>()?.Place(Owner, Season!) ?? new(_layoutElement!.PreferredWidth ?? 1, _layoutElement.PreferredHeight ?? 1));
+    }
+
+    /// <summary>A wide cover shows the wide picture of its season.</summary>
+    private void ChoosePicture(Vector2 size)
+    {
+        float proportions = size.X / size.Y;
+        if (MathF.Abs(proportions - _proportions) < 0.01f)
+            return;
+        _proportions = proportions;
+        _layoutStyle = proportions > 1.25f ? AIOSectionsLinkerAsset.LayoutStyle.HorizontalList : AIOSectionsLinkerAsset.LayoutStyle.VerticalList;
+        ReloadThumbnail();
     }
 
     private SceneObject Build(TextStyle title, FillSide wordsFrom)

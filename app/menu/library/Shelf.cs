@@ -32,4 +32,15 @@ internal static class Shelf
         header.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         return PageMargins.Section(name, section, null, header, section._horizontalObject, section._verticalObject);
     }
+
+    /// <summary>Covers alone, for a <see cref="CoverStrip"/>.</summary>
+    public static SceneObject Covers(string name, AIOAbstractLibrarySection section)
+    {
+        var filters = AIOFilters.Template();
+        filters.Active = false;                  // the order is given
+        section._filters = filters.Get<AIOFilters>();
+        section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
+        section._deactivateObjectByDefaultOnHide = false;
+        return section._horizontalContent = new SceneObject(name) { Components = { new Canvas(), section }, Children = { filters } }.Filling();
+    }
 }

@@ -5,9 +5,6 @@ namespace Corvelle;
 /// <summary>The upper bar of the menus: the way back, or the app's own sign where there is none, and what the reader has.</summary>
 internal sealed class AIONavBar : VantorUI
 {
-    /// <summary>A page that is scrolled this far stands fully behind the bar.</summary>
-    private const float ScrollToNight = 64;
-
     internal VantorUI? _backButtonUI;
     internal VantorUI? _logoUI;
     internal required BarGround _ground;
@@ -65,12 +62,8 @@ internal sealed class AIONavBar : VantorUI
 
     protected override void OnFrame()
     {
-        if (NavigationService.Instance.CurrentUI is not UI_SelectionWindow page || IsQuestion(page))
-            return;                              // the page below is still there
-        float scrolled = page.CurrentScrollRect?.Scrolled ?? 0;
-        float wanted = Math.Min(1, scrolled / ScrollToNight), now = _ground.Color.A;
-        if (now != wanted)
-            _ground.Color = _ground.Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
+        if (NavigationService.Instance.CurrentUI is UI_SelectionWindow page && !IsQuestion(page))     // else the page below is still there
+            _ground.Follow(page.CurrentScrollRect?.Scrolled ?? 0);
     }
 
     protected override void OnDestroy()

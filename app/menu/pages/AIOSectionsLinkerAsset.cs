@@ -11,6 +11,7 @@ internal sealed class AIOSectionsLinkerAsset
     [
         new("all_stories", new Template(AIOAllStories.Template)),
         new("all_stories_auto", new Template(AIOAllStories.Template)),
+        new("all_stories_covers", new Template(AIOAllStories.Covers)),
         new("all_stories_character", new Template(AIOAllStoriesCharacter.Template)),
         new("contentbanner", new Template(AIOBannerSection.Template)),
         new("slideshow", new Template(AIOSlideShowSection.Template)),

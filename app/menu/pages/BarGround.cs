@@ -8,6 +8,9 @@ internal sealed class BarGround : Graphic
 {
     private const float Fade = Look.Between;
 
+    /// <summary>A page that is scrolled this far stands fully behind the bar.</summary>
+    private const float ScrollToNight = 64;
+
     public BarGround()
     {
         CatchesPointer = false;
@@ -18,6 +21,14 @@ internal sealed class BarGround : Graphic
     public bool IsBelow { get; init; }
 
     protected override float Bleed => Fade;
+
+    /// <summary>Comes up as soon as the page begins to scroll under the bar.</summary>
+    public void Follow(float scrolled)
+    {
+        float wanted = Math.Min(1, scrolled / ScrollToNight), now = Color.A;
+        if (now != wanted)
+            Color = Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
+    }
 
     /// <summary>The night of a page is that of its universe.</summary>
     protected override void OnFrame()

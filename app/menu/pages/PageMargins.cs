@@ -8,6 +8,9 @@ internal sealed class PageMargins : VantorComponent
     /// <summary>The bar of the menus doesn't lie over it.</summary>
     public bool IsBelowHeader { get; init; }
 
+    /// <summary>Beside the bar, the page's own tabs lie over it.</summary>
+    public bool IsUnderTabs { get; init; }
+
     /// <summary>Nothing follows it on the page.</summary>
     public bool IsLast { get; init; } = true;
 
@@ -53,6 +56,8 @@ internal sealed class PageMargins : VantorComponent
         var group = Owner.Get<LayoutGroup>()!;
         // Sections bring the gap above them along.
         float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Look.Groups) : AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove;
+        if (IsUnderTabs)
+            top = AIONavBar.Height + Look.Margin;
         group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Look.Sections : 0);
     }
 }

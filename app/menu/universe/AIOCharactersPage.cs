@@ -5,61 +5,35 @@ namespace Corvelle;
 /// <summary>The people of a universe: a card of the chosen one, and the stories that she is in.</summary>
 internal sealed class AIOCharactersPage : UI_SelectionWindow
 {
-    internal AIOVerticalScrollRect? _scrollRect;
-    internal Template? _characterTabItemTemplate;
-    internal SceneObject? _characterTabContentParent;
-    internal TabsWidget? _characterTabWidget;
-    internal Picture? _characterThumbnailImage;
-    internal Label? _nameLabel;
-    internal Label? _headerLabel;
-    internal Label? _descriptionLabel;
-    internal Label? _personalityLabel;
-    internal Label? _starSignLabel;
-    internal SceneObject? _allStoriesFromGameContent;
-    internal MotionPlayer? _animationOnCharacterSelect;
+    internal readonly Template _characterTabItemTemplate = new(AIOCharactersTabButton.Template);
+    internal readonly SceneObject _characterTabContentParent = Look.Row("Faces", Look.Between);
+    internal readonly TabsWidget _characterTabWidget = new() { _deactivateObjectByDefaultOnHide = false };
+    internal readonly Picture _characterThumbnailImage = new();
+    internal readonly Label _nameLabel = new() { Style = Look.StoryName with { Font = Look.Subtitle.Font, MaxLines = 1 } };
+    internal readonly Label _headerLabel = new() { Style = Look.SectionTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _personalityLabel = new() { Style = _chipWords };
+    internal readonly Label _starSignLabel = new() { Style = _chipWords };
+    internal readonly SceneObject _allStoriesFromGameContent = PageMargins.Column("Stories", isBelowHeader: true);
+    internal readonly MotionPlayer _animationOnCharacterSelect = new() { Clip = new MotionClip("arrive", Look.ArriveTime) { Alpha = { { 0, 0 }, { Look.ArriveTime, 1 } } } };
+    internal AIOVerticalScrollRect _scrollRect = null!;
 
+    private static readonly TextStyle _chipWords = Look.Small with { Color = Look.Ink, MaxLines = 1, Wrap = false };
+
+    private readonly Picture _place = new();
+    private readonly UniverseHead _head;
     private readonly List<AIOCharactersTabButton> _tabButtonList = [];
     private List<AIOAbstractSection> _allStoriesSections = [];
     private IReadOnlyList<Character> _charactersList = [];
     private Character? _currentCharacter;
 
-    public static SceneObject Template()
+    public AIOCharactersPage() => _head = new(_place, _characterThumbnailImage, Faces(), Card())
     {
-        var picture = new Picture { CatchesPointer = false };
-        var page = new AIOCharactersPage
-        {
-            _characterTabItemTemplate = new Template(AIOCharactersTabButton.Template),
-            _characterTabContentParent = Look.Row("Faces", Look.Tight),
-            _characterTabWidget = new TabsWidget { _deactivateObjectByDefaultOnHide = false },
-            _characterThumbnailImage = picture,
-            _nameLabel = new Label { Style = Look.StoryName with { MaxLines = 1 } },
-            _headerLabel = new Label { Style = Look.Subtitle },
-            _descriptionLabel = new Label { Style = Look.Body with { Size = 38, LineSpacing = 54 } },
-            _personalityLabel = new Label { Style = Look.Body with { Color = Look.Soft } },
-            _starSignLabel = new Label { Style = Look.Note with { Color = Look.Quiet } },
-            _allStoriesFromGameContent = PageMargins.Column("Stories", isBelowHeader: true),
-            _animationOnCharacterSelect = new MotionPlayer { Clip = new MotionClip("arrive", Look.ArriveTime) { Alpha = { { 0, 0 }, { Look.ArriveTime, 1 } } } },
-            _deactivateObjectByDefaultOnHide = false,
-        };
-        var faces = page._characterTabContentParent;
-        faces.Components.Add(page._characterTabWidget);
-        var card = new SceneObject("Card")
-        {
-            Components = { new LayoutGroup { Spacing = Look.Sections, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new CanvasGroup(), page._animationOnCharacterSelect },
-            Children =
-            {
-                Look.Framed("Portrait", picture, Look.PanelCorner).Sized(400, 500),
-                Look.Column("Words", Look.Tight, Look.Words(page._headerLabel, "Header"), Look.Words(page._nameLabel, "Name"), Look.Words(page._descriptionLabel, "Description"),
-                    Look.Words(page._personalityLabel, "Personality"), Look.Words(page._starSignLabel, "StarSign")),
-            },
-        };
-        card.Children[1].Components.Add(new LayoutElement { PreferredWidth = 0 });
-        var about = Look.Column("About", Look.Groups, faces, card);
-        about.Components.Add(new PageMargins { IsBelowHeader = true, IsLast = false });
-        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, about, page._allStoriesFromGameContent));
-        page._scrollRect = list.Get<AIOVerticalScrollRect>();
-        return new SceneObject("Characters") { Components = { new Canvas { Enabled = false }, new HitTester(), page }, Children = { list } }.Filling();
-    }
+        Wide = new(Height: 708, WordsTop: 224, WordsWidth: 760, Picture: (420, -72, 0), Foot: (500, 860)) { Figure = (158, 110) },
+        Tall = new(Height: 1100, WordsTop: 688, WordsWidth: 1130, Picture: (-560, -58, 110), Foot: (480, 760)) { Figure = (200, 170) },
+    };
+
+    public static SceneObject Template() => new AIOCharactersPage { _deactivateObjectByDefaultOnHide = false }.Build();
 
     public override void Show()
     {
@@ -77,6 +51,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         if (universe == null)
             return;
         _charactersList = universe.CharactersList;
+        _head.Night = Look.Of(universe.MachineName).Night;
+        _headerLabel.Color = universe.TextColor;
         _currentCharacter = null;
         Clear();
         if (!IsShown)
@@ -94,7 +70,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
             _tabButtonList.Find(button => button.ID == character.MachineName)?.Select(displayWindow: true);
     }
 
-    public void ResetScrollViewPosition() => _scrollRect?.verticalNormalizedPosition = 1;
+    public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
 
     protected override void OnCreate()
     {
@@ -106,11 +82,11 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     {
         if (_currentCharacter is not { } character)
             return;
-        _nameLabel?.Text = $"<b>{character.DisplayFirstname}</b><size=75%> {character.DisplayLastname}</size>";
-        _headerLabel?.Text = character.DisplayHeader;
-        _descriptionLabel?.Text = character.DisplayDescription;
-        _personalityLabel?.Text = character.DisplayPersonality;
-        _starSignLabel?.Text = character.DisplayStarSign;
+        _nameLabel.Text = $"<b>{character.DisplayFirstname}</b><size=75%> {character.DisplayLastname}</size>";
+        _headerLabel.Text = character.DisplayHeader;
+        _descriptionLabel.Text = character.DisplayDescription;
+        _personalityLabel.Text = character.DisplayPersonality;
+        _starSignLabel.Text = character.DisplayStarSign;
     }
 
     private void Clear()
@@ -118,7 +94,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         foreach (var button in _tabButtonList)
             button.OnSelectEvent -= OnTabSelected;
         _tabButtonList.Clear();
-        _characterTabWidget?.Clear();
+        _characterTabWidget.Clear();
         ClearSections();
     }
 
@@ -131,8 +107,6 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     private void FillTabs()
     {
-        if (_characterTabItemTemplate == null || _characterTabContentParent == null)
-            return;
         foreach (var character in _charactersList.Where(static character => character.IsDisplayable))
         {
             var item = _characterTabItemTemplate.Make();
@@ -142,7 +116,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
             button.SetCharacter(character);
             button.OnSelectEvent += OnTabSelected;
             _tabButtonList.Add(button);
-            _characterTabWidget?.RegisterButton(button);
+            _characterTabWidget.RegisterButton(button);
         }
     }
 
@@ -164,34 +138,58 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     private void UpdateCard(Character character)
     {
-        _characterThumbnailImage?.Color = Color.White.WithAlpha(0);
-        character.GetAsyncThumbnailSprite(sprite =>
-        {
-            if (Alive(this) && character == _currentCharacter)
-                _characterThumbnailImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        });
+        _place.Expect(character.GetAsyncBackgroundSprite);
+        _characterThumbnailImage.Expect(character.GetAsyncThumbnailSprite);
         OnLocalizeEventHandler();
         ClearSections();
-        if (_allStoriesFromGameContent != null)
+        var layout = new Json { ["sections"] = Json.List($"all_stories_character-{character.Universe.MachineName}${character.MachineName}") };
+        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _allStoriesFromGameContent, null, 1, Take, sections =>
         {
-            void Take(List<AIOAbstractSection> sections)
-            {
-                _allStoriesSections = sections;
-                foreach (var section in sections)
-                    section.Show();
-            }
-            var layout = new Json { ["sections"] = Json.List($"all_stories_character-{character.Universe.MachineName}${character.MachineName}") };
-            StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _allStoriesFromGameContent, null, 1, Take, sections =>
-            {
-                Take(sections);
-                TriggerProcessScripts();
-            }));
-        }
-        if (_animationOnCharacterSelect is { } animation)
-        {
-            animation.Stop();
-            animation.Play();
-        }
+            Take(sections);
+            TriggerProcessScripts();
+        }));
+        _animationOnCharacterSelect.Stop();
+        _animationOnCharacterSelect.Play();
         TriggerProcessScripts();
+    }
+
+    private void Take(List<AIOAbstractSection> sections)
+    {
+        _allStoriesSections = sections;
+        foreach (var section in sections)
+            section.Show();
+    }
+
+    private static SceneObject Chip(Label words, string name)
+    {
+        var chip = Look.Row(name, 0, Look.Words(words));
+        chip.Get<LayoutGroup>()!.Padding = new(Look.Tight, 5);
+        chip.Components.Add(Look.Ground(Look.ChipCorner, Look.Saltlight.Key.WithAlpha(0.8f)));
+        return chip;
+    }
+
+    private SceneObject Faces()
+    {
+        var line = TabLine.Under(_characterTabWidget);
+        line.Length = Look.Sections;
+        return new SceneObject("Tabs") { Components = { _characterTabWidget, line }, Children = { _characterTabContentParent.Filling(), line.Line } }
+            .Sized(height: AIOCharactersTabButton.Size + Look.Tight);
+    }
+
+    private SceneObject Card()
+    {
+        var card = Look.Column("Card", Look.Tight, Look.Words(_nameLabel, "Name"), Look.Words(_headerLabel, "Header"), Look.Words(_descriptionLabel, "Description"),
+            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality")));
+        card.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        card.Components.Add(new CanvasGroup());
+        card.Components.Add(_animationOnCharacterSelect);
+        return card;
+    }
+
+    private SceneObject Build()
+    {
+        var list = AIOVerticalScrollRect.Template("List", _head.Over(_allStoriesFromGameContent));
+        _scrollRect = list.Get<AIOVerticalScrollRect>()!;
+        return new SceneObject("Characters") { Components = { new Canvas { Enabled = false }, new HitTester(), this }, Children = { list } }.Filling();
     }
 }

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Somebody's face, to press.</summary>
 internal sealed class AIOCharactersTabButton : TabButton
 {
-    private const float Size = 144;
+    public const float Size = 128;
 
     internal Picture? _thumbnailImage;
 

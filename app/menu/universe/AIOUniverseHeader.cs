@@ -3,26 +3,23 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The band over a universe's page, in its colour.</summary>
+/// <summary>What lies over the upper edge of a universe's page: light in its colour, and the night behind its tabs once the page is scrolled.</summary>
 internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 {
-    private const float Room = 24;
+    private const float LightDepth = 400;
 
-    internal Picture? _universeColorBar;
+    internal readonly Picture _universeColorBar = new() { Sprite = LightFromAbove(), CatchesPointer = false };
+
+    private readonly BarGround _ground = new() { Color = Look.Saltlight.Night.WithAlpha(0) };
 
     /// <param name="list">Folds it.</param>
-    public static SceneObject Template(AIOVerticalScrollRect list)
-    {
-        var light = new Picture { Sprite = LightFromAbove(), CatchesPointer = false };
-        var header = new AIOUniverseHeader { _universeColorBar = light, _scrollRect = list, _threshold = 350 };
-        return new SceneObject("Header") { Components = { new HitArea(), new LayoutElement(), header }, Children = { new SceneObject("Colour") { Components = { light } }.Filling(bottom: -Look.Margin) } };
-    }
+    /// <param name="tabs">Stand below it.</param>
+    public static SceneObject Template(AIOVerticalScrollRect list, SceneObject tabs) => new AIOUniverseHeader { _scrollRect = list, _threshold = 350 }.Build(tabs);
 
     public void SetUniverse(Universe? universe)
     {
-        if (universe == null)
-            return;
-        _universeColorBar?.Color = universe.MainColor;
+        if (universe != null)
+            _universeColorBar.Color = universe.MainColor.WithAlpha(_universeColorBar.Color.A);
     }
 
     protected override void OnCreate()
@@ -31,13 +28,13 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
         base.OnCreate();
     }
 
-    /// <summary>The bar above stands on Night when the page is scrolled: no colour is left below it then.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        float open = Math.Clamp(((_layoutElement?.PreferredHeight ?? 0) - _targetHeight.Folded) / Room, 0, 1);
-        if (_universeColorBar is { } bar && bar.Color.A != open)
-            bar.Color = bar.Color.WithAlpha(open);
+        _ground.Follow(AIOUniverseOverview.Instance?.CurrentScrollRect?.Scrolled ?? 0);
+        float light = 1 - _ground.Color.A;
+        if (_universeColorBar.Color.A != light)
+            _universeColorBar.Color = _universeColorBar.Color.WithAlpha(light);
     }
 
     protected override void OnAccessibilityChangeEventHandler()
@@ -49,9 +46,22 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 
     private static Sprite LightFromAbove() => Shapes.Drawing("light from above", 8, 128, static (canvas, box) =>
     {
-        using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White.WithAlpha(0.9f)), (1, Color.White.WithAlpha(0))) };
+        using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White.WithAlpha(0.3f)), (1, Color.White.WithAlpha(0))) };
         canvas.DrawRect(box, paint);
     });
 
-    private void Arrange() => _targetHeight = (AIONavBar.Height, AIONavBar.Height + Room);
+    private SceneObject Build(SceneObject tabs)
+    {
+        var light = new SceneObject("Colour") { Components = { _universeColorBar } };
+        (light.Rect.AnchorMin, light.Rect.AnchorMax, light.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        light.Rect.SizeDelta = new(0, LightDepth);
+        var bar = new SceneObject("Header") { Components = { new HitArea(), new LayoutElement(), this } };
+        var column = Look.Column("Bars", 0, bar, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Look.SmallHeight + Look.Hair));
+        (column.Rect.AnchorMin, column.Rect.AnchorMax, column.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        column.Components.Add(new UISizeLayout { _matchHeight = true, _useAnchoredPosition = false, _layout = column.Get<LayoutGroup>() });
+        column.Components.Add(_ground);
+        return new SceneObject("Above") { Children = { light, column } }.Filling();
+    }
+
+    private void Arrange() => _targetHeight = (AIONavBar.Height - Look.Hair, AIONavBar.Height);
 }

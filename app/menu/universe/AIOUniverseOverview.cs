@@ -38,18 +38,9 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
         page._defaultTab = first.Get<TabButton>();
         var tabs = TabLine.Build("UniverseTabs", page._tabsWidget, first,
             Tab(CharactersTab, page._charactersPage!, "AIO_UNIVERSE_CHARACTERS"), Tab("aio_universeoverview_world", page._universePage!, "AIO_UNIVERSE_OVERVIEW"));
-        var header = AIOUniverseHeader.Template(page._storiesPage!._scrollRect!);
-        page._header = header.Get<AIOUniverseHeader>();
-        var column = new SceneObject("Column")
-        {
-            Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
-            Children =
-            {
-                header, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Look.SmallHeight + Look.Hair),
-                new SceneObject("Pages") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { stories, characters, world } },
-            },
-        }.Filling();
-        return Build(page, nameof(AIOUniverseOverview), column);
+        var header = AIOUniverseHeader.Template(page._storiesPage!._scrollRect, tabs);
+        page._header = header.GetBelow<AIOUniverseHeader>().First();
+        return Build(page, nameof(AIOUniverseOverview), stories, characters, world, header);
     }
 
     /// <summary>Goes there from the library.</summary>

@@ -2,56 +2,38 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a universe has to read: what was read last, then a strip for each of its games.</summary>
+/// <summary>What a universe has to read: the covers of all its games, then what was read last.</summary>
 internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
 {
-    private const float HeadHeight = 520;
+    private const string ListOfGame = "all_stories-";
 
-    internal AIOVerticalScrollRect? _scrollRect;
-    internal AIOUniverseLogo? _universeLogo;
-    internal Label? _universeDescription;
-    internal Label? _universeTags;
-    internal Picture? _backgroundImage;
-    internal SceneObject? _contentParent;
-    internal ScrollViewVerticalOptiProcessScript? _canvasOptimization;
+    internal readonly AIOUniverseLogo _universeLogo;
+    internal readonly Label _universeDescription = new() { Style = Look.Body with { MaxLines = 4 } };
+    internal readonly Label _universeTags = new() { Style = Look.Note };
+    internal readonly Picture _backgroundImage = new();
+    internal readonly SceneObject _contentParent = PageMargins.Column("Sections", isBelowHeader: true);
+    internal AIOVerticalScrollRect _scrollRect = null!;
+    internal ScrollViewVerticalOptiProcessScript _canvasOptimization = null!;
 
+    private readonly UniverseHead _head;
+    private readonly CoverStrip _games = CoverStrip.Template().Get<CoverStrip>()!;
+    private List<AIOAbstractSection> _gameList = [];
     private List<AIOAbstractSection> _sectionList = [];
     private Universe? _universe;
 
-    public static SceneObject Template()
+    public AIOUniverseStoriesPage()
     {
-        var logo = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Long, 0.9f);
-        var page = new AIOUniverseStoriesPage
+        var logo = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 1);
+        _universeLogo = logo.Get<AIOUniverseLogo>()!;
+        _head = new(_backgroundImage, null, logo, Look.Words(_universeDescription, "Description"), Look.Words(_universeTags, "Tags"))
         {
-            _universeLogo = logo.Get<AIOUniverseLogo>(),
-            _universeDescription = new Label { Style = Look.Body with { MaxLines = 3 } },
-            _universeTags = new Label { Style = Look.Note with { Color = Look.Saltlight.Accent } },
-            _backgroundImage = new Picture { CatchesPointer = false },
-            _contentParent = PageMargins.Column("Sections", isBelowHeader: true),
-            _deactivateObjectByDefaultOnHide = false,
+            Wide = new(Height: 624, WordsTop: 244, WordsWidth: 760, Picture: default, Foot: (500, 860)),
+            Tall = new(Height: 1000, WordsTop: 688, WordsWidth: 1130, Picture: (-1010, -108, 72), Foot: (440, 760)),
+            Gap = Look.Groups,
         };
-        var art = Look.Awaited(page._backgroundImage);
-        page._backgroundImage.Owner.Components.Add(new CropToFit(page._backgroundImage) { Side = 1 });
-        art.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(left: -2), Edge(FillSide.Bottom, 0, 0.5f), Edge(FillSide.Top, 0.7f, 1)]);
-        art.Rect.AnchorMin = new(0.38f, 0);
-        var words = Look.Column("Words", Look.Tight, logo, Look.Words(page._universeDescription, "Description"), Look.Words(page._universeTags, "Tags"));
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
-        words.Filling();
-        words.Rect.AnchorMax = new(0.5f, 1);
-        var head = new SceneObject("Head")
-        {
-            Children =
-            {
-                art,
-                new SceneObject("About") { Components = { new PageSides() }, Children = { new SceneObject("Place") { Children = { words } } } }.Filling(),
-            },
-        }.Sized(height: HeadHeight);
-        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, head, page._contentParent));
-        page._scrollRect = list.Get<AIOVerticalScrollRect>();
-        page._canvasOptimization = list.Get<ScrollViewVerticalOptiProcessScript>();
-        page._canvasOptimization!._parentTr = page._contentParent.Rect;
-        return new SceneObject("Stories") { Components = { new Canvas { Enabled = false }, new HitTester(), page }, Children = { list } }.Filling();
     }
+
+    public static SceneObject Template() => new AIOUniverseStoriesPage { _deactivateObjectByDefaultOnHide = false }.Build();
 
     public override void Show()
     {
@@ -63,51 +45,39 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     public void SetUniverse(Universe universe)
     {
         _universe = universe;
-        _canvasOptimization?.Reset();
+        _canvasOptimization.Reset();
         RebuildLayoutGroups();
         FillSections();
-        _scrollRect?.verticalNormalizedPosition = 1;
+        _scrollRect.verticalNormalizedPosition = 1;
         UpdateUI();
     }
 
     public void FillSections()
     {
         ClearSections();
-        if (_universe == null || _contentParent == null)
+        if (_universe is not { } universe)
             return;
-        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", _universe.GetJSONNodeUniverseBooksSections(), _contentParent,
-            _universe.GetJSONNodeUniverseBooksDefinition(), 1,
-            sections =>
-            {
-                _sectionList = sections;
-                if (sections.Count <= 1)
-                    ShowAllSections();           // the reader sees something at once
-            },
-            sections =>
-            {
-                _sectionList = sections;
-                OptimizeLayoutGroups();
-                _canvasOptimization?.LaunchProcess();
-                ShowAllSections();
-            }));
+        _games.SetUniverse(universe);
+        var lists = universe.GetJSONNodeUniverseBooksSections()["sections"].Items.Select(static entry => entry.AsText()).ToLookup(static entry => entry.StartsWith(ListOfGame));
+        // The lists of the games share a strip, where they have no titles.
+        Build(lists[true].Select(static entry => entry.Replace(ListOfGame, "all_stories_covers-")), _games.Covers, sections => _gameList = sections);
+        Build(lists[false], _contentParent, sections => _sectionList = sections);
     }
 
     public void ShowAllSections()
     {
-        if (_sectionList.Count == 0)
-            return;
-        foreach (var section in _sectionList)
+        foreach (var section in _gameList.Concat(_sectionList))
         {
             if (Alive(section) && section.IsDisplayable)
                 section.Show();
         }
-        _canvasOptimization?.Refresh();
+        _canvasOptimization.Refresh();
     }
 
     public void ClearSections()
     {
-        _sectionList = [];
-        foreach (var section in _contentParent?.Children.ToArray() ?? [])
+        (_gameList, _sectionList) = ([], []);
+        foreach (var section in _games.Covers.Children.Concat(_contentParent.Children).ToArray())
             section.Destroy();
     }
 
@@ -115,17 +85,11 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     {
         if (_universe is not { } universe)
             return;
-        _universeLogo?.SetUniverse(universe);
+        _universeLogo.SetUniverse(universe);
         OnLocalizeEventHandler();
-        _universeTags?.Color = universe.TextColor;
-        _backgroundImage?.Color = Color.White.WithAlpha(0);
-        universe.GetAsyncCollectionHeaderSprite(sprite =>
-        {
-            if (Alive(this) && universe == _universe)
-                _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        });
-        foreach (var shade in _backgroundImage?.Owner.Parent!.GetBelow<Shade>(inactive: true) ?? [])
-            shade.Color = Look.Of(universe.MachineName).Night;
+        _universeTags.Color = universe.TextColor;
+        _head.Night = Look.Of(universe.MachineName).Night;
+        _backgroundImage.Expect(universe.GetAsyncCollectionHeaderSprite);
     }
 
     protected override void OnCreate()
@@ -138,15 +102,35 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     {
         if (_universe == null)
             return;
-        _universeDescription?.Text = _universe.PlainDescription;
-        _universeTags?.Text = _universe.DisplayTagsWithComma;
+        _universeDescription.Text = _universe.PlainDescription;
+        _universeTags.Text = _universe.DisplayTagsWithComma;
     }
 
-    /// <summary>Where the picture goes over into the page.</summary>
-    private static SceneObject Edge(FillSide side, float low, float high)
+    private void Build(IEnumerable<string> lists, SceneObject parent, Action<List<AIOAbstractSection>> take)
     {
-        var edge = new SceneObject("Edge") { Components = { new Shade { From = side, Deepest = 1 } } }.Filling();
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax) = (new(0, low), new(1, high));
-        return edge;
+        var layout = new Json { ["sections"] = Json.List([.. lists.Select(static entry => (Json)entry)]) };
+        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, parent, _universe!.GetJSONNodeUniverseBooksDefinition(), 1,
+            sections =>
+            {
+                take(sections);
+                if (sections.Count <= 1)
+                    ShowAllSections();           // the reader sees something at once
+            },
+            sections =>
+            {
+                take(sections);
+                OptimizeLayoutGroups();
+                _canvasOptimization.LaunchProcess();
+                ShowAllSections();
+            }));
+    }
+
+    private SceneObject Build()
+    {
+        var list = AIOVerticalScrollRect.Template("List", _head.Over(_games.Owner, _contentParent));
+        _scrollRect = list.Get<AIOVerticalScrollRect>()!;
+        _canvasOptimization = list.Get<ScrollViewVerticalOptiProcessScript>()!;
+        _canvasOptimization._parentTr = _contentParent.Rect;
+        return new SceneObject("Stories") { Components = { new Canvas { Enabled = false }, new HitTester(), this }, Children = { list } }.Filling();
     }
 }

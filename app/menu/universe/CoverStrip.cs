@@ -1,0 +1,69 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Where the covers of all games of a universe stand: in one strip that they share, or two in a row in a tall window.</summary>
+internal sealed class CoverStrip : VantorComponent
+{
+    private const float Height = 476, WholeWidth = 2016, WholeWidthTall = 1130;
+    private const int MostInView = 4, InTallRow = 2;
+
+    private readonly SceneObject _covers = new("Covers");
+    private readonly LayoutGroup _row = new();
+    private List<Season> _seasons = [];
+
+    /// <summary>The lists of the games go here, see <see cref="AIOAllStories.Covers"/>.</summary>
+    public SceneObject Covers => _covers;
+
+    private static int InRow(int count) => SafeArea.IsLandscape ? Math.Max(count, 1) : InTallRow;
+
+    public static SceneObject Template()
+    {
+        var strip = new CoverStrip();
+        var row = new SceneObject("Row") { Components = { strip._row }, Children = { strip._covers } };
+        return new SceneObject("Games") { Components = { strip }, Children = { AIOHorizontalScrollRect.Template("Strip", row) } };
+    }
+
+    public void SetUniverse(Universe universe)
+    {
+        _seasons = [.. universe.GetAllGames().SelectMany(static game => game.Seasons).Where(static season => season.IsReleased && season.IsDisplayableInUI)];
+        Arrange();
+    }
+
+    /// <returns>The size that it has there.</returns>
+    public Vector2 Place(SceneObject cover, Season season)
+    {
+        int index = Math.Max(0, _seasons.IndexOf(season)), inRow = InRow(_seasons.Count);
+        var size = CoverSize;
+        cover.At(index % inRow * (size.X + Look.Between), index / inRow * (size.Y + Look.Between), size.X, size.Y);
+        return size;
+    }
+
+    protected override void OnCreate()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    private Vector2 CoverSize
+    {
+        get
+        {
+            int inView = SafeArea.IsLandscape ? Math.Clamp(_seasons.Count, 2, MostInView) : InTallRow;
+            float whole = SafeArea.IsLandscape ? WholeWidth : WholeWidthTall;
+            return new(MathF.Floor((whole - (inView - 1) * Look.Between) / inView), Height);
+        }
+    }
+
+    private void Arrange()
+    {
+        int inRow = InRow(_seasons.Count), rows = Math.Max(1, (_seasons.Count + inRow - 1) / inRow);
+        var step = CoverSize + new Vector2(Look.Between);
+        _row.Padding = new(PageMargins.Side, 0);
+        _covers.Sized(inRow * step.X - Look.Between, rows * step.Y - Look.Between);
+        Owner.Sized(height: rows * step.Y - Look.Between);
+    }
+}

@@ -1,0 +1,87 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The top of a universe's page: words on a wide picture, which goes over into the night where they stand and at its foot.</summary>
+internal sealed class UniverseHead : VantorComponent
+{
+    /// <summary>More than any picture takes.</summary>
+    private const float Depth = 1600;
+
+    private readonly SceneObject _art, _fromWords, _words, _head;
+    private readonly SceneObject? _figure;
+    private readonly Dusk _dusk = new();
+
+    /// <param name="picture">1600 × 760 pixels, or in these proportions.</param>
+    /// <param name="figure">Somebody who stands before it.</param>
+    public UniverseHead(Picture picture, Picture? figure, params SceneObject[] words)
+    {
+        picture.CatchesPointer = false;
+        _art = new("Art") { Components = { picture, new AspectFitter { Ratio = 1600f / 760 } } };
+        _art.Rect.Pivot = new(0, 1);
+        (_art.Rect.AnchorMin, _art.Rect.AnchorMax) = (new(0, 1), new(1, 1));
+        _fromWords = new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling();
+        if (figure != null)
+        {
+            figure.CatchesPointer = false;
+            _figure = new("Figure") { Components = { figure } };
+            _figure.Rect.Anchor = _figure.Rect.Pivot = new(1);
+            _figure.Rect.SizeDelta = new(720, 768);
+        }
+        _words = Look.Column("Words", Look.Tight, words);
+        _head = new("Head") { Components = { new LayoutGroup(), new LayoutElement() }, Children = { _words } };
+    }
+
+    public required Places Wide { get; init; }
+
+    public required Places Tall { get; init; }
+
+    /// <summary>Below the words, at least.</summary>
+    public float Gap { get; init; }
+
+    /// <summary>That of the universe.</summary>
+    public Color Night
+    {
+        set => _dusk.Color = _fromWords.Get<Shade>()!.Color = value;
+    }
+
+    /// <summary>The content of a list: this, and what stands below it.</summary>
+    public SceneObject Over(params SceneObject[] rest)
+    {
+        var behind = new SceneObject("Behind") { Children = { _art, _fromWords } };
+        if (_figure != null)
+            behind.Children.Add(_figure);
+        behind.Children.Add(new SceneObject("Dusk") { Components = { _dusk } }.Filling());
+        (behind.Rect.AnchorMin, behind.Rect.AnchorMax, behind.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        behind.Rect.SizeDelta = new(0, Depth);
+        return new("Content") { Components = { this }, Children = { behind, Look.Column("Column", 0, [_head, .. rest]).Filling() } };
+    }
+
+    protected override void OnCreate()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        var places = SafeArea.IsLandscape ? Wide : Tall;
+        _art.Rect.AnchoredPosition = new(places.Picture.Left, -places.Picture.Top);
+        _art.Rect.SizeDelta = new(-places.Picture.Left - places.Picture.Right, 0);
+        _dusk.Foot = places.Foot;
+        _fromWords.Active = SafeArea.IsLandscape;
+        _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
+        _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
+        _words.Sized(places.WordsWidth);
+        _head.Get<LayoutGroup>()!.Padding = new(PageMargins.Side, 0, places.WordsTop, Gap);
+        _head.Get<LayoutElement>()!.MinHeight = places.Height;
+    }
+
+    /// <param name="Height">At least; more when the words need it.</param>
+    /// <param name="Picture">Its distances from the page's edges.</param>
+    /// <param name="Foot">Where the picture begins to fade, and where it is gone.</param>
+    internal readonly record struct Places(float Height, float WordsTop, float WordsWidth, (float Left, float Right, float Top) Picture, (float Start, float End) Foot)
+    {
+        public (float Right, float Top) Figure { get; init; }
+    }
+}
