@@ -23,11 +23,28 @@ internal class ReadingSample : Sample
         const string asked = "\"bg1img\":\"lamproom\",\"pnj1img\":\"mara_surprised\",\"pnj1x\":0";
         await Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""", $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}""");
         await Picture("choice-late");
+        await Stage($$"""{ {{asked}},"pnj":"Mara","text":"You can’t shout a number at the sea! Give her a name!"}""");
+        await Wait.Seconds(3);
         await Show("name", $$"""{ {{asked}},"type":"input","var":"$boat"}""");
+        await Tap("Confirm");
+        await Wait.Seconds(0.3);
+        await Picture("name-refused");
         await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
     }
 
     protected async Steps Show(string name, params string[] rows)
+    {
+        await Stage(rows);
+        await Wait.Seconds(5);
+        await Picture(name);
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(1);
+        await Picture($"{name}-tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Wait.Seconds(0.5);
+    }
+
+    protected async Steps Stage(params string[] rows)
     {
         _rows.LoadJSONStory($$"""{"HistoireDB":[{{string.Join(',', rows)}}]}""");
         DialogueController.Instance.HistoireDB = _rows;
@@ -36,13 +53,6 @@ internal class ReadingSample : Sample
         await HistoireGoogleFU.WaitForSceneryAssetsLoading();
         HistoireGoogleFU.LaunchScenery(row);
         UI_Dialogue.Instance!.UpdateUI();
-        await Wait.Seconds(5);
-        await Picture(name);
-        Host.Current.SetScreenSize(720, 1280);
-        await Wait.Seconds(1);
-        await Picture($"{name}-tall");
-        Host.Current.SetScreenSize(1280, 720);
-        await Wait.Seconds(0.5);
     }
 
     /// <summary>A book is open whose universe has the pictures, and the reader has some energy.</summary>
@@ -53,6 +63,7 @@ internal class ReadingSample : Sample
             var universe = new Universe();
             VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = book.Universe }));
             Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = book.Story }));
+            Look.Here = Look.Of(book.Universe);
             Performance.Instance.Quality = PerformanceQuality.HIGH;
             var energy = new Energie { MaxEnergy = 50 };
             var scene = Owner.Scene!;

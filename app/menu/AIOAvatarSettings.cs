@@ -41,7 +41,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             first, last,
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
         var stage = Popup.Stage(page, panel, Order.NamePage);
-        stage.Components.Add(new Picture { Color = Look.Saltlight.Night });
+        stage.Components.Add(new Picture { Color = Look.Here.Night });
         return stage;
     }
 
@@ -98,21 +98,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
         var field = Look.TextField(name, input._inputPro);
         field.Components.Add(input);
-        var hint = new LocalizedHint(input._inputPro, name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
-        field.Components.Add(hint);
+        input._inputPro.Placeholder.Owner.Saying(name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
         return field;
-    }
-
-    private sealed class LocalizedHint(TextField field, string key) : VantorComponent
-    {
-        protected override void OnCreate()
-        {
-            RegisterOnLocalizeEvent();
-            OnLocalizeEventHandler();
-        }
-
-        protected override void OnDestroy() => UnregisterOnLocalizeEvent();
-
-        protected override void OnLocalizeEventHandler() => field.Placeholder.Text = i18n.GetInstance().getTranslation(key);
     }
 }

@@ -25,7 +25,7 @@ internal static class GameScene
 
     private static SceneObject MenuButton()
     {
-        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
         ground.CatchesPointer = false;
         var button = Look.IconButton("Menu", IconName.Menu, static () => NavigationService.Instance.GoBack(), ButtonKind.Words, size: 80);
         button.Components.Add(ground);

@@ -13,7 +13,7 @@ internal sealed class PanelLoader : Component
 
     public static SceneObject Template()
     {
-        var cover = Cover.Build(new VantorUI { _deactivateObjectByDefaultOnHide = false }, Order.Transition, Look.Saltlight.Night, isOpen: true, Cover.Spinner());
+        var cover = Cover.Build(new VantorUI { _deactivateObjectByDefaultOnHide = false }, Order.Transition, Look.Here.Night, isOpen: true, Cover.Spinner());
         cover.Name = nameof(PanelLoader);
         cover.Components.Add(new PanelLoader());
         return cover;

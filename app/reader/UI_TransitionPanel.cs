@@ -36,7 +36,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(Look.Margin, Look.Margin, 400, 120);
         var name = Look.Words(panel._gameLabel, "Game").Filling(Look.Margin, Look.Margin, 0, Look.Margin);
         return Cover.Build(
-            panel, Order.Transition, Look.Saltlight.Night, isOpen: true,
+            panel, Order.Transition, Look.Here.Night, isOpen: true,
             background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name);
     }
 

@@ -7,5 +7,5 @@ internal sealed class UI_TransitionScene : VantorUI, IOnly<UI_TransitionScene>
 {
     public static UI_TransitionScene? Instance => Services.Find<UI_TransitionScene>();
 
-    public static SceneObject Template() => Cover.Build(new UI_TransitionScene(), Order.Transition, Look.Saltlight.Night, isOpen: false);
+    public static SceneObject Template() => Cover.Build(new UI_TransitionScene(), Order.Transition, Look.Here.Night, isOpen: false);
 }

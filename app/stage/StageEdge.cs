@@ -17,7 +17,7 @@ internal sealed class StageEdge : Component
     public static SceneObject Template()
     {
         var edge = new StageEdge();
-        var night = Look.Saltlight.Night;
+        var night = Look.Here.Night;
         var glow = new SceneObject("Glow") { Components = { edge._light }, Rect = { Scale = new(1, -1) } };
         Stretch(glow, Glow);                     // mirrored, it shines upwards
         var fade = new SceneObject("Fade") { Components = { Shade(night, 1 - Shine) } };

@@ -47,16 +47,20 @@ internal static class AppScenes
     }
 
     private static void Define(string scene, string root, Func<SceneObject[]> own) => Scenes.Define(scene, () =>
-    [
-        .. HasStage(scene) ? new[] { StageTemplate.Build() } : [],
-        Root(root, HasStage(scene) ? null : Look.Saltlight.Night,
+    {
+        Look.Here = HasStage(scene) ? Look.Of(Progression.Instance.CurrentUniverse?.MachineName) : Look.Saltlight;
+        return
         [
-            Holder(new Config()),
-            .. own(),
-            UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
-            UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
-        ]),
-    ]);
+            .. HasStage(scene) ? new[] { StageTemplate.Build() } : [],
+            Root(root, HasStage(scene) ? null : Look.Here.Night,
+            [
+                Holder(new Config()),
+                .. own(),
+                UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+                UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
+            ]),
+        ];
+    });
 
     private static bool HasStage(string scene) => scene is SceneService.AIO_GAME_SCENE_NAME or SceneService.STANDALONE_GAME_SCENE_NAME;
 

@@ -32,7 +32,7 @@ internal static partial class Look
     {
         picture.Color = Color.White.WithAlpha(0);
         picture.CatchesPointer = false;
-        var lamp = Image(IconName.Lamp, mark, Saltlight.Key).Filling();
+        var lamp = Image(IconName.Lamp, mark, Here.Key).Filling();
         lamp.Components.Add(new AwaitedPicture { Picture = picture });
         return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
     }
@@ -41,14 +41,14 @@ internal static partial class Look
     public static SceneObject Framed(string name, Picture picture, float corner = CardCorner, float mark = 72) => new(name)
     {
         Components = { new Mask { Corner = corner } },
-        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Saltlight.Paper, CatchesPointer = false } } }.Filling(), Awaited(picture, mark) },
+        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Here.Paper, CatchesPointer = false } } }.Filling(), Awaited(picture, mark) },
     };
 
     /// <summary>What an empty list says: what will be here, and one thing to do until then.</summary>
     public static SceneObject Empty(string key, SceneObject? button = null)
     {
         var text = Text("", Body with { Color = Soft, Alignment = Centered }).Saying(key);
-        var empty = Column("Empty", Between, Image(IconName.Lamp, 96, Saltlight.Key), text);
+        var empty = Column("Empty", Between, Image(IconName.Lamp, 96, Here.Key), text);
         if (button != null)
             empty.Children.Add(Buttons(button));
         return empty;
@@ -70,7 +70,7 @@ internal static partial class Look
 
     public static Picture PanelGround(Palette? palette = null, float corner = PanelCorner) => new()
     {
-        Sprite = Shapes.Panel(palette ?? Saltlight, corner),
+        Sprite = Shapes.Panel(palette ?? Here, corner),
         Shape = SpriteShape.Sliced,
         UnitsPerPixel = Shapes.UnitsPerPixel,
         Color = Color.White.WithAlpha(0.95f),
@@ -90,7 +90,7 @@ internal static partial class Look
     public static SceneObject Button(
         string name, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, IconName? icon = null, Label? words = null, Palette? palette = null)
     {
-        palette ??= Saltlight;
+        palette ??= Here;
         words ??= new Label { Text = name };
         words.Style = kind == ButtonKind.Lit ? ButtonWords with { Font = Bold } : ButtonWords;
         var content = new List<SceneObject>();
@@ -114,7 +114,7 @@ internal static partial class Look
 
     /// <summary>A square button with nothing but an icon.</summary>
     public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
-        Pressable(name, clicked, kind, palette ?? Saltlight, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
+        Pressable(name, clicked, kind, palette ?? Here, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
 
     /// <summary>A picture card that can be pressed. What lies on it is cut to its corners.</summary>
     /// <param name="light">The picture's own light colour.</param>
@@ -124,7 +124,7 @@ internal static partial class Look
         var cast = new CastLight { Color = light };
         var dark = new Picture { Color = Color.Clear, CatchesPointer = false };
         // The paper is cut with the picture: by itself it would show as a thin edge.
-        var paper = new SceneObject("Paper") { Components = { new Picture { Color = Saltlight.Paper } } }.Filling();
+        var paper = new SceneObject("Paper") { Components = { new Picture { Color = Here.Paper } } }.Filling();
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } }, Children = { paper } }.Filling();
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
@@ -140,7 +140,7 @@ internal static partial class Look
 
     public static SceneObject Toggle(string name, Toggle toggle, Palette? palette = null)
     {
-        palette ??= Saltlight;
+        palette ??= Here;
         var track = Ground(ToggleFace.Height / 2, palette.Key);
         var ring = Surround.Ring(ToggleFace.Height / 2);
         var light = Surround.Glow(palette.Accent, 23, 30);
@@ -156,7 +156,7 @@ internal static partial class Look
 
     public static SceneObject TextField(string name, TextField field, string hint = "", Palette? palette = null)
     {
-        palette ??= Saltlight;
+        palette ??= Here;
         field.Label.Style = Body with { LineSpacing = 0, Alignment = _line };
         field.Placeholder.Style = field.Label.Style with { Color = Quiet };
         field.Placeholder.Text = hint;

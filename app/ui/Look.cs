@@ -11,12 +11,12 @@ internal static partial class Look
     public static readonly Palette Saltlight = new(
         Night: Color.Hex("#0A1322"), Paper: Color.Hex("#142036"), Lift: Color.Hex("#1B2A45"),
         Key: Color.Hex("#2B3D5E"), KeyUnderPointer: Color.Hex("#3B5078"), KeyPressed: Color.Hex("#223150"), Main: Color.Hex("#1E5F74"),
-        Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"));
+        Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"), Evening: Color.Hex("#96908C"));
 
     public static readonly Palette FarOrbit = new(
         Night: Color.Hex("#100C22"), Paper: Color.Hex("#1D1838"), Lift: Color.Hex("#282150"),
         Key: Color.Hex("#3A3168"), KeyUnderPointer: Color.Hex("#4D4285"), KeyPressed: Color.Hex("#2E2756"), Main: Color.Hex("#5A459C"),
-        Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"));
+        Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"), Evening: Color.Hex("#8C88A8"));
 
     /// <summary>Words, and the ring around what the keys have reached.</summary>
     public static readonly Color Ink = Color.Hex("#F7EEDD");
@@ -32,6 +32,9 @@ internal static partial class Look
 
     /// <summary>The energy counter says in colour that there is none, and that there is a bonus.</summary>
     public const string NoEnergy = "#FF0000", BonusEnergy = "#00FF00";
+
+    /// <summary>The icons of both currencies within a text: everywhere the same.</summary>
+    public const string FlameInText = "#FFC46B", DiamondInText = "#9FD6E8";
 
     public static readonly Color Diamonds = Color.Hex("#9FD6E8");
 
@@ -101,6 +104,13 @@ internal static partial class Look
     /// <summary>How far a page or popup rises as it arrives.</summary>
     public const float ArriveRise = 16;
 
+    /// <summary>The colours of the scene: a story is read in those of its universe, all else is in Saltlight's.</summary>
+    public static Palette Here
+    {
+        get => Services.Get<Place>().Palette;
+        set => Services.Get<Place>().Palette = value;
+    }
+
     /// <summary>The colours of a universe. Outside of one the app has Saltlight's.</summary>
     public static Palette Of(string? universe) => universe == "farorbit" ? FarOrbit : Saltlight;
 
@@ -119,4 +129,9 @@ internal static partial class Look
         MinSize = size * 0.7f,
         MaxLines = 2,
     };
+
+    private sealed class Place
+    {
+        public Palette Palette { get; set; } = Saltlight;
+    }
 }

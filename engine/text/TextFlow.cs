@@ -271,17 +271,19 @@ internal sealed class TextFlow
     private void Measure(ref Line line, in TextSpan first)
     {
         line.Right = line.Left;
-        if (line.FirstPiece == line.EndPiece)
-            AddHeight(ref line, first);
+        bool isBlank = true;
         foreach (ref readonly var piece in Pieces[line.FirstPiece..line.EndPiece])
         {
+            if (Words[piece.Word].Kind == WordKind.Blank)
+                continue;                        // a large blank after small words doesn't spread the lines
             ref readonly var span = ref Spans[Words[piece.Word].Span];
             AddHeight(ref line, span);
-            if (Words[piece.Word].Kind == WordKind.Blank)
-                continue;
+            isBlank = false;
             line.Right = piece.X + piece.Width;
             line.Alignment = span.Alignment;
         }
+        if (isBlank)
+            AddHeight(ref line, first);
     }
 
     private void AddHeight(ref Line line, in TextSpan span)

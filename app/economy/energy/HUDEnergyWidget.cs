@@ -18,7 +18,7 @@ internal sealed class HUDEnergyWidget : VantorUI
         var counter = Look.Counter(IconName.Energy, widget._energyLabel);
         counter.Name = nameof(HUDEnergyWidget);
         counter.Get<LayoutGroup>()!.Padding = new(28, 0);
-        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
         ground.CatchesPointer = false;
         counter.Components.Add(ground);
         counter.Components.Add(widget);

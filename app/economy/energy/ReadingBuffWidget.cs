@@ -18,7 +18,7 @@ internal abstract class ReadingBuffWidget : VantorUI
         const float size = 80;
         var place = new SceneObject("Sign");
         var badge = make(place);
-        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Night.WithAlpha(0.72f));
+        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
         var ring = Surround.Ring(Look.FieldCorner);
         var button = new Button { Clicked = badge.UI_OnClick };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;

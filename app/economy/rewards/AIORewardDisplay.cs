@@ -5,10 +5,13 @@ namespace Corvelle;
 /// <summary>A gift that the reader opens: first closed, then what is in it, and perhaps a video that doubles it.</summary>
 internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
 {
-    private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5;
+    private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5, TimeToCount = 1.3;
 
     internal required AIORewardOpenGiftPage _giftToOpenPage;
     internal required AIORewardGiftPage _rewardDisplayPage;
+
+    /// <summary>The place of the story, behind the gift.</summary>
+    internal required Picture _place;
     internal TweenUICanvasGroupAlpha? _titleTweenUI;
     internal MotionPlayer? _animationComp;
     internal MotionClip? _openingGiftAnimationStart;
@@ -51,6 +54,8 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     public override void Show()
     {
         _titleTweenUI?.PlayForward();
+        _place.Sprite = Services.Find<BackgroundsController>()?.Front?.BlurredPicture;
+        _place.Color = _place.Sprite == null ? Color.Clear : Look.Here.Evening;
         base.Show();
     }
 
@@ -136,9 +141,9 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
             return;
         }
         Play(player, _closeRewardAnimationStart);
-        await Wait.Until(() => !player.IsPlaying);
+        await _rewardDisplayPage.RiseToCounter();
         Credit(rewardsList, userHasWatchedAd);
-        await Wait.Seconds(2);
+        await Wait.Seconds(TimeToCount);
         Play(player, _closeRewardAnimationEnd);
         await Wait.Until(() => !player.IsPlaying);
     }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -6,6 +6,8 @@ namespace Corvelle;
 /// <summary>What was in the gift.</summary>
 internal sealed class AIORewardGiftPage : VantorUI
 {
+    private const float TimeToRise = 0.7f, SizeInCounter = 0.08f;
+
     /// <summary>The large picture.</summary>
     internal Picture? _globalRewardType;
     internal Label[] _rewards = [];
@@ -19,6 +21,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     private List<Reward> _rewardsList = [];
     private bool _displayAdBonusButton;
     private bool _spriteLoaded;
+    private Vector2 _home;
 
     /// <summary>The rewards are doubled.</summary>
     public bool AdHasBeenWatched { get; private set; }
@@ -62,9 +65,27 @@ internal sealed class AIORewardGiftPage : VantorUI
         _watchAdButton?.Active = false;
     }
 
+    /// <summary>What was won goes up to where it is counted.</summary>
+    public async Steps RiseToCounter()
+    {
+        if (_globalRewardType is not { Sprite: not null } picture || _currencyWidgets.Find(static entry => entry.widget.IsShown).widget is not { } counter)
+            return;
+        var (from, to) = (picture.Rect.WorldCenter, counter.ScreenRect.WorldCenter);
+        bool isThere = false;
+        Glide.Play(this, "rise", TimeToRise, time =>
+        {
+            picture.Rect.Scale = new(float.Lerp(1, SizeInCounter, time));
+            picture.Rect.WorldPosition += Vector2.Lerp(from, to, time) - picture.Rect.WorldCenter;
+            picture.Color = Color.White.WithAlpha(Math.Min(1, 4 * (1 - time)));
+            isThere = time == 1;
+        });
+        await Wait.Until(() => isThere);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
+        _home = _globalRewardType?.Rect.AnchoredPosition ?? default;
         RegisterOnLocalizeEvent();
     }
 
@@ -72,8 +93,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     {
         foreach (var (reward, label) in _rewardsList.Zip(_rewards))
         {
-            string amount = (reward.Amount * (AdHasBeenWatched ? 2 : 1)).ToString(CultureInfo.InvariantCulture);
-            label.Text = i18n.GetInstance().getTranslation(reward.TextKey).Replace("{amount}", amount).FormatAllMarkup();
+            label.Text = reward.TextFor((int)reward.Amount * (AdHasBeenWatched ? 2 : 1));
             label.Owner.Active = true;
         }
     }
@@ -88,7 +108,10 @@ internal sealed class AIORewardGiftPage : VantorUI
                 widget.Hide();
         }
         if (_globalRewardType is { } picture)
+        {
             (picture.Enabled, picture.Sprite, picture.Color) = (false, null, Color.White.WithAlpha(0));
+            (picture.Rect.Scale, picture.Rect.AnchoredPosition) = (Vector2.One, _home);
+        }
         UpdateRewardList();
         _watchAdButton?.Active = _displayAdBonusButton && !AdHasBeenWatched;
         _listRewardsGroup?.Active = true;

@@ -18,8 +18,7 @@ internal sealed class Reward
     public int BookId { get; private set; }
 
     /// <summary>What is read, in words.</summary>
-    public string DisplayTextFull =>
-        i18n.GetInstance().getTranslation(TextKey).Replace("{amount}", Amount.ToString(CultureInfo.InvariantCulture)).FormatIconsMarkup();
+    public string DisplayTextFull => TextFor((int)Amount);
 
     /// <summary>A number and an icon.</summary>
     public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "*" : "[ICON_ENERGY]")}".FormatIconsMarkup();
@@ -33,6 +32,19 @@ internal sealed class Reward
             return new Reward { RewardType = type, BookId = bookId };
         LogManager.Instance.Log("ShopModel", LogLevel.ERROR, nameof(CreateDefaultReward), $"Default reward type forbidden: {type}");
         return null;
+    }
+
+    /// <summary>An icon, how much it is, and what it is good for.</summary>
+    public string TextFor(int amount)
+    {
+        string key = CurrencyType == Currencies.CurrencyTypeEnum.Diamond && amount == 1 ? $"{TextKey}_ONE" : TextKey;
+        string text = i18n.GetInstance().getTranslation(key).Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture)).FormatAllMarkup();
+        return CurrencyType switch
+        {
+            Currencies.CurrencyTypeEnum.Energy => $"<sprite index=10 color={Look.FlameInText}><indent=80>{text}</indent>",
+            Currencies.CurrencyTypeEnum.Diamond => $"<sprite index=11 color={Look.DiamondInText}><indent=80>{text}</indent>",
+            _ => text,
+        };
     }
 
     /// <returns>False when it says nothing known.</returns>

@@ -2,70 +2,175 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds the gift and what is in it.</summary>
+/// <summary>Builds the gift and what is in it: it stands on a table before the place of the story.</summary>
 internal static class RewardDisplayTemplate
 {
     private const int Slots = 3;
 
+    private const float WordsTop = 376, WordsTopTall = 240, LinesTop = 136;
+
+    /// <summary>The pictures are drawn for a window of this size. In a tall one they stand farther left.</summary>
+    private const float TableWidth = 2208, TableHeight = 1242, TallShift = 836;
+
     public static SceneObject Make()
     {
-        var gift = Look.Image(IconName.Rewards, 300, Look.Saltlight.Accent);
-        var hint = Look.Text("", Look.Question with { Color = Look.Soft }).Saying("GIFT_OPEN").At(0, 0, 900, 60);
-        hint.Rect.Anchor = hint.Rect.Pivot = new(0.5f);
-        hint.Rect.AnchoredPosition = new(0, -280);
-        var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
-        var closedPage = Page("Gift", closed, new HitArea(), new TapArea(closed.Continue), new SceneObject("Box") { Children = { gift } }, hint);
+        var closed = new AIORewardOpenGiftPage { _tapToContinueObject = Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("GIFT_OPEN") };
+        var closedPage = Page("Gift", closed, Table(Part("shut")), closed._tapToContinueObject);
+        closedPage.Components.Add(new HitArea());
+        closedPage.Components.Add(new TapArea(closed.Continue));
+        closed._tapToContinueObject.Components.Add(Beside(closed._tapToContinueObject, LinesTop, 60));
 
-        var rewards = Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Look.PageTitle with { Size = 112, LineSpacing = 120, Alignment = Look.Centered } }).ToArray();
-        var lines = Look.Column("Rewards", Look.Tight, [.. rewards.Select(static label => Look.Words(label, "Reward"))]);
-        var doubled = Look.Text("", Look.Question with { Color = Look.Saltlight.Accent }).Saying("REWARD_DOUBLED");
-        var page = new AIORewardGiftPage { _rewards = rewards, _listRewardsGroup = lines, _doubleFeedbackObject = doubled };
-        var watch = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
-        var buttons = Look.Buttons(watch, Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE"));
-        (page._watchAdButton, page._boutonsGroup) = (watch, buttons);
-        // The place of the buttons stays when they go.
-        var below = new SceneObject("Below") { Components = { new LayoutGroup { Widths = ChildSize.Fit } }, Children = { buttons } }.Sized(height: Look.ButtonHeight);
-        var content = Look.Column("Content", Look.Sections, lines, doubled, below).Sized(width: 640);
-        var openPage = Page("Content", page, null, null, new SceneObject("Place") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content } }.Filling(top: Look.Sections + Look.ButtonHeight));      // so that the light comes from what is given
+        var page = new AIORewardGiftPage
+        {
+            _globalRewardType = new Picture { CatchesPointer = false },
+            _rewards = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Look.Body with { Font = Look.Medium, Size = 44, LineSpacing = 60 } })],
+        };
+        var prize = new SceneObject("Reward") { Components = { page._globalRewardType } };
+        var (light, stage) = (new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0), CatchesPointer = false }, new MotionPlayer());
+        var shine = new SceneObject("Light") { Components = { light, stage } }.At(936, 240, 1200, 1000);
+        var openPage = Page("Content", page, Table(Part("open"), prize.At(1296, 356, 480, 548), Part("front")), Words(page), Counters(page));
 
-        var stage = new MotionPlayer();
         var title = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
         var display = new AIORewardDisplay
         {
             _giftToOpenPage = closed,
             _rewardDisplayPage = page,
+            _place = new Picture { Color = Color.Clear, CatchesPointer = false },
             _titleTweenUI = title,
             _animationComp = stage,
-            _openingGiftAnimationStart = new("shake", 0.4f) { Rotation = { { 0.1f, 7 }, { 0.2f, -7 }, { 0.3f, 5 }, { 0.4f, 0 } } },
-            _openingGiftAnimationLoop = new("glow", 0.8f) { Loops = true, Scale = { { 0, 1 }, { 0.4f, 1.06f }, { 0.8f, 1 } } },
-            _openingGiftAnimationEnd = new("open", 0.2f) { Scale = { { 0.2f, 1 } } },
-            _closeRewardAnimationStart = new("take", 0.3f) { Scale = { { 0.3f, 1.05f } } },
-            _closeRewardAnimationEnd = new("leave", 0.3f) { Scale = { { 0.3f, 1 } } },
+            _openingGiftAnimationStart = new("dawn", 0.4f) { Alpha = { { 0.4f, 0.5f } } },
+            _openingGiftAnimationLoop = new("glow", 0.8f) { Loops = true, Alpha = { { 0, 0.5f }, { 0.4f, 0.7f }, { 0.8f, 0.5f } } },
+            _openingGiftAnimationEnd = new("open", 0.2f) { Alpha = { { 0.2f, 0.4f } } },
+            _closeRewardAnimationStart = new("take", 0.3f) { Alpha = { { 0.3f, 0.6f } } },
+            _closeRewardAnimationEnd = new("leave", 0.3f) { Alpha = { { 0.3f, 0 } } },
             _audioSource = new SoundSource(),
             _step0Clip = InterfaceSounds.Reveal,
             _step1Clip = InterfaceSounds.Gift,
             _step2Clip = InterfaceSounds.Success,
             _step3Clip = InterfaceSounds.Press,
         };
-        var light = new SceneObject("Light") { Components = { new SunRays(), new TweenUIRotate { _speed = 0.02f } } };
-        light.Rect.SizeDelta = new(1700, 1700);
         var head = new SceneObject("Title") { Components = { new CanvasGroup { Alpha = 0 }, title } };
-        head.Children.Add(Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("GIFT_TITLE").Filling());
-        (head.Rect.SizeDelta, head.Rect.AnchoredPosition) = (new(1100, 100), new(0, 400));
-        var moving = new SceneObject("Stage") { Components = { stage }, Children = { closedPage, openPage } }.Filling();
-        var cover = Cover.Build(display, Order.Gift, Look.Saltlight.Night.WithAlpha(0.96f), isOpen: false, light, head, moving);
+        head.Children.Add(Look.Text("", Look.StoryName with { MaxLines = 1 }).Saying("GIFT_TITLE").Filling());
+        head.Components.Add(Beside(head, 0, 108));
+        var shade = new Shade { Deepest = 0.96f };
+        var ground = new SceneObject("Place")
+        {
+            Components = { new ReadingPlace(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
+            Children =
+            {
+                // Larger than the window: its light stands behind the gift.
+                new SceneObject("Picture") { Components = { display._place, new CropToFit(display._place) } }.Filling(0, -552, -155, -155),
+                new SceneObject("Shade") { Components = { shade } }.Filling(),
+            },
+        }.Filling();
+        var cover = Cover.Build(display, Order.Gift, Look.Here.Night, isOpen: false, ground, Table(shine), closedPage, openPage, head);
         cover.Components.Add(display._audioSource);
         return cover;
     }
 
-    private static SceneObject Page(string name, VantorUI screen, HitArea? ground, Component? tap, params SceneObject[] content)
+    /// <summary>A line for each thing won, and what can be done with it.</summary>
+    private static SceneObject Words(AIORewardGiftPage page)
     {
-        var page = new SceneObject(name) { Components = { new Canvas { Enabled = false }, new HitTester(), screen } }.Filling();
-        if (ground != null)
-            page.Components.Add(ground);
-        if (tap != null)
-            page.Components.Add(tap);
+        page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
+        var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE");
+        page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
+        page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 }).Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
+        page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
+        var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
+        words.Components.Add(Beside(words, LinesTop, 600));
+        words.Components.Add(new ReadingPlace(isTall =>
+        {
+            foreach (var button in page._boutonsGroup.Children)
+                button.Sized(width: isTall ? 553 : 348);
+        }));
+        return words;
+    }
+
+    /// <summary>What was won goes there.</summary>
+    private static SceneObject Counters(AIORewardGiftPage page)
+    {
+        var row = Look.Row("Counters", Look.Tight);
+        foreach (var (currency, icon) in new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) })
+        {
+            var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
+            var item = Look.Counter(icon, counter._counter).Sized(height: 80);
+            item.Get<LayoutGroup>()!.Padding = new(28, 0);
+            item.Components.Add(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)));
+            item.Components.Add(counter);
+            page._currencyWidgets.Add(new(currency, counter));
+            row.Children.Add(item);
+        }
+        row.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        row.Components.Add(new ReadingPlace(isTall =>
+        {
+            row.Rect.Anchor = row.Rect.Pivot = new(1);
+            (row.Rect.SizeDelta, row.Rect.AnchoredPosition) = (new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
+        }));
+        return row;
+    }
+
+    /// <summary>As wide as the window, on its lower edge.</summary>
+    private static SceneObject Table(params SceneObject[] parts)
+    {
+        var table = new SceneObject("Table");
+        table.Children.AddRange(parts);
+        (table.Rect.Anchor, table.Rect.Pivot, table.Rect.SizeDelta) = (default, default, new(TableWidth, TableHeight));
+        var holder = new SceneObject("Foot") { Children = { table } }.Filling();
+        holder.Components.Add(new WidthFollower(width =>
+        {
+            bool isTall = ReadingPlace.IsTall;
+            table.Rect.Scale = new(isTall ? 1 : width / TableWidth);
+            table.Rect.AnchoredPosition = new(isTall ? -TallShift : 0, 0);
+        }));
+        return holder;
+    }
+
+    private static SceneObject Part(string name)
+    {
+        var picture = new Picture { Color = Color.Clear, CatchesPointer = false };
+        return new SceneObject(name) { Components = { picture, new GiftPicture(picture, name) } }.Filling();
+    }
+
+    /// <summary>All words of a gift stand on one edge.</summary>
+    private static ReadingPlace Beside(SceneObject item, float below, float height) => new(isTall =>
+    {
+        float side = isTall ? Look.MarginTall : Look.Margin;
+        item.At(side, (isTall ? WordsTopTall : WordsTop) + below, 1130, height);
+    });
+
+    private static SceneObject Page(string name, VantorUI screen, params SceneObject[] content)
+    {
+        var page = new SceneObject(name)
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen },
+        }.Filling();
         page.Children.AddRange(content);
         return page;
+    }
+
+    /// <summary>Tells how wide its object is, whenever that changes.</summary>
+    private sealed class WidthFollower(Action<float> follow) : Component
+    {
+        private float _width;
+
+        protected override void OnAfterFrame()
+        {
+            if (Rect.Width == _width)
+                return;
+            _width = Rect.Width;
+            follow(_width);
+        }
+    }
+
+    /// <summary>Each universe wraps its gifts in its own way.</summary>
+    private sealed class GiftPicture(Picture picture, string name) : Component
+    {
+        protected override void OnFirstFrame()
+        {
+            string universe = Progression.Instance.CurrentUniverse?.MachineName ?? "saltlight";
+            picture.Expect(
+                show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_gift", universe, name), show),
+                sprite => (picture.Sprite, picture.Color) = (sprite, Color.White));
+        }
     }
 }

@@ -13,9 +13,12 @@ internal sealed class GrowingPaper : Component
     /// <summary>What lies above and below the text.</summary>
     public required float Around { get; init; }
 
+    /// <summary>Room for what stands under the text at present.</summary>
+    public required Func<float> Below { get; init; }
+
     protected override void OnAfterFrame()
     {
-        float height = Math.Max(Least, Words.PreferredHeight(Words.Rect.Width) + Around);
+        float height = Math.Max(Least, Words.PreferredHeight(Words.Rect.Width) + Around + Below());
         if (Rect.Height != height)
             Rect.Height = height;
     }

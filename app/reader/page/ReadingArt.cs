@@ -65,7 +65,7 @@ internal static class ReadingArt
     {
         (true, ScreenType.SecretScene) => Look.SecretInk,
         (false, ScreenType.SecretScene) => Look.SecretPaperTop,
-        _ => Look.Of(Progression.Instance.CurrentUniverse?.MachineName).OnAccent,
+        _ => Look.Here.OnAccent,
     };
 
     private static Sprite Make(object key, bool isSaid, bool isPage, Action<SKCanvas, SKRect, float> draw)

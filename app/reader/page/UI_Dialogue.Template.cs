@@ -4,15 +4,17 @@ namespace Corvelle;
 
 internal sealed partial class UI_Dialogue
 {
-    private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56, PageWordsTop = 112;
+    internal const float PaperWidth = 1600, PaperFoot = 64, PageWordsTop = 112;
+
+    private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56;
 
     public static SceneObject Template()
     {
-        var palette = Look.Of(Progression.Instance.CurrentUniverse?.MachineName);
-        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(palette), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette));
+        var palette = Look.Here;
+        var label = new Label { Style = Look.Told, CatchesPointer = false };
+        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(palette), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette, label));
         var arrow = new Icon { Name = IconName.Play, Size = 36 };
         var next = new NextArrow { _icon = arrow };
-        var label = new Label { Style = Look.Told, CatchesPointer = false };
         var avatar = new Picture { Color = Color.Clear, CatchesPointer = false };
         var main = new UI_DialogueSubframe
         {
@@ -54,7 +56,7 @@ internal sealed partial class UI_Dialogue
         var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);
         var underPage = new SceneObject("Ground") { Components = { ground } };
-        page.Components.Add(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot });
+        page.Components.Add(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot, Below = () => dialogue._inputUI.RoomOnPaper });
         page.Components.Add(new ReadingPlace(isTall =>
         {
             foreach (bool isSaid in new[] { false, true })
@@ -81,7 +83,7 @@ internal sealed partial class UI_Dialogue
             }
             else
             {
-                ReadingPlace.StandOnFoot(page.Rect, 1600, ReadingArt.Foot + 256, 64 - ReadingArt.Foot);
+                ReadingPlace.StandOnFoot(page.Rect, PaperWidth, ReadingArt.Foot + 256, PaperFoot - ReadingArt.Foot);
                 words.Filling(WordsLeft, WordsLeft, WordsTop, 0);
             }
             arrowPlace.Rect.Anchor = new(1, 0);

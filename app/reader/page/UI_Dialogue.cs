@@ -33,8 +33,12 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     public void UpdateUI()
     {
         var line = DialogueController.Instance;
-        SetSpeakerText(line.GetSpeakingCharacterName());
-        _rawMainText = line.GetMainPhrase();
+        bool isAsked = line.TypeDialogue == DialogueController.DialogueType.Input && line.GetMainPhrase() == "";
+        if (!isAsked)                            // else the line before it has asked
+        {
+            SetSpeakerText(line.GetSpeakingCharacterName());
+            _rawMainText = line.GetMainPhrase();
+        }
         if (line.GetPhrases() is not { Count: > 0 } phrases)
         {
             LogManager.Instance.Log(nameof(UI_Dialogue), LogLevel.ERROR, "no phrases", "");
@@ -51,9 +55,12 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
                 break;
             case DialogueController.DialogueType.Input:
                 StopTyping();
-                ShowInputDialogue(GetTypedName(line.HistoireDB.GetFirstRow()!._VAR.Replace("$", "")));
-                SetMainDialogueText(null);
                 SetChoicesClear();
+                _nextUI?.Hide();
+                if (!_mainDialogue.IsShown)
+                    UpdateMainDialogueUI();
+                SetMainDialogueText(_rawMainText == "" ? " " : _rawMainText);
+                ShowInputDialogue(GetTypedName(line.HistoireDB.GetFirstRow()!._VAR.Replace("$", "")));
                 break;
             default:
                 SetInputDialogueClear();
@@ -67,6 +74,8 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>A tap: the line is whole at once, or the next one comes.</summary>
     public void UI_ClickOnDialogue()
     {
+        if (_inputUI.IsShown)
+            return;                              // OK leads on
         if (_typeWriterEnabled)
             _typeWriterEnabled = false;
         else

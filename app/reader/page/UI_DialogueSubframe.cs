@@ -17,6 +17,7 @@ internal sealed class UI_DialogueSubframe : VantorUI
     internal Sprite? _spriteBackgroundSecretSceneCaption;
     internal Sprite? _spriteBackgroundSecretSceneDialogue;
     internal TweenUICollection? _avatarTweener;
+    private DialogueController.DialogueType _kind = DialogueController.DialogueType.Captions;
 
     private static readonly Font _captionsFont = Font.Named("Fonts & Materials/ROBOTO-MEDIUM SDF"), _dialogueFont = Font.Named("Fonts & Materials/ROBOTO-BOLD SDF");
 
@@ -60,7 +61,10 @@ internal sealed class UI_DialogueSubframe : VantorUI
     {
         if (_background == null || !ConfigSettings.Settings.aioBuild)
             return;
-        var kind = DialogueController.Instance.TypeDialogue;
+        // The line that asks for a name keeps its looks while one is typed.
+        if (DialogueController.Instance.TypeDialogue is not DialogueController.DialogueType.Input and var shown)
+            _kind = shown;
+        var kind = _kind;
         UpdateBackground(kind);
         UpdateTextures(kind);
         UpdateTextColor();

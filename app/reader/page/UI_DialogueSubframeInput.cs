@@ -2,39 +2,46 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The field for a name that the reader gives.</summary>
+/// <summary>The field for a name that the reader gives. While a story is read it stands on the paper, below the line that asks.</summary>
 internal sealed class UI_DialogueSubframeInput : VantorUI
 {
+    /// <summary>What the paper grows by for the field, and for the sentence under it.</summary>
+    private const float FieldRoom = 96, FaultRoom = 52;
+
+    private const float Side = 64, Foot = 48;
     private const char ZeroWidthSpace = '\u200B';
 
     internal TextField? _inputPro;
 
-    public static SceneObject Template(Palette palette)
+    /// <summary>Says why an entry was refused.</summary>
+    internal SceneObject? _fault;
+
+    /// <summary>The line that asks; none on a page of its own.</summary>
+    internal Label? _question;
+
+    /// <param name="question">The line that asks.</param>
+    public static SceneObject Template(Palette palette, Label question)
     {
-        var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
-        static void Submit() => HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
-        input._inputPro.Submitted = static _ => Submit();
+        var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 }, _question = question };
+        input._inputPro.Submitted = _ => input.Submit();
         var field = Look.TextField("Field", input._inputPro, palette: palette);
         field.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var confirm = Look.Button("Confirm", Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 320);
+        input._inputPro.Placeholder.Owner.Saying("NAME_HINT");
+        var confirm = Look.Button("Confirm", input.Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 280);
         var row = Look.Row("Row", Look.Between, field, confirm);
         row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        row.Get<LayoutGroup>()!.Padding = new(Look.Sections, 0);
-        row.Components.Add(Surround.Shadow(Look.PanelCorner));
-        row.Components.Add(Look.PanelGround(palette));
-        row.Components.Add(new ReadingPlace(isTall =>
-        {
-            if (isTall)
-                ReadingPlace.HangFromPage(row.Rect, Look.MarginTall, 200, 216);
-            else
-                ReadingPlace.StandOnFoot(row.Rect, 1600, 216, 64);
-        }));
+        input._fault = Look.Text("", Look.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Look.Ember, Color.White, 0.5f) }).Saying("NAME_MISSING").At(28, Look.ButtonHeight + Look.Hair, 1100, 44);
+        input._fault.Active = false;
+        var place = new SceneObject("Place") { Children = { row.Filling(), input._fault } };
         return new SceneObject(nameof(UI_DialogueSubframeInput))
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), input },
-            Children = { row },
+            Children = { place },
         }.Filling();
     }
+
+    /// <summary>How much higher than for its words alone the paper has to be.</summary>
+    public float RoomOnPaper => !IsShown ? 0 : IsRefused ? FieldRoom + FaultRoom : FieldRoom;
 
     /// <summary>Reading cleans the field: no blanks around the name, nothing that can't be drawn.</summary>
     public string? TextInput
@@ -47,14 +54,24 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         set => _inputPro?.Text = value ?? "";
     }
 
+    private bool IsRefused
+    {
+        get => _inputPro?.Owner.Get<FieldFace>()?.IsRefused ?? false;
+        set
+        {
+            _inputPro?.Owner.Get<FieldFace>()?.IsRefused = value;
+            _fault?.Active = value;
+        }
+    }
+
     /// <summary>Marks a field that has to be filled, until something is typed, and brings the reader there.</summary>
     /// <returns>Whether there is a name.</returns>
     public bool CheckFilled()
     {
         if (TextInput is not "")
             return true;
-        _inputPro!.Owner.Get<FieldFace>()?.IsRefused = true;
-        Selection.Current = _inputPro.Owner;
+        IsRefused = true;
+        Selection.Current = _inputPro!.Owner;
         return false;
     }
 
@@ -74,13 +91,36 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     public override void Show()
     {
         base.Show();
+        IsRefused = false;
         Selection.Current = _inputPro?.Owner;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (IsShown && _question != null)
+            PlaceField(_question);
+    }
+
+    private void Submit()
+    {
+        if (CheckFilled())
+            HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
+    }
+
+    /// <summary>On the foot of the paper; in a tall window right below the question.</summary>
+    private void PlaceField(Label question)
+    {
+        var place = _inputPro!.Owner.Parent!.Parent!.Rect;
+        if (ReadingPlace.IsTall)
+            ReadingPlace.HangFromPage(place, 72, UI_Dialogue.PageWordsTop + question.PreferredHeight(question.Rect.Width) + Look.Groups, Look.ButtonHeight);
+        else
+            ReadingPlace.StandOnFoot(place, UI_Dialogue.PaperWidth - 2 * Side, Look.ButtonHeight, UI_Dialogue.PaperFoot + Foot + (IsRefused ? FaultRoom : 0));
     }
 
     private void OnValueChange(string text)
     {
         FilterInputFieldEntry(_inputPro!, text);
-        _inputPro!.Owner.Get<FieldFace>()?.IsRefused = false;
+        IsRefused = false;
     }
 
     private void ValidateInputText()

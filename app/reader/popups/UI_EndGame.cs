@@ -5,19 +5,29 @@ namespace Corvelle;
 /// <summary>The story is over. The one way leads home.</summary>
 internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
 {
+    internal StoryPlace? _place;
+
     public static UI_EndGame? Instance => Services.Find<UI_EndGame>();
 
     public static SceneObject Template()
     {
-        var end = new UI_EndGame();
-        var content = Look.Column("Content", Look.Groups,
-            Look.Image(IconName.Lamp, 96, Look.Saltlight.Accent),
-            Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("STORY_END_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("STORY_END_TEXT"),
-            Look.Buttons(Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying("STORY_END_HOME").Sized(width: 480)));
-        content.Rect.SizeDelta = new(960, 0);
-        var place = new SceneObject("Place") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content.Sized(width: 960) } }.Filling();
-        return Cover.Build(end, Order.ChapterTitle, Look.Saltlight.Night, isOpen: false, new SceneObject("Light") { Components = { new PanelLight() } }.Filling(), place);
+        var place = StoryPlace.Template(out var behind);
+        var end = new UI_EndGame { _place = behind };
+        var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying("STORY_END_HOME");
+        var words = Look.Column("Words", Look.Tight,
+            Look.Text("", Look.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Saying("STORY_END_TITLE"),
+            Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("STORY_END_TEXT").Sized(width: 780));
+        var content = Look.Column("Content", Look.Groups, words, Look.Row("Buttons", 0, home));
+        content.Get<LayoutGroup>()!.Alignment = new(0);
+        content.Components.Add(new ReadingPlace(isTall => content.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
+        return Cover.Build(end, Order.ChapterTitle, Look.Here.Night, isOpen: false, place, content);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _place?.TakeFromStage(fades: false);
+        _place?.TurnUp();
     }
 
     public void UI_GoBackToMain()

@@ -7,10 +7,19 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
 {
     private const string SmallTitle = "<size=65%><font=ROBOTO-LIGHT SDF>";
 
+    /// <summary>How far above the lower edge the words stand.</summary>
+    private const float WordsFoot = 104;
+
+    private static readonly TextStyle _words = Look.StoryName with { Size = 140, LineSpacing = 156, MaxSize = 140, MinSize = 96, MaxLines = 0, Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) };
+
     internal Label? _label;
+    internal StoryPlace? _place;
 
     /// <summary>Comes when the first line is staged: a tap on it opens the chapter.</summary>
     internal VantorUI? _nextUI;
+
+    /// <summary>The chapter is over: its last place sinks back into the dark. Else the first one comes up.</summary>
+    private bool _isEnd;
 
     public static UI_NewChapter? Instance => Services.Find<UI_NewChapter>();
 
@@ -20,28 +29,47 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         set => _label?.Text = value;
     }
 
-    private static bool IsStaged => HistoireGoogleFU.GetInstance()?.Status is HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded;
+    private static bool IsStaged => HistoireGoogleFU.GetInstance() is not { Status: not (HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded) };
 
     public static SceneObject Template()
     {
-        var label = new Label { Style = Look.PageTitle with { Size = 96, LineSpacing = 110, AutoSize = false, MaxLines = 0, Alignment = Look.Centered }, CatchesPointer = false };
-        var arrow = new Icon { Name = IconName.Play, Size = 48, Color = Look.Ink };
+        var label = new Label { Style = _words, CatchesPointer = false };
+        var arrow = new Icon { Name = IconName.Play, Size = 36, Color = Look.Ink };
         var next = new NextArrow { _icon = arrow };
-        var card = new UI_NewChapter { _label = label, _nextUI = next };
-        var go = new SceneObject("GoOn")
+        var place = StoryPlace.Template(out var behind);
+        var card = new UI_NewChapter { _label = label, _nextUI = next, _place = behind };
+        var sign = new SceneObject("Sign")
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) },
-            Children = { new SceneObject("Place") { Children = { new SceneObject("Icon") { Components = { arrow } } } } },
-        }.Filling();
-        go.Children[0].Rect.Anchor = new(0.5f, 0.16f);
-        var light = new SceneObject("Light") { Components = { new PanelLight() } }.Filling();
-        return Cover.Build(card, Order.ChapterTitle, Look.Saltlight.Night, isOpen: false, light, Look.Words(label, "Title").Filling(Look.Margin, Look.Margin), go);
+            Children =
+            {
+                new SceneObject("Dark") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = Look.Here.Night, CatchesPointer = false } }, Rect = { SizeDelta = new(240) } },
+                new SceneObject("Glow") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.6f), CatchesPointer = false } }, Rect = { SizeDelta = new(110) } },
+                new SceneObject("Icon") { Components = { arrow } },
+            },
+        };
+        var go = new SceneObject("GoOn") { Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) }, Children = { sign } }.Filling();
+        var words = Look.Words(label, "Title");
+        words.Components.Add(new ReadingPlace(isTall =>
+        {
+            float side = isTall ? Look.MarginTall : Look.Margin;
+            words.Filling(side, side, 0, WordsFoot);
+            sign.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
+            sign.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);         // as beside a line
+        }));
+        return Cover.Build(card, Order.ChapterTitle, Look.Here.Night, isOpen: false, place, words, go);
     }
 
-    public void SetChapter(Chapter? chapter) => Text = chapter == null ? "" : $"{SmallTitle}{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+    public void SetChapter(Chapter? chapter)
+    {
+        _isEnd = false;
+        Text = chapter == null ? "" : $"{SmallTitle}{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+    }
 
-    public void SetChapterEnd(Chapter? chapter) =>
+    public void SetChapterEnd(Chapter? chapter)
+    {
+        _isEnd = true;
         Text = chapter == null ? "" : $"{SmallTitle}{Translate("AIO_END_CHAPTER")}\n{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+    }
 
     /// <summary>Names a chapter by its number in the whole story. The first one shows how to read and isn't counted.</summary>
     public static string GetStringChapter(int i)
@@ -59,6 +87,9 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     {
         _nextUI?.Hide();
         base.Show();
+        _place?.TakeFromStage(fades: false);
+        if (_isEnd)
+            _place?.TurnDown();
         StartRoutine(nameof(ShowNextUIWhenReady), ShowNextUIWhenReady());
     }
 
@@ -70,8 +101,13 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
 
     private async Steps ShowNextUIWhenReady()
     {
-        await Wait.Seconds(1);
+        double earliest = Host.Current.Time + 1;
         await Wait.Until(static () => IsStaged);
+        if (_isEnd)
+            return;                              // it goes by itself
+        _place?.TakeFromStage(fades: true);
+        _place?.TurnUp();
+        await Wait.Until(() => Host.Current.Time >= earliest);
         _nextUI?.Show();
     }
 

@@ -28,7 +28,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         var button = new Button { Clicked = popup.UI_ClickOnImage };
         var card = new SceneObject("Card")
         {
-            Components = { Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.5f), Look.CardCorner, 120), new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
+            Components = { Surround.Glow(Look.Here.Accent.WithAlpha(0.5f), Look.CardCorner, 120), new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
             Children = { new SceneObject("Picture") { Components = { image, button } }.Filling() },
         };
         var words = Look.Column("Words", Look.Hair,
@@ -37,7 +37,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         words.Components.Add(new CanvasGroup());
         words.Components.Add(popup._animationText);
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400) } };
-        var cover = Cover.Build(popup, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.97f), isOpen: false, card, words, done);
+        var cover = Cover.Build(popup, Order.ChapterTitle, Look.Here.Night.WithAlpha(0.97f), isOpen: false, card, words, done);
         cover.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? 1130 : 1000;

@@ -49,7 +49,10 @@ internal sealed class BackgroundInstance : VantorComponent
     public bool IsFadingIn => _normal is { IsFadingIn: true };
 
     /// <summary>None while there is none to be seen.</summary>
-    public Sprite? Picture => _normal?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
+    public Sprite? Picture => SpriteOf(_normal);
+
+    /// <summary>The same behind figures; the sharp one where there is no other.</summary>
+    public Sprite? BlurredPicture => SpriteOf(_blurred) ?? Picture;
 
     public static SceneObject SharpTemplate() => PictureTemplate(scale: 1);
 
@@ -199,6 +202,8 @@ internal sealed class BackgroundInstance : VantorComponent
     }
 
     protected override void OnAfterFrame() => ConstraintPositionToViewport();
+
+    private static Sprite? SpriteOf(SpriteController? twin) => twin?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
 
     private static SceneObject PictureTemplate(float scale) =>
         new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };

@@ -30,6 +30,9 @@ internal sealed class BackgroundsController : VantorComponent
     /// <summary>The picture that lights the room; none on a black stage.</summary>
     public Sprite? Light { get; private set; }
 
+    /// <summary>The place that is seen, or that is seen next; none on a black stage.</summary>
+    public BackgroundInstance? Front => IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last();
+
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 
     /// <summary>A stage of its own, for those who look through the pictures.</summary>
@@ -76,7 +79,7 @@ internal sealed class BackgroundsController : VantorComponent
             DestroyCovered();
         foreach (var background in _slots.All)
             background.Launch();
-        Light = IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last().Picture;
+        Light = Front?.Picture;
     }
 
     public BackgroundInstance? GetInstance(string key) => _slots.Get(key);

@@ -12,7 +12,7 @@ internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
     public static SceneObject Template()
     {
         var loader = Cover.Spinner();
-        return Cover.Build(new AIOLoading { _loader = loader }, Order.Loading, Look.Saltlight.Night, isOpen: true, loader);
+        return Cover.Build(new AIOLoading { _loader = loader }, Order.Loading, Look.Here.Night, isOpen: true, loader);
     }
 
     public override void Show()

@@ -7,5 +7,5 @@ internal sealed class AIOLoadingGame : VantorUI, IOnly<AIOLoadingGame>
 {
     public static AIOLoadingGame? Instance => Services.Find<AIOLoadingGame>();
 
-    public static SceneObject Template() => Cover.Build(new AIOLoadingGame(), Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner());
+    public static SceneObject Template() => Cover.Build(new AIOLoadingGame(), Order.Loading, Look.Here.Night, isOpen: false, Cover.Spinner());
 }

@@ -25,10 +25,10 @@ internal static class Cover
     {
         var light = new SceneObject("Light")
         {
-            Components = { new Picture { Sprite = Shapes.Orbit(Look.Saltlight), CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } },
+            Components = { new Picture { Sprite = Shapes.Orbit(Look.Here), CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } },
         };
         light.Rect.SizeDelta = new(176, 176);
-        var lamp = Look.Image(IconName.Lamp, 64, Look.Saltlight.Accent);
+        var lamp = Look.Image(IconName.Lamp, 64, Look.Here.Accent);
         lamp.Rect.SizeDelta = new(64, 64);
         return new SceneObject("Loader") { Children = { light, lamp } };
     }

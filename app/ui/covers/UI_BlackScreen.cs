@@ -7,7 +7,7 @@ internal sealed class UI_BlackScreen : VantorUI, IOnly<UI_BlackScreen>
 {
     public static UI_BlackScreen? Instance => Services.Find<UI_BlackScreen>();
 
-    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Look.Saltlight.Night, isOpen: true, Cover.Spinner());
+    public static SceneObject Template() => Cover.Build(new UI_BlackScreen(), Order.Black, Look.Here.Night, isOpen: true, Cover.Spinner());
 
     public static void ShowStatic() => Instance?.Show();
 

@@ -60,8 +60,8 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         {
             _text = new Label { Style = Look.Body },
             _layoutElement = new LayoutElement { Enabled = false },
-            _arrowUp = Arrow(1, Look.Saltlight.Lift),
-            _arrowDown = Arrow(0, Look.Saltlight.Paper),
+            _arrowUp = Arrow(1, Look.Here.Lift),
+            _arrowDown = Arrow(0, Look.Here.Paper),
             _displayInterfaceBackground = true,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,

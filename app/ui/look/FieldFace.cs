@@ -28,7 +28,7 @@ internal sealed class FieldFace(TextField field, Palette palette) : ControlFace(
     protected override Action<float> Change()
     {
         bool isTyping = field.IsSelected;
-        Line.Active = isTyping;
+        Line.Active = isTyping && !_isRefused;
         Group.Alpha = IsOff ? 0.4f : 1;
         Edge.Sprite = Shapes.Edge(Look.FieldCorner, _isRefused ? 3 : 2);
         field.Label.Color = _isRefused ? Color.Lerp(Look.Ember, Color.White, 0.35f) : Look.Ink;

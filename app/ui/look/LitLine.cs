@@ -16,7 +16,7 @@ internal sealed class LitLine : Graphic
     {
         _glow = new(this);
         CatchesPointer = false;
-        Color = Look.Saltlight.Accent;
+        Color = Look.Here.Accent;
     }
 
     /// <summary>From 0 to 1. A full line has no bright point.</summary>

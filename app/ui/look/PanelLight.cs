@@ -14,7 +14,7 @@ internal sealed class PanelLight : Graphic
     {
         _drawer = new(this);
         CatchesPointer = false;
-        Color = Look.Saltlight.Accent.WithAlpha(0.5f);
+        Color = Look.Here.Accent.WithAlpha(0.5f);
     }
 
     protected override void Draw(in DrawContext context)

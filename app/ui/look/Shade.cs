@@ -11,7 +11,7 @@ internal sealed class Shade : Graphic
     public Shade()
     {
         CatchesPointer = false;
-        Color = Look.Saltlight.Night;
+        Color = Look.Here.Night;
     }
 
     /// <summary>Where the words are.</summary>

@@ -115,7 +115,7 @@ internal abstract class Popup : VantorUI
     internal static SceneObject Panel(IconName? icon, params SceneObject[] content)
     {
         if (icon is { } name)
-            content = [Look.Image(name, 60, Look.Saltlight.Accent), .. content];
+            content = [Look.Image(name, 60, Look.Here.Accent), .. content];
         var panel = Look.Panel(content).Sized(width: Width);
         panel.Components.Add(new PanelLight());
         return panel;

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>The place of a story behind the words between its chapters. Until there is a picture it is the universe's night: nothing shines through.</summary>
+internal sealed class StoryPlace : Component
+{
+    private const float Breath = 0.8f, Dim = 0.35f, PictureRatio = 16 / 9f;
+
+    /// <summary>In a wide window the picture is this much wider, so that its light stands beside the words.</summary>
+    private const float Overhang = 1.25f;
+
+    private readonly Picture _picture = new() { Color = Color.Black.WithAlpha(0), CatchesPointer = false };
+    private readonly Picture _glow = new() { Sprite = SoftShapes.Glow, IsLight = true, Color = Color.Clear, CatchesPointer = false };
+    private Vector2? _light;
+    private Vector2 _size;
+    private float _brightness = Dim;
+
+    public static SceneObject Template(out StoryPlace place)
+    {
+        place = new StoryPlace();
+        return new SceneObject("Place")
+        {
+            Components = { new Picture { Color = Look.Here.Night, CatchesPointer = false }, place },
+            Children =
+            {
+                new SceneObject("Picture") { Components = { place._picture } },
+                new SceneObject("Light") { Components = { place._glow } },
+                new SceneObject("Corner") { Components = { new CornerShade() } }.Filling(),
+            },
+        }.Filling();
+    }
+
+    /// <summary>Takes over the place of the stage.</summary>
+    public void TakeFromStage(bool fades)
+    {
+        if (Services.Find<BackgroundsController>()?.Front is not { Picture: { } picture } place || picture.Texture == _picture.Sprite?.Texture)
+            return;
+        _light = LightOf(place.TemplateName);
+        if (fades && _picture.Sprite != null)
+            _picture.FadeTo(picture, Breath);
+        else
+            _picture.Sprite = picture;
+        _size = default;
+    }
+
+    /// <summary>The picture comes up, as a lamp does that is turned up.</summary>
+    public void TurnUp() => Turn(_brightness, 1, shine: 0);
+
+    /// <summary>It sinks back from full light. Only its lamp stays.</summary>
+    public void TurnDown() => Turn(1, Dim, _light == null ? 0 : 0.5f);
+
+    protected override void OnAfterFrame()
+    {
+        if (Rect.Size == _size)
+            return;
+        _size = Rect.Size;
+        bool isTall = _size.Y > _size.X;
+        float width = Math.Max(_size.X * (isTall ? 1 : Overhang), _size.Y * PictureRatio), height = width / PictureRatio;
+        var light = _light ?? new(0.5f);
+        float left = isTall ? Math.Clamp(_size.X / 2 - light.X * width, _size.X - width, 0) : 0;
+        float top = (height - _size.Y) / -2;
+        _picture.Owner.At(left, top, width, height);
+        const float reach = 600;
+        _glow.Owner.At(left + light.X * width - reach / 2, top + light.Y * height - reach / 2, reach, reach);
+    }
+
+    /// <summary>Where a picture has its light, as shares of its width and height from the upper left corner.</summary>
+    private static Vector2? LightOf(string place)
+    {
+        var at = Json.Parse(Resources.Instance.Text("files/lights"), "The lights of the places")[place];
+        return at.HasValue ? new((float)(at[0].Number ?? 0.5), (float)(at[1].Number ?? 0.5)) : null;
+    }
+
+    private void Turn(float from, float to, float shine)
+    {
+        var (alpha, glow) = (from == 1 ? 1 : _picture.Color.A, _glow.Color);
+        Glide.Play(this, "turn", Breath, time =>
+        {
+            _brightness = float.Lerp(from, to, time);
+            _picture.Color = new Color(_brightness, _brightness, _brightness, _picture.Sprite == null ? 0 : float.Lerp(alpha, 1, time));
+            _glow.Color = Color.Lerp(glow, Look.Here.Accent.WithAlpha(shine), time);
+        });
+    }
+
+    /// <summary>Night in the lower left corner, where the words are.</summary>
+    private sealed class CornerShade : Graphic
+    {
+        private const float Width = 1500, Height = 980, Deepest = 0.95f;
+
+        public CornerShade()
+        {
+            Color = Look.Here.Night;
+            CatchesPointer = false;
+        }
+
+        protected override void Draw(in DrawContext context)
+        {
+            float whole = Color.A * context.Alpha;
+            using var shader = SKShader.CreateRadialGradient(
+                default, 1, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.95f * Deepest * whole), Color.WithAlpha(0.5f * Deepest * whole), Color.WithAlpha(0)], [0, 0.35f, 0.66f, 1], SKShaderTileMode.Clamp,
+                SKMatrix.CreateScaleTranslation(Width, Height, 0, context.Size.Y));
+            using var paint = new SKPaint { Shader = shader };
+            context.Canvas.DrawRect(0, context.Size.Y - Height, Width, Height, paint);
+        }
+    }
+}

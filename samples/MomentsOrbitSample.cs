@@ -1,0 +1,13 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The same in the colours of another universe.</summary>
+internal sealed class MomentsOrbitSample : MomentsSample
+{
+    protected override (string Universe, string Story) Book => ("farorbit", "vesper");
+
+    protected override string Place => "vesper";
+
+    protected override Json Gift => new() { ["diam"] = 1 };
+}

@@ -1,0 +1,66 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What stands between the chapters of a story, each over the place where it happens.</summary>
+internal class MomentsSample : ReadingSample
+{
+    /// <summary>The place of a chapter.</summary>
+    protected virtual string Place => "seanight";
+
+    protected virtual Json Gift => new() { ["nrg"] = 5 };
+
+    public override async Steps Play()
+    {
+        Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null, UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make()));
+        await Stage($$"""{"bg1img":"{{Place}}","text":"An old line."}""");
+        var card = UI_NewChapter.Instance!;
+        card.SetChapter(null);
+        card.Text = "<size=65%><font=ROBOTO-LIGHT SDF>Season 1</font></size> \nChapter 1";
+        card.Show();
+        await Wait.Seconds(2);
+        await Pictures("title");
+        card.Hide();
+        await Wait.Seconds(1);
+        card.SetChapterEnd(null);
+        card.Text = "<size=65%><font=ROBOTO-LIGHT SDF>End of the chapter\nSeason 1</font></size> \nChapter 1";
+        card.Show();
+        await Wait.Seconds(2);
+        await Pictures("end");
+        card.Hide();
+        await ShowGift();
+        UI_EndGame.Instance!.Show();
+        await Wait.Seconds(2);
+        await Pictures("end-season");
+        UI_EndGame.Instance.Hide();
+        await Wait.Seconds(1);
+    }
+
+    private async Steps ShowGift()
+    {
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 20);
+        VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift), displayAdBonusButton: true, null));
+        await Wait.Seconds(1.5);
+        await Pictures("gift");
+        await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Seconds(3);
+        await Pictures("gift-open");
+        await Tap("Take");
+        for (int i = 1; i < 5; i++)
+        {
+            await Wait.Seconds(0.2);
+            await Picture($"gift-taken{i}");
+        }
+        await Wait.Seconds(3);
+    }
+
+    private async Steps Pictures(string name)
+    {
+        await Picture(name);
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(0.5);
+        await Picture($"{name}-tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Wait.Seconds(0.5);
+    }
+}
