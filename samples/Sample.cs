@@ -45,11 +45,13 @@ internal abstract class Sample
         Camera?.Invoke($"{Name}-{name}");
     }
 
-    /// <summary>Presses and releases the middle of the object of this name.</summary>
-    protected static Steps Tap(string name)
+    /// <summary>Presses and releases the middle of the object of this name, as soon as nothing lies over it.</summary>
+    protected static async Steps Tap(string name)
     {
         var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
-        return Tap(target.Rect.WorldCenter);
+        for (int frames = 0; frames < 30 && Pointer.Find(target.Rect.WorldCenter)?.Name == nameof(Threshold); frames++)
+            await Wait.Frame;
+        await Tap(target.Rect.WorldCenter);
     }
 
     /// <summary>Presses and releases a place, in pixels from the lower left corner.</summary>

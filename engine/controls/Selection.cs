@@ -79,6 +79,7 @@ public sealed class Selection
         else if (key is { Key: Key.Enter, IsRepeat: false } && current != null)
         {
             _isByKeys = true;
+            Input.Use(Key.Enter);                // else what appears by this press would hear it, too
             Pointer.PressByKey(current);
         }
     }

@@ -18,6 +18,7 @@ internal sealed class Painter
     private long _epoch = 1;
     private bool _isNewPicture = true;
     private bool _isPainted;
+    private int _turn;
 
     public Painter() => _plates = new(_list);
 
@@ -65,6 +66,9 @@ internal sealed class Painter
     }
 
     /// <summary>The topmost graphic at a place of the screen that stops the pointer; pixels from the lower left corner.</summary>
+    /// <summary>Counts the canvases that were switched on.</summary>
+    public int NextTurn() => ++_turn;
+
     public Graphic? Hit(Vector2 position)
     {
         if (IsTouched)
@@ -158,7 +162,7 @@ internal sealed class Painter
         // While sheets are walked they may add others: canvases that leave their place in the tree.
         for (int i = 0; i < _sheets.Count; i++)
             Walk(_sheets[i].Root, _sheets[i].State, _sheets[i].Entries, isSheet: true);
-        _sheets.Sort(static (a, b) => (a.Order, a.Number).CompareTo((b.Order, b.Number)));
+        _sheets.Sort(static (a, b) => (a.Order, a.State.Turn, a.Number).CompareTo((b.Order, b.State.Turn, b.Number)));
         foreach (var sheet in _sheets)
         {
             into.AddRange(sheet.Entries);
@@ -196,7 +200,8 @@ internal sealed class Painter
                     {
                         // Out of its place in the tree it also leaves the masks there.
                         var screen = Host.Current.ScreenSize;
-                        AddSheet(canvas.Order, at, above with { Clip = new Clip(new SKRect(0, 0, screen.X, screen.Y)) });
+                        int turn = Math.Max(above.Turn, canvas.Turn);
+                        AddSheet(canvas.Order, at, above with { Clip = new Clip(new SKRect(0, 0, screen.X, screen.Y)), Turn = turn });
                         return;
                     }
                     break;
@@ -347,7 +352,8 @@ internal sealed class Painter
 
     /// <param name="ToPixels">From the pivot of the object above to the picture, y downwards.</param>
     /// <param name="IsTested">A hit tester is on.</param>
-    private readonly record struct State(Matrix3x2 ToPixels, float Alpha, Clip Clip, bool CatchesPointer, bool IsTested);
+    /// <param name="Turn">When the canvas was switched on that left its place in the tree.</param>
+    private readonly record struct State(Matrix3x2 ToPixels, float Alpha, Clip Clip, bool CatchesPointer, bool IsTested, int Turn = 0);
 
     private readonly record struct Sheet(int Order, int Number, SceneObject Root, State State, List<DisplayList.Entry> Entries);
 

@@ -17,6 +17,9 @@ public sealed class Canvas : Component
     /// <summary>A canvas inside another one leaves its place in the tree and is drawn by its own order.</summary>
     public bool OverridesOrder { get => _overridesOrder; set => Set(ref _overridesOrder, value); }
 
+    /// <summary>Of two with the same order the one switched on last is nearer.</summary>
+    internal int Turn { get; private set; }
+
     public bool IsRoot => Owner.Parent == null;
 
     /// <summary>Pixels a canvas unit.</summary>
@@ -38,7 +41,11 @@ public sealed class Canvas : Component
 
     protected override void OnCreate() => Fit();
 
-    protected override void OnActivate() => Switched();
+    protected override void OnActivate()
+    {
+        Turn = Host.Current.Painter.NextTurn();
+        Switched();
+    }
 
     protected override void OnDeactivate() => Switched();
 

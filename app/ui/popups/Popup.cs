@@ -19,7 +19,7 @@ internal abstract class Popup : VantorUI
     internal SceneObject _mainButton = null!;
 
     private SceneObject? _selectedBefore;
-    private long _shownAt;
+    private Threshold? _threshold;
 
     /// <summary>What follows an answer.</summary>
     public delegate void CallbackEventHandler();
@@ -34,11 +34,8 @@ internal abstract class Popup : VantorUI
             // Keys must not reach what lies behind.
             _selectedBefore = Selection.Current;
             Selection.Current = null;
-            _shownAt = Host.Current.FrameNumber;
         }
         base.Show();
-        if (Selection.IsByKeys)
-            Selection.Current ??= _mainButton;
     }
 
     public override void Hide()
@@ -64,9 +61,15 @@ internal abstract class Popup : VantorUI
 
     protected override void OnFrame()
     {
-        bool isAsked = IsShown && Selection.Current == null && NavigationService.Instance.CurrentUI == this;
-        if (isAsked && Input.WasPressed(Key.Enter) && Host.Current.FrameNumber > _shownAt)     // not by the key that opened it
-            _mainButton.Get<Button>()?.Clicked?.Invoke();
+        _threshold ??= Owner.GetBelow<Threshold>().First();
+        if (!_threshold.IsOpen || Selection.Current != null || NavigationService.Instance.CurrentUI != this)
+            return;
+        if (Selection.IsByKeys)
+            Selection.Current = _mainButton;
+        if (!Input.WasPressed(Key.Enter))
+            return;
+        Input.Use(Key.Enter);                    // it may answer this question only
+        _mainButton.Get<Button>()!.Clicked?.Invoke();
     }
 
     protected void Ask(string text)
@@ -121,7 +124,7 @@ internal abstract class Popup : VantorUI
         return panel;
     }
 
-    /// <summary>A panel in the middle of the screen that fades in and rises. Nothing behind it can be pressed.</summary>
+    /// <summary>A panel in the middle of the screen that fades in and rises. Until it has gone again nothing behind it can be pressed.</summary>
     internal static SceneObject Stage(VantorUI screen, SceneObject panel, int order)
     {
         var size = panel.Sized().Get<LayoutElement>()!;
@@ -140,9 +143,9 @@ internal abstract class Popup : VantorUI
             Components =
             {
                 new Canvas { Order = order, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, moves, new HitArea(), screen,
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false }, moves, new HitArea(), screen,
             },
-            Children = { place },
+            Children = { place, Threshold.Template(screen) },
         }.Filling();
     }
 

@@ -55,9 +55,4 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
     }
 
     protected override void Dismiss() => Yes();
-
-    protected override void OnFirstFrame()
-    {
-        base.OnFirstFrame();
-    }
 }

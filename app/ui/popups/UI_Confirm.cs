@@ -40,9 +40,4 @@ internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
     public void No() => Answer(_callbackNo);
 
     protected override void Dismiss() => No();
-
-    protected override void OnFirstFrame()
-    {
-        base.OnFirstFrame();
-    }
 }

@@ -18,7 +18,7 @@ internal sealed class UI_InternetCheck : VantorUI
         chip.Components.Add(Surround.Shadow(Look.CardCorner));
         chip.Components.Add(Look.PanelGround(corner: Look.CardCorner));
         var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
-        tree.Get<HitArea>()!.CatchesPointer = false;
+        tree.Get<CanvasGroup>()!.CatchesPointer = false;
         tree.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
         tree.Children[0].Get<LayoutGroup>()!.Padding = new(0, 0, Top: 144, 0);
         return tree;

@@ -40,9 +40,4 @@ internal sealed class UI_PopupChoice : Popup, IOnly<UI_PopupChoice>
     public void Cancel() => Answer(_callbackCancel);
 
     protected override void Dismiss() => Cancel();
-
-    protected override void OnFirstFrame()
-    {
-        base.OnFirstFrame();
-    }
 }
