@@ -8,7 +8,8 @@ internal sealed class BookOrders(Stories stories, IReadOnlyList<Source> sources)
     private static readonly (string Column, SourceKind Kind)[] _columns =
     [
         ("bg1img", SourceKind.Background), ("pnj1img", SourceKind.Figure), ("pnj2img", SourceKind.Figure),
-        ("sound1", SourceKind.Sound), ("sound2", SourceKind.Sound), ("imagegain", SourceKind.Won),
+        ("sound1", SourceKind.Sound), ("sound2", SourceKind.Sound), ("music", SourceKind.Sound),
+        ("bg1img", SourceKind.Won), ("imagegain", SourceKind.Won),
     ];
 
     public void WriteTo(PackedFiles files)
@@ -27,7 +28,7 @@ internal sealed class BookOrders(Stories stories, IReadOnlyList<Source> sources)
     private IEnumerable<string> KeysOf(Chapter chapter) => (
         from row in chapter.Rows
         from column in _columns
-        let name = row[column.Column].Split('_')[0]          // what follows is the face
+        let name = row.GetValueOrDefault(column.Column, "").Split('_')[0]          // what follows is the face
         from source in sources
         where source.Kind == column.Kind && source.Universe == chapter.Universe && source.Name == name
         from key in source.Keys

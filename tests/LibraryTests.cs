@@ -24,7 +24,7 @@ public sealed class LibraryTests : EngineTest
         var season = (Season)Progression.Instance.GetBook(101)!;
         Assert.That(season.Chapters.Select(chapter => $"{chapter.ProgressionStatus}"), Is.EqualTo(new[] { "AVAILABLE", "LOCKED", "LOCKED" }));
         Assert.That(((Season)Progression.Instance.GetBook(104)!).IsReleased, Is.False);
-        Assert.That(Progression.Instance.GetEventStories("cometdays") is { IsDisplayable: true, UnlockedMax: 1 });
+        Assert.That(Progression.Instance.GetEventStories("cometdays") is { IsDisplayable: true, UnlockedMax: 2 });
         Assert.That(Progression.Instance.GetUniverse("farorbit")!.GetCharacter("JUNO") is { IsDisplayable: true, DisplayLastname: "Lark" });
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(20));
 

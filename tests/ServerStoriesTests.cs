@@ -24,6 +24,7 @@ public sealed class ServerStoriesTests
     [TestCase("\n1\t4\t", "\n1\tfour\t", "lantern_1_1.tsv:5: phrase: \"four\" is no whole number", false)]
     [TestCase("lamp_room", "lamp_roof", "lantern_1_1.tsv:2: bg1img: \"lamp_roof\" doesn't stand in saltlight.md and is left out", true)]
     [TestCase("mara_calm", "mara_bored", "lantern_1_1.tsv:5: pnj1img: \"mara_bored\" doesn't stand in saltlight.md and is left out", true)]
+    [TestCase("mara_calm", "mara_calm_near", "lantern_1_1.tsv:5: pnj1img: there is no \"near\", only dezoom, medium, zoom, closeup", true)]
     public void A_mistake_is_told_with_file_and_line_and_the_rest_is_served(string right, string wrong, string told, bool isServed)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-stories-");
@@ -37,6 +38,14 @@ public sealed class ServerStoriesTests
         Assert.That(_mistakes, Does.Contain(told));
         Assert.That(library.Find(101)!.Chapter(1) is not null, Is.EqualTo(isServed));
         Assert.That(library.Find(101)!.Chapter(2), Is.Not.Null);
+    }
+
+    [Test]
+    public void The_words_of_the_stage_are_those_that_the_app_knows()
+    {
+        Assert.That(StageWords.Moods, Is.EquivalentTo(LooksParameters.All.Select(mood => mood.name)));
+        Assert.That(StageWords.Effects, Is.EquivalentTo(EffectTemplates.All.Select(effect => effect.Name)));
+        Assert.That(StageWords.Distances.Append(""), Is.EquivalentTo(Enum.GetValues<ZoomParameters.ZoomMode>().Select(ZoomParameters.GetSuffix)));
     }
 
     [Test]

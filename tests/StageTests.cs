@@ -82,7 +82,7 @@ public sealed class StageTests : StageTest
     public void What_a_line_names_and_nobody_has_leaves_an_empty_slot_and_the_reading_goes_on()
     {
         Play(""" "bg1img":"nowhere", "pnj1img":"nobody_happy", "fg1img":"nothing", "sound1":"silence", "fx":"hail" """);
-        foreach (string missing in new[] { "bg_flou/nowhere", "bg/nowhere", "gain/nowhere", "nobody", "sounds/silence", "hail" })
+        foreach (string missing in new[] { "bg_flou/nowhere", "bg/nowhere", "nobody", "sounds/silence", "hail" })
             ExpectError(missing);
         Assert.That(CharactersController.Instance.ListCharactersInstances, Is.Empty);
         Assert.That(BackgroundsController.Instance.isAllLoaded, Is.True);

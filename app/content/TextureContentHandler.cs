@@ -15,6 +15,15 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
     public static async Steps GetResource(
         string path, Action<Sprite?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
     {
+        var sprite = await Find(path, gameName, universName, doFallback);
+        if (sprite == null)
+            LogManager.Instance.Log(nameof(TextureContentHandler), LogLevel.ERROR, "Asset can't be found :", $"{path} ({gameName}, {universName})");
+        callback(sprite);
+    }
+
+    /// <summary>For those who have somewhere else to look: that there is none isn't an error yet.</summary>
+    public static async Steps<Sprite?> Find(string path, string? gameName, string? universName, bool doFallback = true)
+    {
         await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
         var owners = ContentOwners.Of(gameName, universName);
         string name = path + Suffix;
@@ -26,9 +35,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         Sprite? sprite = null;
         await Wait.For(Find<TextureContentHandler, Sprite>(
             candidates, (handler, result) => handler.GetSprite(result), result => GetBuiltInSprite(path, result), doFallback, recheck: false, result => sprite = result));
-        if (sprite == null)
-            LogManager.Instance.Log(nameof(TextureContentHandler), LogLevel.ERROR, "Asset can't be found :", $"{path} ({gameName}, {universName})");
-        callback(sprite);
+        return sprite;
     }
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Texture;

@@ -16,11 +16,8 @@ internal static class StageResources
         Register("secretscene", BackgroundInstance.WonPictureTemplate);
         Register("fg/camera", ForegroundCameraRecord.Template);
         Register("sound", SoundInstance.Template);
-        Register("Scenery/FX/dust", EffectTemplates.Dust);
-        Register("Scenery/FX/godrays", EffectTemplates.GodRays);
-        Register("Scenery/FX/rain", EffectTemplates.Rain);
-        Register("Scenery/FX/fog", EffectTemplates.Fog);
-        Register("Scenery/FX/vignette", FXVignetting.Template);
+        foreach (var (name, make) in EffectTemplates.All)
+            Register($"Scenery/FX/{name}", make);
     }
 
     private static void Register(string path, Func<SceneObject> make) => Resources.Instance.Register(path, () => new Template(make));

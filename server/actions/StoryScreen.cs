@@ -5,6 +5,8 @@ namespace Corvelle.Server;
 /// <summary>The answer that shows a reader where she stands.</summary>
 internal static class StoryScreen
 {
+    private static readonly string[] _background = ["img", "zoom", "translation"];
+
     /// <param name="left">The line that the reader comes from; none when the screen is shown by itself.</param>
     public static JsonObject Of(Reading reading, Form form, StoryRow? left = null)
     {
@@ -57,18 +59,34 @@ internal static class StoryScreen
         return shown;
     }
 
-    /// <summary>Within a scene the last background stays until the new one has faded in over it.</summary>
+    /// <summary>Within a scene the last background stays, where its way ended, until the new one has faded in over it.</summary>
     private static void PutBackground(JsonObject shown, Chapter chapter, StoryRow row, StoryRow? left)
     {
         if (!row.Cells.TryGetValue("bg1img", out var now))
             return;
         var slot = chapter.BackgroundSlot(now);
-        shown.Remove("bg1img");
-        shown[$"bg{slot}img"] = now;
+        foreach (var column in _background)
+        {
+            shown.Remove($"bg1{column}");
+            if (row.Cells.TryGetValue($"bg1{column}", out var value))
+                shown[$"bg{slot}{column}"] = value;
+        }
         if (left?.Place.Scene != row.Place.Scene || !left.Cells.TryGetValue("bg1img", out var before) || chapter.BackgroundSlot(before) == slot)
             return;
         shown[$"bg{slot}fade"] = "in|0.6";
-        shown[$"bg{chapter.BackgroundSlot(before)}img"] = before;
+        var last = $"bg{chapter.BackgroundSlot(before)}";
+        shown[$"{last}img"] = before;
+        if (left.Cells.TryGetValue("bg1zoom", out var zoom))
+            shown[$"{last}zoom"] = $"{zoom.Split('|')[0]}|0";
+        if (left.Cells.TryGetValue("bg1translation", out var way))
+            shown[$"{last}translation"] = EndOf(way);
+    }
+
+    /// <summary>Of "x|y", "x|y|seconds" or "x|y|x|y|seconds".</summary>
+    private static string EndOf(string way)
+    {
+        var parts = way.Split('|');
+        return string.Join('|', parts.Length % 2 == 0 ? parts[^2..] : parts[^3..^1]);
     }
 
     private static string Offer(Reading reading, StoryRow row) =>

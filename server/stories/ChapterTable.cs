@@ -5,10 +5,7 @@ namespace Corvelle.Server;
 /// <summary>Reads a chapter from its table. Each mistake is told with file and line.</summary>
 internal sealed class ChapterTable(string path, UniversePage page, Action<string> onMistake)
 {
-    private static readonly string[] _stage = ["pnj1img", "pnj2img", "bg1img", "fg1img", "looks", "fx", "sound1"];
-    private static readonly string[] _momentary = ["var", "pnj", "pnjspeaking", "sound2", "vibrationimage"];
     private static readonly string[] _own = ["scene", "phrase", "next", "type", "influence", "influencecondition", "imagegain", "text"];
-    private static readonly string[] _named = ["pnj1img", "pnj2img", "bg1img", "fg1img", "sound1", "sound2"];
 
     private readonly Dictionary<Place, StoryRow> _rows = [];
     private readonly Dictionary<Place, int> _lines = [];
@@ -19,7 +16,7 @@ internal sealed class ChapterTable(string path, UniversePage page, Action<string
     {
         var lines = File.ReadAllLines(path);
         var columns = lines.Length == 0 ? [] : lines[0].Split('\t');
-        foreach (var missing in _own.Concat(_momentary).Concat(_stage).Except(columns))
+        foreach (var missing in _own.Concat(StageCells.Columns).Except(columns))
             Stop(1, $"the column {missing} is missing");
         var languages = columns.Where(column => column.StartsWith("text_", StringComparison.Ordinal)).Select(column => column[5..]);
         string[] spoken = ["en", .. languages];
@@ -54,6 +51,7 @@ internal sealed class ChapterTable(string path, UniversePage page, Action<string
             Stop(line, $"{place.Scene}.{place.Phrase} is out of order");
             return;
         }
+        var stage = new StageCells(page, mistake => Tell(line, mistake));
         _lines[place] = line;
         _rows[place] = new StoryRow
         {
@@ -62,52 +60,10 @@ internal sealed class ChapterTable(string path, UniversePage page, Action<string
             Types = cells["type"].Split(';', StringSplitOptions.RemoveEmptyEntries),
             Influence = Number(line, cells, "influence"),
             SecretScore = Number(line, cells, "influencecondition"),
-            WonPicture = Existing(line, "imagegain", cells["imagegain"]),
-            Cells = Shown(line, cells, _rows.GetValueOrDefault(place with { Phrase = place.Phrase - 1 })),
+            WonPicture = stage.Known("imagegain", cells["imagegain"]),
+            Cells = stage.Read(cells, _rows.GetValueOrDefault(place with { Phrase = place.Phrase - 1 })?.Cells),
             Texts = languages.ToDictionary(language => language, language => cells[language == "en" ? "text" : $"text_{language}"]),
         };
-    }
-
-    /// <summary>The cells that the app gets. On the stage a blank keeps what stands there, "-" clears it.</summary>
-    private Dictionary<string, string> Shown(int line, Dictionary<string, string> cells, StoryRow? above)
-    {
-        var shown = new Dictionary<string, string>();
-        foreach (var column in _momentary.Concat(_stage))
-        {
-            var value = cells[column];
-            if (value == "" && _stage.Contains(column))
-                value = above?.Cells.GetValueOrDefault(column, "") ?? "";
-            else if (value == "-" && _stage.Contains(column))
-                value = "";
-            else if (_named.Contains(column))
-                value = Existing(line, column, value) ?? "";
-            if (value != "")
-                shown[column] = value;
-        }
-        PlaceFigures(shown);
-        return shown;
-    }
-
-    /// <summary>One figure stands in the middle, two stand apart; who is there already steps aside.</summary>
-    private static void PlaceFigures(Dictionary<string, string> shown)
-    {
-        var figures = new[] { "pnj1", "pnj2" }.Where(figure => shown.ContainsKey($"{figure}img")).ToList();
-        foreach (var figure in figures)
-        {
-            var x = figures.Count == 1 ? "0" : figure == "pnj1" ? "-4" : "4";
-            shown[$"{figure}x"] = x;
-            shown[$"{figure}translation"] = $"{x}|0|0.4";
-        }
-    }
-
-    private string? Existing(int line, string column, string name)
-    {
-        if (name == "")
-            return null;
-        if (page.Allows(column, name))
-            return name;
-        Tell(line, $"{column}: \"{name}\" doesn't stand in {page.Name} and is left out");
-        return null;
     }
 
     private int Number(int line, Dictionary<string, string> cells, string column)

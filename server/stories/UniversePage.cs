@@ -13,15 +13,13 @@ internal sealed partial class UniversePage(string path)
 
     public bool Lists(string name) => _names.Contains(name);
 
-    /// <summary>Whether a cell of this column names something that can be shown or heard.</summary>
-    public bool Allows(string column, string value)
+    /// <summary>Whether a figure can be shown as "name_face" or in a pose that the page lists.</summary>
+    public bool Shows(string figure)
     {
-        if (column is not ("pnj1img" or "pnj2img"))
-            return Lists(value);
-        // A device has no face, and a pose that the page lists brings its own.
-        if (Lists(value) && (value == "telephone" || value.Contains('_')))
+        // A device has no face, and a pose brings its own.
+        if (Lists(figure) && (figure == "telephone" || figure.Contains('_')))
             return true;
-        return value.Split('_') is [var figure, var face] && Lists(figure) && _faces.Contains(face);
+        return figure.Split('_') is [var name, var face] && Lists(name) && _faces.Contains(face);
     }
 
     [GeneratedRegex("`([a-z0-9_]+)`")]

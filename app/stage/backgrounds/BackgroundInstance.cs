@@ -160,11 +160,11 @@ internal sealed class BackgroundInstance : VantorComponent
         if (_normal == null)
         {
             await EnsureCDNConfigForCrossOver();
-            await TextureContentHandler.GetResource($"bg/{TemplateName}", sprite => _normal = MakeTwin("background", sprite, 0), Game, Universe);
+            _normal = MakeTwin("background", await TextureContentHandler.Find($"bg/{TemplateName}", Game, Universe), 0);
             if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
                 await scene.GetSprite(sprite => _normal = MakeTwin("secretscene", sprite, 0));
             if (_normal == null)
-                await LoadWonPicture(sprite => _normal = MakeTwin("secretscene", sprite, 0));
+                _normal = await MakeWonPicture("bg", 0);
         }
         callback?.Invoke(_normal);
     }
@@ -174,9 +174,9 @@ internal sealed class BackgroundInstance : VantorComponent
         if (_blurred == null)
         {
             await EnsureCDNConfigForCrossOver();
-            await TextureContentHandler.GetResource($"bg_flou/{TemplateName}", sprite => _blurred = MakeTwin("backgroundBlur", sprite, 1), Game, Universe);
+            _blurred = MakeTwin("backgroundBlur", await TextureContentHandler.Find($"bg_flou/{TemplateName}", Game, Universe), 1);
             if (_blurred == null)
-                await LoadWonPicture(sprite => _blurred = MakeTwin("secretscene", sprite, 1));
+                _blurred = await MakeWonPicture("bg_flou", 1);
         }
         callback?.Invoke(_blurred);
     }
@@ -218,9 +218,14 @@ internal sealed class BackgroundInstance : VantorComponent
         IsLoaded = true;
     }
 
-    /// <summary>The lowest quarter of a won picture holds a small one for elsewhere.</summary>
-    private Steps LoadWonPicture(Action<Sprite?> callback) =>
-        TextureContentHandler.GetResource($"gain/{TemplateName}", sprite => callback(SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite), Game, Universe);
+    /// <summary>For a name that isn't among the backgrounds. The lowest quarter of a won picture holds a small one for elsewhere.</summary>
+    private async Steps<SpriteController?> MakeWonPicture(string folder, int order)
+    {
+        var sprite = await TextureContentHandler.Find($"gain/{TemplateName}", Game, Universe);
+        if (sprite == null)
+            LogManager.Instance.Log(nameof(BackgroundInstance), LogLevel.ERROR, "Asset can't be found :", $"{folder}/{TemplateName} ({Game}, {Universe})");
+        return MakeTwin("secretscene", SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite, order);
+    }
 
     private SpriteController? MakeTwin(string template, Sprite? sprite, int order)
     {

@@ -7,6 +7,10 @@ namespace Corvelle;
 /// <summary>What flies in each effect. Few and slow ones: a stage at rest is drawn anew only for them.</summary>
 internal static class EffectTemplates
 {
+    /// <summary>By the word that a line calls them with.</summary>
+    public static readonly (string Name, Func<SceneObject> Make)[] All =
+        [("dust", Dust), ("godrays", GodRays), ("rain", Rain), ("fog", Fog), ("vignette", FXVignetting.Template)];
+
     private static readonly Vector2 _view = new(20, 11);
     private static readonly PerRun<Sprite> _ray = new(static () => new(Texture.Paint("ray", 192, 256, PaintRay)));
     private static readonly PerRun<Sprite> _drop = new(static () => new(Texture.Paint("drop", 24, 128, PaintDrop)));

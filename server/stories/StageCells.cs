@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Corvelle.Server;
+
+/// <summary>Reads what a line sends to the app as it stands: the stage, the speaker, the name asked for. What the app doesn't have is left out.</summary>
+internal sealed class StageCells(UniversePage page, Action<string> onMistake)
+{
+    /// <summary>A blank keeps what the line above shows, "-" clears it.</summary>
+    private static readonly string[] _kept = ["pnj1img", "pnj2img", "bg1img", "fg1img", "looks", "fx", "sound1"];
+    private static readonly string[] _momentary = ["var", "pnj", "pnjspeaking", "sound2", "vibrationimage"];
+    private static readonly string[] _lookingCloser = ["bg1zoom", "bg1translation"];
+    private const string Music = "music", MusicSlot = "sound3";
+
+    /// <summary>Every table has these. The others may be missing.</summary>
+    public static IEnumerable<string> Columns => _momentary.Concat(_kept);
+
+    public Dictionary<string, string> Read(IReadOnlyDictionary<string, string> cells, IReadOnlyDictionary<string, string>? above)
+    {
+        var shown = new Dictionary<string, string>();
+        foreach (var column in _momentary.Concat(_lookingCloser))
+            Put(column, Known(column, cells.GetValueOrDefault(column, "")));
+        foreach (var column in _kept.Append(Music))
+        {
+            var sent = column == Music ? MusicSlot : column;
+            Put(sent, cells.GetValueOrDefault(column, "") switch
+            {
+                "" => above?.GetValueOrDefault(sent),
+                "-" => column == "looks" ? StageWords.Neutral : null,
+                var value => Known(column, value),
+            });
+        }
+        PlaceFigures(shown);
+        return shown;
+
+        void Put(string column, string? value)
+        {
+            if (!string.IsNullOrEmpty(value))
+                shown[column] = value;
+        }
+    }
+
+    /// <summary>The cell without what can't be shown or heard.</summary>
+    public string? Known(string column, string value) => value == "" ? null : column switch
+    {
+        "pnj1img" or "pnj2img" => Figure(column, value),
+        "bg1img" or "fg1img" or "sound1" or "sound2" or Music or "imagegain" => Listed(column, value, page.Lists(value)),
+        "looks" => StageWords.MoodsIn(value).All(mood => IsKnown(column, mood, StageWords.Moods)) ? value : StageWords.Neutral,
+        "fx" => string.Join(';', value.Split(';').Where(effect => IsKnown(column, StageWords.EffectOf(effect), StageWords.Effects))),
+        "bg1zoom" => Numbers(column, value, 1, 2),
+        "bg1translation" => Numbers(column, value, 2, 3, 5),
+        _ => value,
+    };
+
+    /// <summary>One figure stands in the middle, two stand apart; who is there already steps aside.</summary>
+    private static void PlaceFigures(Dictionary<string, string> shown)
+    {
+        var figures = new[] { "pnj1", "pnj2" }.Where(figure => shown.ContainsKey($"{figure}img")).ToList();
+        foreach (var figure in figures)
+        {
+            var x = figures.Count == 1 ? "0" : figure == "pnj1" ? "-4" : "4";
+            shown[$"{figure}x"] = x;
+            shown[$"{figure}translation"] = $"{x}|0|0.4";
+        }
+    }
+
+    /// <summary>A name, its face or pose, and how near she stands. An unknown distance leaves her where figures stand.</summary>
+    private string? Figure(string column, string value)
+    {
+        if (page.Shows(value))
+            return value;
+        var end = value.LastIndexOf('_');
+        if (end < 0 || !page.Shows(value[..end]))
+            return Listed(column, value, false);
+        return IsKnown(column, value[(end + 1)..], StageWords.Distances) ? value : value[..end];
+    }
+
+    private string? Listed(string column, string name, bool isListed)
+    {
+        if (!isListed)
+            onMistake($"{column}: \"{name}\" doesn't stand in {page.Name} and is left out");
+        return isListed ? name : null;
+    }
+
+    private string? Numbers(string column, string value, params int[] counts)
+    {
+        var parts = value.Split('|');
+        if (counts.Contains(parts.Length) && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _)))
+            return value;
+        onMistake($"{column}: \"{value}\" isn't made of {string.Join(" or ", counts)} numbers and is left out");
+        return null;
+    }
+
+    private bool IsKnown(string column, string word, string[] words)
+    {
+        if (words.Contains(word))
+            return true;
+        onMistake($"{column}: there is no \"{word}\", only {string.Join(", ", words)}");
+        return false;
+    }
+}
