@@ -14,7 +14,7 @@ internal sealed class FindsSample : Sample
                 UI_NewChapter.Instance.Show();
             }),
             Look.Button("Gift", () => VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(
-                CurrencyManager.DeserializeRewardsFromJSON(new Json { ["diam"] = 3 }), displayAdBonusButton: true, null))),
+                CurrencyManager.DeserializeRewardsFromJSON(new Json { ["diam"] = 3 }), displayAdBonusButton: true))),
             Look.Button("Open door", () => OpenDoor(isOpen: true)),
             Look.Button("Shut door", () => OpenDoor(isOpen: false)),
             Look.Button("End", () => UI_EndGame.Instance!.Show()),

@@ -39,7 +39,7 @@ internal class MomentsSample : ReadingSample
     private async Steps ShowGift()
     {
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 20);
-        VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift), displayAdBonusButton: true, null));
+        VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift), displayAdBonusButton: true));
         await Wait.Seconds(1.5);
         await Pictures("gift");
         await Tap(Host.Current.ScreenSize / 2);

@@ -39,11 +39,15 @@ public sealed class ReadingTests(bool reloads) : EngineTest
             {
                 HistoireGoogleFU.GetInstance()!.Reload();
                 Host.AdvanceSeconds(3);
+                if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
+                    card.ClickOnPopup();
                 // What comes with a line comes again with it: the name page with the first, a picture with the one that wins it.
                 if (AIOAvatarSettings.Instance is { IsShown: true })
                     reader.Press("ConfirmName");
                 if (UI_UnlockedImage.Instance is { IsShown: true })
                     reader.Press("CloseImage");
+                WaitFor(static () => HistoireGoogleFU.GetInstance()!.Status == HistoireGoogleFU.StatusType.Assets_Loaded, "the line anew");
+                Host.AdvanceSeconds(1);
                 Do(reader, verb, text);
             }
         }

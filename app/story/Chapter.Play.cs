@@ -8,7 +8,7 @@ internal sealed partial class Chapter
     /// <summary>Asks first. What is asked depends on how far the chapter was read.</summary>
     /// <param name="validateCallback">Has to be done between the reader's yes and the launch, which comes only if it says true.</param>
     /// <param name="cancelCallback">The reader would rather not read it again.</param>
-    public void ConfirmPlayChapter(Func<Action<bool>, Steps>? validateCallback = null, Action? cancelCallback = null)
+    public void ConfirmPlayChapter(Func<Steps<bool>>? validateCallback = null, Action? cancelCallback = null)
     {
         switch (_progressionType)
         {
@@ -52,7 +52,7 @@ internal sealed partial class Chapter
     public string GetStartPlayingText(string locKey) =>
         Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
 
-    private static void After(Func<Action<bool>, Steps>? validateCallback, Action launch) =>
+    private static void After(Func<Steps<bool>>? validateCallback, Action launch) =>
         VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
 
     private static void Cancel(Action? cancelCallback)
@@ -61,12 +61,9 @@ internal sealed partial class Chapter
         UI_Chapters.Instance?.Show();
     }
 
-    private static async Steps CallbackWaiter(Func<Action<bool>, Steps>? callback, Action toCallAfter)
+    private static async Steps CallbackWaiter(Func<Steps<bool>>? callback, Action toCallAfter)
     {
-        bool isValid = callback == null;
-        if (callback != null)
-            await callback(done => isValid = done);
-        if (isValid)
+        if (callback == null || await callback())
             toCallAfter();
     }
 
@@ -74,15 +71,15 @@ internal sealed partial class Chapter
 
     private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, Translate("CHAPTER_NOT_AVAILABLE"));
 
-    private void PlayAvailableChapter(Func<Action<bool>, Steps>? validateCallback) =>
+    private void PlayAvailableChapter(Func<Steps<bool>>? validateCallback) =>
         UI_Confirm.Instance?.Display(() => After(validateCallback, () => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
 
-    private void PlayInProgressChapter(Func<Action<bool>, Steps>? validateCallback, Action? cancelCallback) =>
+    private void PlayInProgressChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_PopupChoice.Instance?.Display(
             () => After(validateCallback, () => LaunchPlay(false)), () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
 
-    private void PlayCompletedChapter(Func<Action<bool>, Steps>? validateCallback, Action? cancelCallback) =>
+    private void PlayCompletedChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_Confirm.Instance?.Display(
             () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));

@@ -15,8 +15,6 @@ internal sealed class Energie : VantorComponent
 
     private bool _isSettingShared;
 
-    public delegate void CallbackEventHandler(Json answer);
-
     /// <summary>What paid the last step.</summary>
     public enum EnergySpendingType { Unknown, Daily, GameBonus, AiOBonus, Free, Premium }
 
@@ -47,9 +45,10 @@ internal sealed class Energie : VantorComponent
     /// <summary>There is none in a scene that neither shows nor spends energy.</summary>
     public static Energie? GetInstance() => Services.Find<Energie>();
 
-    /// <summary>Asks the server for one step. The callback comes when it was accepted; else the reader is told why not.</summary>
-    /// <param name="adMultiplier">She has watched a video to double her rewards.</param>
-    public void Decrease(bool adMultiplier, CallbackEventHandler callback)
+    /// <summary>Asks the server for one step.</summary>
+    /// <param name="adMultiplier">The reader has watched a video to double her rewards.</param>
+    /// <returns>The next screen; none when the step was refused or got no answer. The reader has been told why.</returns>
+    public async Steps<Json?> Decrease(bool adMultiplier)
     {
         var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
         var form = new RequestForm
@@ -66,17 +65,18 @@ internal sealed class Energie : VantorComponent
         if (Progression.GetCurrentStory() is > 0 and var story)
             form["story"] = $"{story}";
         Log("sending request");
-        GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.SPEND_ENERGY), form, answer =>
-        {
-            Log("request received");
-            bool hasValues = ParseDecreaseResult(answer);
-            if (answer["ok"].Text == "1")
-                callback(answer);
-            else if (hasValues)
-                Refuse(DisplayAlert);
-            else
-                Refuse(TellError);
-        }, () => Refuse(TellError));
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.SPEND_ENERGY, form);
+        Log("request received");
+        bool hasValues = answer != null && ParseDecreaseResult(answer);
+        if (answer?["ok"].Text == "1")
+            return answer;
+
+        HistoireGoogleFU.GetInstance()?.ClearLoading();
+        if (hasValues)
+            DisplayAlert();
+        else
+            await TellError();
+        return null;
     }
 
     /// <summary>Takes over what a step has left.</summary>
@@ -221,15 +221,11 @@ internal sealed class Energie : VantorComponent
 
     private static void Log(string details) => LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, "Decreasing energy", details);
 
-    /// <summary>The reader can do something again, then hears why nothing has come.</summary>
-    private static void Refuse(Action tell)
+    private static async Steps TellError()
     {
-        HistoireGoogleFU.GetInstance()?.ClearLoading();
-        tell();
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        SceneService.Instance.ReloadScene(null);
     }
-
-    private static void TellError() =>
-        UI_Alert.StaticDisplay(static () => SceneService.Instance.ReloadScene(null), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
 
     private static void TellHostBook(int energy, int bonusEnergy)
     {

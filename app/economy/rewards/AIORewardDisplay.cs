@@ -30,24 +30,28 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
 
     public static AIORewardDisplay? Instance => Services.Find<AIORewardDisplay>();
 
-    /// <summary>Ends when the gift was taken. The callback gets whether it was doubled.</summary>
+    /// <summary>Ends when the gift was taken.</summary>
     /// <param name="displayAdBonusButton">A video may double it.</param>
-    public static async Steps DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    /// <returns>Whether one has.</returns>
+    public static async Steps<bool> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton)
     {
         if (Instance is not { } display)
         {
             LogManager.Instance.Log("RewardDisplayManager", LogLevel.ERROR, "No display reward instance", $"in {SceneService.GetCurrentSceneType()}");
-            callback?.Invoke(false);             // the story must go on without a gift
-            return;
+            return false;                        // the story must go on without a gift
         }
         ((VantorUI)display).Show();
-        await display.SetupRewards(rewardsList, displayAdBonusButton, callback);
+        return await display.SetupRewards(rewardsList, displayAdBonusButton);
     }
+
+    /// <summary>The same for a reward as an answer of the server carries it.</summary>
+    public static Steps<bool> DisplayInGameRewardsAndWaitForClosing(Json reward) =>
+        DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(reward), reward["ad"].Int == 1);
 
     public override void Show(UIParameters? parameters)
     {
         base.Show(parameters);
-        StartRoutine(DisplayInGameRewardsAndWaitForClosing(
+        StartRoutine(DisplayAndTell(
             parameters?.GetData<List<Reward>>("rewardsList") ?? [], parameters?.GetData<bool>("ads") ?? false, parameters?.GetData<Action<bool>>("callback")));
     }
 
@@ -85,13 +89,19 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
                     rewards.Add(reward);
             }
         }
-        VantorRoutineHost.Start(DisplayInGameRewardsAndWaitForClosing(
+        VantorRoutineHost.Start(DisplayAndTell(
             rewards, Random.Shared.Next(2) == 0, static isDoubled => PlatformLog.Info(nameof(AIORewardDisplay), $"Callback has sent : {isDoubled}")));
     }
 
     public void DebugOpenGiftAnimationSequence() => StartRoutine(OpenGiftAnimationSequenceRoutine());
 
-    private async Steps SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    private static async Steps DisplayAndTell(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    {
+        bool isDoubled = await DisplayInGameRewardsAndWaitForClosing(rewardsList, displayAdBonusButton);
+        callback?.Invoke(isDoubled);
+    }
+
+    private async Steps<bool> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton)
     {
         _step = Step.Settling;
         _rewardDisplayPage.SetupRewards(rewardsList, displayAdBonusButton, applyAdsMultiplier: false);
@@ -116,8 +126,8 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         await CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled);
         _giftToOpenPage.Hide();
         _rewardDisplayPage.Hide();
-        callback?.Invoke(isDoubled);
         Hide();
+        return isDoubled;
     }
 
     private async Steps OpenGiftAnimationSequenceRoutine()

@@ -30,62 +30,40 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Reads an answer with lines and shows them.</summary>
     private async Steps DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
     {
+        await LineStands;
         _curReward = answer["reward"].HasValue ? Json.Parse(answer["reward"].Text, "The reward of a screen") : null;
-        var progression = Progression.Instance;
-        if (progression.CurrentBook is not { } book)
+        if (Progression.Instance.CurrentBook is not { } book)
         {
             Log(LogLevel.ERROR, "An error occured. There is no current book set.");
             GoHome();
             return;
         }
-        bool isReadable = true;
-        await ChooseLanguage(book, answer["langs"], readable => isReadable = readable);
-        if (!isReadable)
-            return;
-        if (!_histoireDB.LoadJSONRequest(answer))
-        {
-            ReportUnreadable(answer);
-            return;
-        }
-        if (!TakePosition(book, answer))
+        var choice = await book.StoryTranslation.Settle(answer["langs"]);
+        if (choice == LanguageChoice.Refused)
+            GoHome();
+        else if (choice == LanguageChoice.Chosen)
+            SceneService.Instance.ReloadScene(null);
+        else if (!_histoireDB.LoadJSONRequest(answer))
+            await ReportUnreadable(answer);
+        else if (!TakePosition(book, answer))
         {
             Log(LogLevel.ERROR, "An error occured. Current Chapter or Current Season not found");
             GoHome();
-            return;
         }
-        Energie.GetInstance()?.SetFreeReading(answer["free"].Int ?? 0);
-        await GameplayLoadScreenRoutine();
-    }
-
-    /// <summary>Lets the reader choose when the book isn't written in her language. Then the scene begins anew, or ends.</summary>
-    private static async Steps ChooseLanguage(AbstractBook book, Json langs, Action<bool> callback)
-    {
-        if (!langs.HasValue)
-            return;
-        if (!book.StoryTranslation.SetTranslations(langs))
-        {
-            Log(LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}");
-            return;
-        }
-        if (book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
-            return;
-        callback(false);
-        bool? isChosen = null;
-        popup.ShowWithInputCallback(chosen => isChosen = chosen);
-        await Wait.Until(() => isChosen != null);
-        if (isChosen == true)
-            SceneService.Instance.ReloadScene(null);
         else
-            GoHome();
+        {
+            Energie.GetInstance()?.SetFreeReading(answer["free"].Int ?? 0);
+            await GameplayLoadScreenRoutine();
+        }
     }
 
-    private static void ReportUnreadable(Json answer)
+    private static async Steps ReportUnreadable(Json answer)
     {
         string dump = string.Concat(answer.Members.Select(static member => $"{member.Key} : {member.Value.Text}"));
         Log(LogLevel.ERROR, "An error occured. Unable to parse JSON string.", dump);
-        UI_Alert.StaticDisplay(
-            IsMultiStory ? null : GoHome,
-            i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
+        if (!IsMultiStory)
+            GoHome();
     }
 
     /// <summary>Notes where the reader is now.</summary>
@@ -123,54 +101,45 @@ internal sealed partial class HistoireGoogleFU
         }
     }
 
-    /// <summary>Stages the current line and shows it. A load that runs already goes on instead.</summary>
+    /// <summary>Stages the current line and shows it.</summary>
     private async Steps GameplayLoadScreenRoutine()
     {
-        if (_isLoadingAndPlayingScreen)
+        _moment = Moment.Loading;
+        _status = StatusType.Loading_Assets;
+        SetPlayerHasLaunchedFirstStory();
+        bool isFirst = _currentDBRow == null;
+        if (isFirst)
+            await FirstPhraseFadeOut();
+
+        var place = Progression.Instance.ProgressionValues;
+        if (FindRow(place.phraseId) is not { } row)
+        {
+            Log(LogLevel.ERROR, "An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
+            GoHome();
             return;
-        _isLoadingAndPlayingScreen = true;
-        try
-        {
-            _status = StatusType.Loading_Assets;
-            SetPlayerHasLaunchedFirstStory();
-            bool isFirst = _firstPhraseSession;
-            _firstPhraseSession = false;
-            if (isFirst)
-                await FirstPhraseFadeOut();
-
-            var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
-            if (FindRow(place.phraseId) is not { } row)
-            {
-                Log(LogLevel.ERROR, "An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
-                GoHome();
-                return;
-            }
-            _currentDBRow = row;
-            Log(LogLevel.DEBUG, row._KEY, row._TEXT);
-            await WaitForUserInputToken();
-            DetectMainCharacterChangeAndUpdate(row);
-            ReplaceTokens(row);
-            await LoadScenery(row);
-            await WaitForSceneryAssetsLoading();
-            UI_Loader.Instance?.Hide();
-            _status = StatusType.Assets_Loaded;
-
-            await DetectUnlockIllustrationAndLaunchUI(row);
-            await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
-            await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
-            LaunchScenery(row);
-            UI_Dialogue.Instance?.UpdateUI();
-            DetectSecretSceneAndLaunchUI(row);
-            if (!isFirst)
-                UI_TransitionScene.Instance?.Hide();
-            bool isFirstLine = progression.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
-            if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE && UI_AdvancedTutorials.Instance is { } tutorials)
-                await tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1);
         }
-        finally
-        {
-            _isLoadingAndPlayingScreen = false;
-        }
+        _currentDBRow = row;
+        Log(LogLevel.DEBUG, row._KEY, row._TEXT);
+        await WaitForUserInputToken();
+        DetectMainCharacterChangeAndUpdate(row);
+        ReplaceTokens(row);
+        await LoadScenery(row);
+        await WaitForSceneryAssetsLoading();
+        UI_Loader.Instance?.Hide();
+        _status = StatusType.Assets_Loaded;
+
+        await WonPicture.Show(row);
+        await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
+        await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
+        LaunchScenery(row);
+        UI_Dialogue.Instance?.UpdateUI();
+        if (!isFirst)
+            UI_TransitionScene.Instance?.Hide();
+        // The line stands, and the reader may go on: what comes now mustn't hold her.
+        _moment = SecretPage.Prepare(row) ? Moment.AtDoor : Moment.Reading;
+        bool isFirstLine = Progression.Instance.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
+        if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE && UI_AdvancedTutorials.Instance is { } tutorials)
+            StartRoutine(tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1));
     }
 
     private static string KeyOf(int phrase) =>

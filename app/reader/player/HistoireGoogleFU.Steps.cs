@@ -6,7 +6,6 @@ namespace Corvelle;
 internal sealed partial class HistoireGoogleFU
 {
     private const string EndOfScene = "-1", EndOfStory = "-5";
-    private const double SceneChangeTime = 2.5;
 
     /// <summary>What an answer has changed before the server accepted it.</summary>
     private (HistoireDBRow? Row, string? Next, ProgressionValues Place)? _beforeAnswer;
@@ -17,7 +16,7 @@ internal sealed partial class HistoireGoogleFU
     /// <param name="pid">0 is the first answer, 1 the second.</param>
     public void ClickOnChoix(int pid)
     {
-        if (_isLoadingAndPlayingScreen || _nextInProgress)
+        if (IsBusy)
             return;
         RememberAnswered();
         var (progression, asked) = (Progression.Instance, _previousDBRow ?? _currentDBRow);
@@ -41,7 +40,7 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>The time to choose is over.</summary>
     public void ClickTimer(int phraseId)
     {
-        if (_nextInProgress || _currentDBRow is not { } row)
+        if (IsBusy || _currentDBRow is not { } row)
             return;
         RememberAnswered();
         row._NEXT = $"{phraseId}";
@@ -51,7 +50,7 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Opens the secret scene. When the server refuses, the next tap tries it again.</summary>
     public void ClickOnSecretScene(int phraseId)
     {
-        if (_nextInProgress || _currentDBRow is not { } row)
+        if (IsBusy || _currentDBRow is not { } row)
             return;
         row._NEXT = $"{phraseId}";
         var place = Progression.Instance.ProgressionValues;
@@ -63,7 +62,7 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Keeps the name that the reader has typed, and goes on.</summary>
     public void SubmitInputPnjTexte()
     {
-        if (_nextInProgress || UI_Dialogue.Instance is not { } dialogue || dialogue.GetInputDialogueText() is not { Length: > 0 } text)
+        if (IsBusy || UI_Dialogue.Instance is not { } dialogue || dialogue.GetInputDialogueText() is not { Length: > 0 } text)
             return;
         SaveInput(_currentDBRow?._VAR ?? "", text);
         dialogue.SetInputDialogueClear();
@@ -90,7 +89,13 @@ internal sealed partial class HistoireGoogleFU
         UI_Dialogue.Instance?.EnableChoices(true);
         UI_Loader.Instance?.Hide();
         UI_TransitionScene.Instance?.Hide();
-        _nextInProgress = _isLoadingAndPlayingScreen = false;
+        EndStep();
+    }
+
+    private void EndStep()
+    {
+        if (_moment == Moment.Stepping)
+            _moment = Moment.Reading;
     }
 
     private void RememberAnswered() => _beforeAnswer = (_currentDBRow, _currentDBRow?._NEXT, Progression.Instance.ProgressionValues);
@@ -105,24 +110,34 @@ internal sealed partial class HistoireGoogleFU
         SavesManager.Instance.GetCurrentActiveProfile()?.SetToken(
             Progression.Instance.CurrentBook?.HostBook, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
-    /// <summary>One step, from what the reader did to the request. It outlives the scene.</summary>
+    /// <summary>One step, from what the reader did to the next line. It outlives the scene, whose own part is to show that line.</summary>
     private async Steps GameplayLoopNextRoutine()
     {
-        if (_nextInProgress || !Alive(this))
+        if (IsBusy || !Alive(this))
             return;
-        _nextInProgress = true;
+        bool isAtDoor = _moment == Moment.AtDoor;
+        _moment = Moment.Stepping;
         _status = StatusType.Next_Requested;
         if (Progression.Instance.CurrentChapter is { } chapter)
             SavePosition(chapter);
 
         if (_currentDBRow is not { } row)
+        {
             ClearLoading();
-        else if (_secretSceneOnNext)
-            await OpenSecretPage();
+        }
+        else if (isAtDoor)
+        {
+            await SecretPage.Show();
+            EndStep();
+        }
         else if (row._NEXT == EndOfStory)
+        {
             EndStory();
+        }
         else if (EndsChapter(row))
+        {
             await EndChapter();
+        }
         else if (Progression.Instance.CurrentGame is not { IsGameConnected: true })
         {
             ClearLoading();
@@ -130,61 +145,24 @@ internal sealed partial class HistoireGoogleFU
         }
         else
         {
-            _nextSceneInProgress |= row._NEXT == EndOfScene;
-            await (row.TypeStartWith("seq") ? LeaveSequence() : Leave());
+            bool isDoubled = false;
+            if (row.TypeStartWith("seq"))
+                isDoubled = await EndSequence();
+            else
+                UI_Loader.Instance?.Show();
+            if (Alive(this) && Energie.GetInstance() is { } energy && await energy.Decrease(isDoubled) is { } answer && Alive(this))
+                StartRoutine(GameplayLoopNextCallback(answer));
         }
     }
 
     private static bool EndsChapter(HistoireDBRow row) => row._NEXT is "-2" or "-3";
 
-    private void EndStory()
-    {
-        UI_EndGame.Instance?.Show();
-        _nextInProgress = false;
-    }
-
-    private async Steps OpenSecretPage()
-    {
-        if (!IsMultiStory)
-        {
-            UI_SecretSceneSelector.Instance?.Show();
-        }
-        else
-        {
-            if (UI_AdvancedTutorials.Instance is { } tutorials)
-                await tutorials.DisplayTutorialINotAlreadySeen("SECRETSCENES", 0);
-            AIOUnlockSecretScene.Instance?.Show();
-        }
-        _nextInProgress = _secretSceneOnNext = false;
-    }
-
-    private async Steps Leave()
-    {
-        UI_Loader.Instance?.Show();
-        Spend(isDoubled: false);
-        return;
-    }
-
     /// <summary>A part of the chapter is over: a pause, then what the reader has earned in it.</summary>
-    private async Steps LeaveSequence()
+    /// <returns>Whether a video has doubled that.</returns>
+    private async Steps<bool> EndSequence()
     {
-        UI_Loader.Instance?.Hide();
-        UI_TransitionScene.Instance?.Show();
-        await Wait.Seconds(SceneChangeTime);
-        Texture.FreeUnused();
-        if (_curReward is { } reward)
-            await ShowRewards(reward, Spend);
-        else
-            Spend(isDoubled: false);
-    }
-
-    private static Steps ShowRewards(Json reward, Action<bool> callback) =>
-        AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(reward), reward["ad"].Int == 1, callback);
-
-    private void Spend(bool isDoubled)
-    {
-        if (Alive(this))
-            Energie.GetInstance()?.Decrease(isDoubled, answer => StartRoutine(GameplayLoopNextCallback(answer)));
+        await Passage.Pause();
+        return _curReward is { } reward && await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(reward);
     }
 
     /// <summary>From an accepted step to its new screen.</summary>
@@ -193,27 +171,33 @@ internal sealed partial class HistoireGoogleFU
         _beforeAnswer = null;
         if (answer["ok"].Text == "0")
         {
-            _nextInProgress = false;
+            EndStep();
             return;
         }
-        _nextInProgress = true;
+        await LineStands;
+        _moment = Moment.Stepping;
         _status = StatusType.Next_Received;
-        if (_currentDBRow is { } left)
+        var left = _currentDBRow;
+        if (left != null)
         {
             if (Energie.GetInstance() is { TotalEnergy: 0 })
                 await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
-            await DetectChangeSceneAndLaunchUI(left);
-            await DetectChangeChapterAndLaunchUI(left);
+            if (left._NEXT == EndOfScene)
+                await Passage.Pause();
+            else if (EndsChapter(left) && Progression.Instance.CurrentChapter is { } chapter)
+                await Passage.ToChapter(chapter);
         }
-        _previousDBRow = _currentDBRow;
+        _previousDBRow = left;
         await DeserializeStoryProgressJSONAndLaunchScreen(answer);
+        EndStep();
 
         TrackStepEventTrackingData();
         NoteChapterBeingRead();
         _rater.DetectRaterAndLaunchUI();
-        _nextInProgress = false;
         _status = StatusType.All_Loaded;
-        TellNewScreen();
+        if (left != null && (left._NEXT == EndOfScene || EndsChapter(left)))
+            OnNewSceneEvent?.Invoke();
+        OnNewScreenEvent?.Invoke();
     }
 
     private void TrackStepEventTrackingData()
@@ -231,16 +215,5 @@ internal sealed partial class HistoireGoogleFU
             return;
         chapter.ProgressionStatus = chapter.HasBeenCompleted ? Chapter.ProgressionType.REPLAY_IN_PROGRESS : Chapter.ProgressionType.IN_PROGRESS;
         chapter.Season.SetLastChapterPlayed(chapter, DateParser.UnixTimestampFromCurrentTime());
-    }
-
-    private void TellNewScreen()
-    {
-        foreach (bool isNew in new[] { _nextChapterInProgress, _nextSceneInProgress })
-        {
-            if (isNew)
-                OnNewSceneEvent?.Invoke();
-        }
-        _nextChapterInProgress = _nextSceneInProgress = false;
-        OnNewScreenEvent?.Invoke();
     }
 }

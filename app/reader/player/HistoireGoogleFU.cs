@@ -12,20 +12,30 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
     private const int MaxAttempts = 3;
 
     private readonly HistoireDB _histoireDB = new();
+    private readonly RatingOffer _rater = new();
     private HistoireDBRow? _currentDBRow;
     private HistoireDBRow? _previousDBRow;
     private StatusType _status;
     private Json? _curReward;
-
-    /// <summary>The next step opens the door to a secret scene instead of asking the server.</summary>
-    private bool _secretSceneOnNext;
-    private bool _nextChapterInProgress;
-    private bool _nextSceneInProgress;
-    private bool _nextInProgress;
-    private bool _firstPhraseSession = true;
-    private bool _isLoadingAndPlayingScreen;
+    private Moment _moment;
 
     public enum StatusType { Unknown, Next_Requested, Next_Received, Loading_Assets, Assets_Loaded, All_Loaded }
+
+    /// <summary>What the reader's next tap meets.</summary>
+    private enum Moment
+    {
+        /// <summary>A line that leads on.</summary>
+        Reading,
+
+        /// <summary>A line with the door to a secret scene behind it.</summary>
+        AtDoor,
+
+        /// <summary>Nothing: what she did last isn't answered yet.</summary>
+        Stepping,
+
+        /// <summary>Nothing: a line is on its way.</summary>
+        Loading,
+    }
 
     /// <summary>A step is complete.</summary>
     public event Callback? OnNewScreenEvent;
@@ -44,27 +54,13 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
-    /// <summary>Asks for the screen where the reader is.</summary>
-    public void GetStoryProgressOnServer()
-    {
-        var book = Progression.Instance.CurrentBook;
-        var form = new RequestForm
-        {
-            ["lg"] = book?.StoryTranslation.GetCurrentTranslation() ?? i18n.GetInstance().GetCurrentAppLanguage(),
-            ["id"] = book?.GetJIDFromSave(),
-        };
-        AddSideStory(form);
-        _status = StatusType.Next_Received;
-        GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.STORY_PROGRESS),
-            form,
-            answer =>
-            {
-                StartRoutine(DeserializeStoryProgressJSONAndLaunchScreen(answer));
-                Services.Get<Attempts>().Failed = 0;
-            },
-            OnProgressFailed);
-    }
+    private bool IsBusy => _moment is Moment.Stepping or Moment.Loading;
+
+    /// <summary>Whatever comes while a line is on its way is shown after it.</summary>
+    private Wait LineStands => Wait.Until(() => _moment != Moment.Loading);
+
+    /// <summary>Shows the screen where the reader is.</summary>
+    public void GetStoryProgressOnServer() => StartRoutine(ShowStoryProgress());
 
     /// <summary>Shows the current screen anew, as the server has it.</summary>
     public void Reload() => StartRoutine(nameof(Reload), ReloadSceneRoutine());
@@ -85,12 +81,6 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         WhenGone(() => energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler);
     }
 
-    private static void AddSideStory(RequestForm form)
-    {
-        if (Progression.GetCurrentStory() is > 0 and var story)
-            form["story"] = $"{story}";
-    }
-
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     private static void Log(LogLevel level, string infos, string details = "") =>
@@ -98,24 +88,35 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
 
     private static void GoHome() => SceneService.Instance.LoadScene(SceneType.HOME, null);
 
-    private void OnProgressFailed()
+    private async Steps ShowStoryProgress()
     {
-        if (!Alive(this))
+        var book = Progression.Instance.CurrentBook;
+        var form = new RequestForm
+        {
+            ["lg"] = book?.StoryTranslation.GetCurrentTranslation() ?? i18n.GetInstance().GetCurrentAppLanguage(),
+            ["id"] = book?.GetJIDFromSave(),
+        };
+        if (Progression.GetCurrentStory() is > 0 and var story)
+            form["story"] = $"{story}";
+        _status = StatusType.Next_Received;
+        var attempts = Services.Get<Attempts>();
+        if (await GetWWWCrypt.Ask(ConfigSettings.URL.STORY_PROGRESS, form) is { } answer)
+        {
+            attempts.Failed = 0;
+            await DeserializeStoryProgressJSONAndLaunchScreen(answer);
             return;
+        }
         Texture.FreeUnused();
         PanelLoader.GetInstance()?.hide();
-        var attempts = Services.Get<Attempts>();
         attempts.Failed++;
-        UI_Alert.StaticDisplay(() =>
+        await UI_Alert.Say(Translate("ERROR_OCCURED"));
+        if (attempts.Failed < MaxAttempts)
         {
-            if (attempts.Failed < MaxAttempts)
-            {
-                SceneService.Instance.ReloadScene(null);
-                return;
-            }
-            attempts.Failed = 0;
-            GoHome();
-        }, Translate("ERROR_OCCURED"));
+            SceneService.Instance.ReloadScene(null);
+            return;
+        }
+        attempts.Failed = 0;
+        GoHome();
     }
 
     private async Steps ReloadSceneRoutine()
@@ -124,7 +125,6 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         UI_TransitionPanel.Instance?.FadeIn(null);
         await Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
         _previousDBRow = null;
-        _secretSceneOnNext = _nextChapterInProgress = _nextSceneInProgress = false;
         _rater.Reset();
         GetStoryProgressOnServer();
         OnReloadEvent?.Invoke();

@@ -3,6 +3,9 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
+/// <summary>What the languages of a book mean to its reader: hers is among them, she has just chosen another, or she'd rather not read it.</summary>
+internal enum LanguageChoice { Known, Chosen, Refused }
+
 /// <summary>The language in which the reader reads a book, which need not be the app's.</summary>
 internal sealed class StoryTranslation(AbstractBook bookHolder)
 {
@@ -24,6 +27,24 @@ internal sealed class StoryTranslation(AbstractBook bookHolder)
             return false;
         SetTranslations([.. list.Items.Select(language => language.Text ?? "")]);
         return true;
+    }
+
+    /// <summary>Takes over the list that comes with a chapter, and lets the reader choose when her language isn't on it.</summary>
+    public async Steps<LanguageChoice> Settle(Json langs)
+    {
+        if (!langs.HasValue)
+            return LanguageChoice.Known;
+        if (!SetTranslations(langs))
+        {
+            LogManager.Instance.Log(nameof(StoryTranslation), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
+            return LanguageChoice.Known;
+        }
+        if (IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
+            return LanguageChoice.Known;
+        bool? isChosen = null;
+        popup.ShowWithInputCallback(chosen => isChosen = chosen);
+        await Wait.Until(() => isChosen != null);
+        return isChosen == true ? LanguageChoice.Chosen : LanguageChoice.Refused;
     }
 
     public void SetTranslations(List<string> languages) => _translationsList = languages;

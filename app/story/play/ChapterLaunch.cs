@@ -57,7 +57,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     private async Steps ReloadSceneRoutine(Json answer)
     {
-        if (!await ChooseLanguage(answer["langs"]))
+        if (await Book.StoryTranslation.Settle(answer["langs"]) == LanguageChoice.Refused)
         {
             Leave();
             return;
@@ -71,24 +71,6 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         await OpenScene(IsMultiStory ? null : answer);
         if (IsReset && chapter.AbsoluteConfigId != 1)
             ShowTitle();
-    }
-
-    /// <summary>Lets the reader choose when the book isn't written in her language. False when she doesn't.</summary>
-    private async Steps<bool> ChooseLanguage(Json langs)
-    {
-        if (!langs.HasValue)
-            return true;
-        if (!Book.StoryTranslation.SetTranslations(langs))
-        {
-            LogManager.Instance.Log(nameof(Chapter), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
-            return true;
-        }
-        if (Book.StoryTranslation.IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)
-            return true;
-        bool? hasChosen = null;
-        popup.ShowWithInputCallback(chosen => hasChosen = chosen);
-        await Wait.Until(() => hasChosen != null);
-        return hasChosen == true;
     }
 
     private void ShowTitle()

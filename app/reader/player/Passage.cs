@@ -1,0 +1,55 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What a reader sees between two scenes, and between two chapters.</summary>
+internal static class Passage
+{
+    /// <summary>From this chapter of a season on there may be an ad before the next.</summary>
+    private const int FirstChapterWithAds = 3;
+    private const double PauseTime = 2.5;
+
+    /// <summary>A pause in the dark. The next line ends it.</summary>
+    public static async Steps Pause()
+    {
+        UI_Loader.Instance?.Hide();
+        UI_TransitionScene.Instance?.Show();
+        await Wait.Seconds(PauseTime);
+        Texture.FreeUnused();
+    }
+
+    /// <param name="chapter">The new one.</param>
+    public static async Steps ToChapter(Chapter chapter)
+    {
+        if (chapter.RelativeSeasonId >= FirstChapterWithAds)
+            TrackingSpooler.Instance.TrackIVAd("chapterEnd", nameof(HistoireGoogleFU));
+        if (!ConfigSettings.Settings.aioBuild && chapter.AbsoluteConfigId >= 2)
+            OfferAccount();
+        UI_Loader.Instance?.Hide();
+        if (UI_NewChapter.Instance is { } card)
+        {
+            card.SetChapter(chapter);
+            card.Show();
+        }
+        Texture.FreeUnused();
+        await Wait.Seconds(1);
+    }
+
+    /// <summary>Offers to keep the save with an account. Nothing waits for the reader's answer.</summary>
+    private static void OfferAccount()
+    {
+        // This one lies in the bare store: it belongs to the device, not to a save.
+        var store = PreferenceStore.Instance;
+        if (Config.GetInstance() is not { FBConnectAvailable: true } || FBLinker.Instance.GetUserId() != null || AppleSignInManager.Instance.IsLogged()
+            || store.GetInt(VantorPrefs.PLAYER_DONT_ASK_CONNECT) == 1)
+            return;
+        var texts = i18n.GetInstance();
+        void Connect() => UI_Settings.Instance?.ShowAccount();
+        UI_Confirm.Instance?.Display(
+            Connect,
+            () => UI_PopupChoice.Instance?.Display(
+                null, Connect, () => store.Set(VantorPrefs.PLAYER_DONT_ASK_CONNECT, 1),
+                texts.getTranslation("EXPLI_CONNECTION_CONFIRM"), texts.getTranslation("OUI"), texts.getTranslation("CONNECT"), texts.getTranslation("DONT_ASK")),
+            texts.getTranslation("EXPLI_CONNECTION"), texts.getTranslation("CONNECT"), texts.getTranslation("CHAPTER_CONTINUE"));
+    }
+}

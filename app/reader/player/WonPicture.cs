@@ -1,0 +1,43 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture that a line gives to the reader, also when she had it already.</summary>
+internal static class WonPicture
+{
+    /// <summary>Shows the picture of a line that has one, and ends when the reader has seen it.</summary>
+    public static async Steps Show(HistoireDBRow row)
+    {
+        if (row._IMAGEGAIN is not { Length: > 0 } name)
+            return;
+        var chapter = Progression.Instance.CurrentChapter;
+        chapter?.SetSecretSceneStatus(name, unlocked: true, notify: true);
+        if (UI_UnlockedImage.Instance is { } popup && chapter?.GetSecretScene(name) is { } scene)
+        {
+            Track(chapter, name);
+            await scene.GetSprite(sprite =>
+            {
+                if (sprite == null)
+                {
+                    RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"gain/{name}", MissingAssetType.SECRET_SCENE);
+                    return;
+                }
+                popup.SetSprite(scene, sprite);
+                popup.Show();
+            });
+        }
+        UI_TransitionScene.Instance?.Hide();
+        UI_TransitionPanel.Instance?.Hide();
+        await Wait.Until(static () => UI_UnlockedImage.Instance is not { IsShown: true });
+        await Wait.Seconds(0.5);
+    }
+
+    private static void Track(Chapter chapter, string image)
+    {
+        var tracking = TrackingSpooler.Instance;
+        tracking.TrackReward("Progress", "SecretScene", TrackingSpooler.GetProgressDetails(), "Image", 1, image);
+        tracking.TrackCustomEvent("book.album.progress", trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        if (chapter.Season.Chapters.Where(static other => other.IsReleased).All(static other => other.SecretScenesCompleted))
+            tracking.TrackCustomEvent("book.album.complete", new() { ["importedSave"] = false }, trackCurrentBookAndSeason: true);
+    }
+}
