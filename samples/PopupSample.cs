@@ -50,8 +50,29 @@ internal sealed class PopupSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         Check(string.Join(' ', _answers) == "ok no yes second next", $"each answer is told once, not {string.Join(' ', _answers)}");
+        await TellSomethingOverAQuestion();
         await ShowTallInRussian();
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");
+    }
+
+    /// <summary>A message lies over the question that is open, hears nobody before it could be read, and one key answers one of them.</summary>
+    private async Steps TellSomethingOverAQuestion()
+    {
+        _answers.Clear();
+        UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "Do you want to quit?");
+        await Wait.Seconds(0.6);
+        UI_Alert.StaticDisplay(Answer("read"), "The connection was lost.");
+        await Tap(Scenes.Find("OK")!.Rect.WorldCenter);
+        await Press(Key.Enter);
+        Check(_answers.Count == 0, "nobody answers what she can't have read");
+        await Wait.Seconds(0.3);
+        await Picture("message over a question");
+        await Press(Key.Enter);
+        Check(string.Join(' ', _answers) == "read", $"Enter answers the message alone, not {string.Join(' ', _answers)}");
+        await Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(string.Join(' ', _answers) == "read no", "then the question is answered");
     }
 
     /// <summary>The longest words there are, in a window that stands upright.</summary>

@@ -121,6 +121,7 @@ internal abstract class Popup : VantorUI
             content = [Look.Image(name, 60, Look.Here.Accent), .. content];
         var panel = Look.Panel(content).Sized(width: Width);
         panel.Components.Add(new PanelLight());
+        panel.Get<Picture>()!.Color = Color.White;       // a question below it must not shine through
         return panel;
     }
 
