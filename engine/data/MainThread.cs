@@ -9,6 +9,9 @@ public sealed class MainThread
     private int _thread = Environment.CurrentManagedThreadId;
     private int _working;
 
+    /// <summary>Work is back, and waits for the next frame. Raised on the thread that did it.</summary>
+    internal event Action? Returned;
+
     private static MainThread Instance => Services.Get<MainThread>();
 
     public static bool IsCurrent => Instance._thread == Environment.CurrentManagedThreadId;
@@ -46,6 +49,7 @@ public sealed class MainThread
             }
             home._queue.Enqueue(answer);
             Interlocked.Decrement(ref home._working);
+            home.Returned?.Invoke();
         });
     }
 

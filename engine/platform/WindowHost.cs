@@ -9,9 +9,9 @@ namespace Corvelle.Engine;
 /// <summary>Runs a program in a desktop window, drawn by the processor.</summary>
 public sealed unsafe class WindowHost : Host
 {
-    private const int MostMissedFrames = 15;
-
     private readonly SDL_Window* _window;
+    private readonly SdlEvents _events;
+    private Pace _pace = new(Stopwatch.GetTimestamp());
     private SKSurface? _surface;
     private (nint Pixels, int Width, int Height, int Pitch) _target;
     private double _drawnFrameLength = FrameLength;
@@ -29,6 +29,8 @@ public sealed unsafe class WindowHost : Host
             (width, height) = (screen.w, screen.h);
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         Check(_window != null);
+        _events = new();
+        Services.Get<MainThread>().Returned += _events.TellWorkIsBack;
         Services.Set<Clipboard>(new SdlClipboard());
         Mixer.Instance.Speaker = new SdlSpeaker();
         MemoryNotice.Instance.Watch();
@@ -52,17 +54,11 @@ public sealed unsafe class WindowHost : Host
     /// <summary>Runs frames until the program quits or its window is closed.</summary>
     public int Run()
     {
-        long next = Stopwatch.GetTimestamp(), length = (long)(Stopwatch.Frequency * (double)FrameLength);
+        _pace = new(Stopwatch.GetTimestamp());
         while (!IsQuitting)
         {
-            while (TakeEvent(wait: IsPaused)) { }
-            if (IsPaused)
-            {
-                next = Stopwatch.GetTimestamp();
-                continue;
-            }
-            int due = (int)Math.Clamp((Stopwatch.GetTimestamp() - next) / length + 1, 1, MostMissedFrames);
-            for (int i = 1; i < due && !IsQuitting; i++)
+            Listen();
+            for (int due = _pace.Begin(Stopwatch.GetTimestamp()); due > 1 && !IsQuitting; due--)
             {
                 BeginFrame();
                 EndFrame();
@@ -70,12 +66,15 @@ public sealed unsafe class WindowHost : Host
             BeginFrame();
             Draw();
             EndFrame();
-            next = Math.Max(next + due * length, Stopwatch.GetTimestamp() - length);
-            long spare = next - Stopwatch.GetTimestamp();
-            if (spare > 0)
-                SDL_DelayNS((ulong)(spare * 1e9 / Stopwatch.Frequency));
         }
         return ExitCode;
+    }
+
+    public override void Tell(InputEvent input)
+    {
+        base.Tell(input);
+        if (input is not (InputEvent.PointerMoved or InputEvent.PointerLeft or InputEvent.Wheel))
+            _pace.Press();
     }
 
     /// <summary>What the system shows for the window, in its bar and its lists.</summary>
@@ -110,6 +109,7 @@ public sealed unsafe class WindowHost : Host
     protected override void Close()
     {
         _surface?.Dispose();
+        _events.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }
@@ -140,6 +140,7 @@ public sealed unsafe class WindowHost : Host
         var areas = Painter.Paint(_surface.Canvas, pixels->w, pixels->h);
         if (areas.Count == 0)
             return;
+        _pace.Stir();
         _surface.Canvas.Flush();
         Show(areas);
         Measure();
@@ -168,12 +169,21 @@ public sealed unsafe class WindowHost : Host
             Resize(width, height);
     }
 
-    /// <summary>Hands one event of the system on. False when there was none.</summary>
-    private bool TakeEvent(bool wait)
+    /// <summary>Hears what the system says until the next frame is due.</summary>
+    private void Listen()
     {
-        SDL_Event e;
-        if (!(wait ? SDL_WaitEvent(&e) : SDL_PollEvent(&e)))
+        int left;
+        do
+            left = IsPaused ? -1 : (int)Math.Ceiling(Math.Max(0, _pace.Left(Stopwatch.GetTimestamp())) * 1000.0 / Stopwatch.Frequency);
+        while (!IsQuitting && (TakeEvent(left) || left != 0));
+    }
+
+    /// <summary>Hands one event of the system on. False when none came in time.</summary>
+    private bool TakeEvent(int milliseconds)
+    {
+        if (!_events.Take(out var e, milliseconds))
             return false;
+        _pace.Stir();
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -193,6 +203,10 @@ public sealed unsafe class WindowHost : Host
                 _isShown = true;
                 Painter.Reset();
                 Pause(false);
+                _pace = new(Stopwatch.GetTimestamp());       // nothing was missed meanwhile
+                break;
+            case SdlEvents.WorkIsBack:
+                _pace.TakeBack();
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 MemoryNotice.Instance.Raise();
@@ -202,6 +216,6 @@ public sealed unsafe class WindowHost : Host
                     Tell(input);
                 break;
         }
-        return !IsPaused;
+        return true;
     }
 }

@@ -93,7 +93,7 @@ public abstract class Host : IDisposable
     protected virtual void Close() { }
 
     /// <summary>Hands over what the reader did; it is heard in the next frame.</summary>
-    public void Tell(InputEvent input) => _input.Add(input);
+    public virtual void Tell(InputEvent input) => _input.Add(input);
 
     protected void Resize(int width, int height)
     {

@@ -32,10 +32,10 @@ internal sealed class StartedApp : IDisposable
         using var started = new StartedApp(app, keepsPictures: false);
         Pause(25);
         var measured = new List<double>();
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 4; i++)
         {
             var (used, start) = (started.ProcessorTime(), Stopwatch.GetTimestamp());
-            Pause(3);
+            Pause(15);                           // the system counts in hundredths of a second
             measured.Add(100 * (started.ProcessorTime() - used) / Stopwatch.GetElapsedTime(start));
         }
         return measured;

@@ -1,0 +1,49 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvelle.Engine;
+
+/// <summary>What the system says to the program, and the word from other threads that work is back. The host sleeps until either comes.</summary>
+internal sealed unsafe class SdlEvents : IDisposable
+{
+    public const SDL_EventType WorkIsBack = SDL_EventType.SDL_EVENT_USER;
+
+    private readonly Lock _gate = new();
+    private readonly AutoResetEvent _bell = new(false);
+    // Drivers that show nothing hear nothing either, but would look for events every millisecond.
+    private readonly bool _isDeaf = SDL_GetCurrentVideoDriver() is "dummy" or "offscreen";
+    private bool _isClosed;
+
+    /// <summary>Waits for an event. False when none came.</summary>
+    /// <param name="milliseconds">-1: as long as it takes.</param>
+    public bool Take(out SDL_Event taken, int milliseconds)
+    {
+        if (_isDeaf && milliseconds > 0)
+        {
+            _bell.WaitOne(milliseconds);
+            milliseconds = 0;
+        }
+        fixed (SDL_Event* e = &taken)
+            return SDL_WaitEventTimeout(e, milliseconds);
+    }
+
+    /// <summary>May be called on any thread, also when the window is gone.</summary>
+    public void TellWorkIsBack()
+    {
+        var word = new SDL_Event { type = (uint)WorkIsBack };
+        lock (_gate)
+        {
+            if (_isClosed)
+                return;
+            SDL_PushEvent(&word);
+            _bell.Set();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_gate)
+            _isClosed = true;
+        _bell.Dispose();
+    }
+}

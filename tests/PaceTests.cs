@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>When a window's frames begin, by a clock of numbers.</summary>
+public sealed class PaceTests
+{
+    private const int Never = int.MaxValue;
+
+    private Pace _pace = new(0);
+    private long _now;
+
+    [SetUp]
+    public void Start() => (_pace, _now) = (new(0), 0);
+
+    /// <param name="picture">Milliseconds that each one takes.</param>
+    /// <param name="press">The reader presses before every so manieth one.</param>
+    /// <param name="longest">Milliseconds from one picture to the next.</param>
+    [TestCase(2, Never, 17)]
+    [TestCase(50, Never, 50, TestName = "Slow pictures slow no story")]
+    [TestCase(2, 1, 17, TestName = "Who presses all the time hurries no story")]
+    [TestCase(2, 20, 25, TestName = "After a press no picture stands still")]
+    public void There_are_sixty_frames_a_second(int picture, int press, int longest)
+    {
+        var (frames, wait) = (0, 0L);
+        for (int drawn = 1; _now < Ticks(10_000); drawn++)
+        {
+            long before = _now;
+            _now += Ticks(picture);
+            _pace.Stir();
+            if (drawn % press == 0)
+                _pace.Press();
+            frames += Step();
+            wait = Math.Max(wait, _now - before);
+        }
+        Assert.That(frames, Is.EqualTo(600).Within(7));
+        Assert.That(wait, Is.AtMost(Ticks(longest)));
+    }
+
+    [Test]
+    public void A_still_picture_lets_the_processor_rest_until_the_reader_presses()
+    {
+        var (frames, times) = (0, 0);
+        for (; _now < Ticks(10_000); times++)
+            frames += Step();
+        Assert.That(frames, Is.EqualTo(600).Within(4));
+        Assert.That(times, Is.AtMost(180));
+        _pace.TakeBack();
+        Assert.That(_pace.Left(_now), Is.Positive, "nobody waits for this work");
+        _pace.Press();
+        Assert.That(_pace.Left(_now), Is.Not.Positive, "a press");
+        Step();
+        _pace.TakeBack();
+        Assert.That(_pace.Left(_now), Is.Not.Positive, "the answer to it");
+    }
+
+    private static long Ticks(long milliseconds) => milliseconds * Stopwatch.Frequency / 1000;
+
+    private int Step()
+    {
+        _now += Math.Max(0, _pace.Left(_now));
+        return _pace.Begin(_now);
+    }
+}
