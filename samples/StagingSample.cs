@@ -19,7 +19,7 @@ internal sealed class StagingSample : Sample
         return new SceneObject("Page")
         {
             Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Life(), new Button { Clicked = Next } },
-            Children = { StageEdge.Template(), UI_Vignetting.Template(), FGUI_CameraRecord.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
+            Children = { StageEdge.Template(), StageSides.Template(), UI_Vignetting.Template(), FGUI_CameraRecord.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
         };
     }
 
@@ -39,6 +39,9 @@ internal sealed class StagingSample : Sample
         await Wait.Until(() => _isReady);
         await Wait.Seconds(1);
         await Picture("tall");
+        Host.Current.SetScreenSize(1280, 480);
+        await Wait.Seconds(0.5);
+        await Picture("very wide");
         Host.Current.SetScreenSize(width, height);
     }
 

@@ -148,6 +148,26 @@ public sealed class StoryModelTests : AppTest
     }
 
     [Test]
+    public void A_chapter_counts_the_bonus_stories_of_its_own_season()
+    {
+        var game = MakeGame("'seasons':[{'id':1,'bookid':1,'tuto':false},{'id':2,'bookid':2,'prev':false}],'sidestory':[{'storyId':1,'bookId':201},{'storyId':2,'bookId':202},{'storyId':3,'bookId':203}]");
+        foreach (var season in game.Seasons)
+        {
+            season.IsHostBook = true;
+            season.SetProgression([0], 1);
+        }
+        foreach (var (index, place) in new[] { (1, "{'bk':1,'ch':1,'sc':1}"), (2, "{'bk':2,'ch':1,'sc':1}"), (3, "{}") })
+        {
+            var story = game.GetSideStory(index)!;
+            story.IsHostBook = true;
+            story.SetServerGraphJson(Read(place));
+        }
+        Assert.That(game.Seasons.Select(season => string.Join(' ', season.Chapters[0].GetSideStories(includeNonReleased: true).Select(story => story.Index))),
+            Is.EqualTo(new[] { "1 3", "2" }), "what is open from the start belongs to the first of all");
+        Assert.That(game.Seasons.Select(season => season.Chapters[0].DisplayName), Is.All.EqualTo("Chapter 1"), "the only one so far isn't called the last");
+    }
+
+    [Test]
     public void A_won_picture_is_new_until_it_was_looked_at_also_after_a_restart()
     {
         SavesManager.Instance.SetId("p1");

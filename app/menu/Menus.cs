@@ -17,7 +17,7 @@ internal static class Menus
             Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOComingPage.Template("Shop")),
             Tab("aio_library", NavigationService.DEFAULT_FRAME, IconName.Library, "TAB_LIBRARY", AIOLibrary.Template()),
             Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOComingPage.Template("Collection")),
-            Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events"), SourceNotificationsHandler.Progression, "extraevent_new"),
+            Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events")),
             Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIOComingPage.Template("Rewards"), SourceNotificationsHandler.Rewards,
                 "adreward_available", "dailyloginbonus_claim", "achievement_claim"));
         return [.. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIONavBar.Template(), tabs];

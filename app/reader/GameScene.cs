@@ -19,7 +19,7 @@ internal static class GameScene
     ];
 
     /// <summary>What lies over the stage all the time.</summary>
-    public static SceneObject Interface() => UI_InGameUI.Template(StageEdge.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
+    public static SceneObject Interface() => UI_InGameUI.Template(StageEdge.Template(), StageSides.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
 
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
 

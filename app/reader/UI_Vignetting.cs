@@ -61,7 +61,11 @@ internal sealed class UI_Vignetting : VantorUI, IOnly<UI_Vignetting>
     private async Steps TweenVignetting(Picture image)
     {
         var start = image.Color;
-        await Tween.Value(0, 1, _targetTime, part => image.Color = Color.Lerp(start, _targetColor, part), Ease.Linear);
+        for (float t = 0; t < 1; t += Host.FrameLength / _targetTime)
+        {
+            image.Color = Color.Lerp(start, _targetColor, t);
+            await Wait.Frame;
+        }
         image.Color = _targetColor;
     }
 }

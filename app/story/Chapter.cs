@@ -124,10 +124,10 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public void TriggerOnChangeEvent() => OnChapterChangeEvent?.Invoke(this);
 
-    /// <summary>The bonus stories found in this chapter; those that are open from the start belong to the first.</summary>
+    /// <summary>The bonus stories found in this chapter; those that are open from the start belong to the game's first.</summary>
     public List<SideStory> GetSideStories(bool includeNonReleased) =>
     [
-        .. Season.Game.VelamyStories.Where(story => (includeNonReleased || story.IsReleased)
+        .. Season.Game.VelamyStories.Where(story => (includeNonReleased || story.IsReleased) && story.IsInSeason(Season)
             && (story.AbsoluteChapterIdToUnlock == AbsoluteConfigId || story.AbsoluteChapterIdToUnlock == 0 && AbsoluteConfigId == 1)),
     ];
 
@@ -136,7 +136,8 @@ internal sealed partial class Chapter : AbstractGraphItem
     {
         if (RelativeSeasonId == 0 && Season.HasChapterZero)
             return Season.HasTutorial ? "TUTORIAL" : "PREVIOUSLY";
-        return Season.Chapters is [.., var last] && last.RelativeSeasonId == RelativeSeasonId ? "FINAL_CHAPTER" : null;
+        // The only one so far is nobody's last.
+        return Season.Chapters is [.., { RelativeSeasonId: > 1 } last] && last.RelativeSeasonId == RelativeSeasonId ? "FINAL_CHAPTER" : null;
     }
 
     /// <summary>Its name, or its number within the season.</summary>

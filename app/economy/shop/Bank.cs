@@ -89,7 +89,7 @@ internal sealed class Bank : IRemoteConfigListener
         };
         Action uncover = LoadingManager.Instance.Cover().Dispose;
         GetWWWCrypt.POST(
-            ConfigSettings.GetURLFor(ConfigSettings.URL.SHOP_BUY),
+            "main.php?action=shop_buy",
             form,
             answer =>
             {

@@ -1,10 +1,7 @@
-using Corvelle.Engine;
-
 namespace Corvelle;
 
 internal static class CurrentBundleVersion
 {
-    public static string version => Device.Instance.AppVersion;
-
-    public static string shortVersion => version;
+    public const string version = "1.3.292";
+    public const string shortVersion = "1.3.292";
 }

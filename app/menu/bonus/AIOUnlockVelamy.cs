@@ -212,10 +212,11 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         _playButton?.Active = story.IsPurchased;
         if (_mainThumbnail is not { } thumbnail)
             return;
+        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
         _mainThumbnailLoader?.Active = true;
-        thumbnail.Expect(story.GetAsyncThumbnail, sprite =>
+        story.GetAsyncThumbnail(sprite =>
         {
-            thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f);
             _mainThumbnailLoader?.Active = false;
         });
     }

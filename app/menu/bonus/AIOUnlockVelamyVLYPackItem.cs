@@ -28,9 +28,10 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
         if (_thumbnailImage is { Sprite: null } image && _thumbnailLoader is { } loader)
         {
             loader.Active = true;
-            image.Expect(story.GetAsyncThumbnail, sprite =>
+            image.Color = Color.White.WithAlpha(0);
+            story.GetAsyncThumbnail(sprite =>
             {
-                image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+                image.DisplayAsyncSprite(sprite, null, 1, 0.2f);
                 loader.Active = false;
             });
         }

@@ -7,6 +7,9 @@ internal sealed partial class AIOGameHeader
 {
     private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040;
 
+    /// <summary>At most: what kind of season it is stands beside it.</summary>
+    private const float SubtitleWidth = 740;
+
     /// <summary>Where the words begin: over the picture, or at its foot in a tall window.</summary>
     private const float WordsTop = 137, WordsTopTall = 560;
 

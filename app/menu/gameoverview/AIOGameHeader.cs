@@ -37,7 +37,9 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         _loader.Active = true;
         StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
         ShowShades(false);
-        _backgroundImage.Expect(season.GetAsyncHeaderSprite, ShowArt);
+        _backgroundImage.Sprite = null;
+        _backgroundImage.Color = Color.White.WithAlpha(0);
+        season.GetAsyncHeaderSprite(sprite => ShowArt(season, sprite));
         _universeLogoImage.SetUniverse(season.Game.Universe);
         foreach (var pin in _energyPins)
             pin.SetBook(season);
@@ -99,7 +101,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             _chapterLabel.SetTextToLabels(chapter.DisplayName);
         }
         _subtitleLabel.Text = season.DisplaySubtitle ?? "";
-        _subtitleLabel.Owner.Active = _subtitleLabel.Text != "";
+        _subtitleLabel.Owner.Sized(width: MathF.Min(_subtitleLabel.PreferredWidth, SubtitleWidth)).Active = _subtitleLabel.Text != "";
         _seasonLabel.SetTextToLabels(season.DisplayName);
         _descriptionLabel.Text = season.DisplayDescription;
     }
@@ -108,15 +110,19 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
     {
         base.OnAccessibilityChangeEventHandler();
         Arrange();
+        TriggerProcessScripts();
     }
 
     private static void Count(Label[] labels, int found, int all) => labels.SetTextToLabels($"{found}/{all}");
 
-    private void ShowArt(Sprite? sprite)
+    private void ShowArt(Season season, Sprite? sprite)
     {
+        if (!Alive(this) || season != _season)
+            return;
         _loader.Active = false;
         ShowShades(sprite != null);
         _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        TriggerProcessScripts();
     }
 
     /// <summary>Without a picture there is nothing to darken.</summary>

@@ -81,9 +81,12 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
 
     private async Steps UpdateUI()
     {
+        RebuildLayoutGroups();
         using var filling = FillScrollView();
         while (filling.MoveNext())
             await Wait.Frame;
         ResetScrollViewPosition();
+        await Wait.Frame;
+        OptimizeLayoutGroups();
     }
 }

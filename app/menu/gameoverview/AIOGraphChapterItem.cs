@@ -57,13 +57,15 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         var scenes = chapter.SecretScenesDisplayable;
         _secretScenesCounterLabel.Text = $"{chapter.SecretScenesUnlockedCount}/{scenes.Count}";
         DisplayGroup(scenes.Count > 0, words, _secretScenesIcon, _secretScenesTitleLabel, _secretScenesCounterLabel);
-        var stories = chapter.Season.Game.VelamyStories.Where(story => story.AbsoluteChapterIdToUnlock == chapter.AbsoluteConfigId).ToList();
+        var stories = chapter.Season.Game.VelamyStories.Where(story => story.Chapter == chapter).ToList();
         _velamyCounterLabel.Text = $"{stories.Count(static story => story is { IsUnlocked: true, IsPurchased: true })}/{stories.Count}";
         DisplayGroup(stories.Count > 0, words, _velamyIcon, _velamyTitleLabel, _velamyCounterLabel);
 
         _loader.Active = true;
         _face.Veil.Enabled = false;
-        _backgroundImage.Expect(chapter.GetAsyncThumbnailSprite, sprite => ShowPicture(chapter, sprite));
+        _backgroundImage.Sprite = null;
+        _backgroundImage.Color = Color.White.WithAlpha(0);
+        chapter.GetAsyncThumbnailSprite(sprite => ShowPicture(chapter, sprite));
     }
 
     /// <summary>A tap asks each time: the item never stays chosen.</summary>
@@ -107,6 +109,8 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
 
     private void ShowPicture(Chapter chapter, Sprite? sprite)
     {
+        if (!Alive(this) || chapter != _chapter)
+            return;                              // the item shows another chapter by now
         _loader.Active = false;
         if (sprite != null)
         {
@@ -114,5 +118,6 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
             Material.Apply(chapter.IsUnlocked ? null : GetDisabledMaterial(), _backgroundImage);
             _backgroundImage.DisplayAsyncSprite(sprite, null, chapter.IsUnlocked ? 0.6f : 0.3f, Look.ArriveTime);
         }
+        TriggerProcessScripts();
     }
 }

@@ -297,6 +297,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         await UpdateListBasedOnFilter();
         if (!Alive(this))
             return;
+        TriggerProcessScripts();
         ApplyDisplayableState();
         DisableLayoutsForOptimization();
     }

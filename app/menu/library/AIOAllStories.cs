@@ -90,6 +90,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
             return;                         // there is no library yet
         _gameList = [.. GamesByName];
         await MakeItems();
+        OptimizeLayoutGroups();
         LaunchScrollViewOptimization();
     }
 

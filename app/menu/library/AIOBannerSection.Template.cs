@@ -11,6 +11,9 @@ internal sealed partial class AIOBannerSection
     private SceneObject? _buttonBelow;
     private SceneObject? _words;
 
+    /// <summary>As high as a line of small words, not a page of the slide show.</summary>
+    private bool IsLine => _textContainer is { Children: [{ Active: true }, ..] };
+
     public static SceneObject Template()
     {
         var banner = new AIOBannerSection { _image = new Picture() };
@@ -60,11 +63,10 @@ internal sealed partial class AIOBannerSection
     /// <summary>The button has its place below large words, and beside small ones. A tall window has room for neither.</summary>
     private void PlaceButtons()
     {
-        bool isLine = _textContainer is { Children: [{ Active: true }, ..] };
-        _sideButton?.Active = isLine && SafeArea.IsLandscape;
+        _sideButton?.Active = IsLine && SafeArea.IsLandscape;
         _buttonBelow?.Active = SafeArea.IsLandscape;
         // A tall window cuts the left of a picture, so what is on it comes nearer to large words.
-        _words?.Rect.AnchorMax = new(isLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
+        _words?.Rect.AnchorMax = new(IsLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
     }
 
     private static SceneObject Spaced(SceneObject button)

@@ -20,8 +20,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     /// <summary>What the picture throws on the page.</summary>
     internal CastLight? _light;
 
-    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
-    private static readonly PerRun<DateTime> _start = new(static () => Clock.UtcNow);
+    private static readonly Color _defaultColor = Color.Hex("#b53a66");
 
     private string _type = "none";
     private BannerTarget _target = BannerTarget.None;
@@ -64,6 +63,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         if (!_isDisplayable)
             return;
         UpdateCardBasedOnTypeAndAction(GetBoolJsonValueOrDefault("color", true));
+        OptimizeLayoutGroups();
     }
 
     public void UI_Click() => _actionOnClick?.Invoke();
@@ -83,13 +83,15 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     }
 
     public void UpdateCardBasedOnTypeAndAction(bool useUniverseColor) =>
-        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Look.Announcement;
+        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : _defaultColor;
 
     public void UpdateThumbnailCrop()
     {
         if (_sprite == null || _image == null)
             return;
-        var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, 1));
+        // A banner that is a line shows its picture in the middle: a tall window keeps that, and moves it away from the words.
+        float side = IsLine && !SafeArea.IsLandscape ? 0.37f : 1;
+        var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, side));
         _image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
     }
 
@@ -102,6 +104,8 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _layoutElement ??= Owner.Get<LayoutElement>();
         if (VantorUIRoot.Instance is { } root)
             _layoutElement?.PreferredWidth = root.Rect.Width;
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
         await Wait.EndOfFrame;
         if (Alive(this))
             UpdateThumbnailCrop();
@@ -173,7 +177,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     /// <summary>Preview builds show what hasn't begun, nobody what is over.</summary>
     private bool IsInTime()
     {
-        var now = _start.Value;
+        var now = Services.Get<StartOfBanners>().Time;
         long start = _jsonSectionParameters["start_time"].Long ?? 0, end = _jsonSectionParameters["end_time"].Long ?? 0;
         bool hasBegun = start == 0 || now >= DateParser.DateTimeFromUnixTimestamp(start) || ConfigSettings.Settings.PreviewBuild;
         return hasBegun && (end == 0 || now <= DateParser.DateTimeFromUnixTimestamp(end));
@@ -213,5 +217,11 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         }
         else
             _image.Color = Color.White;
+    }
+
+    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
+    private sealed class StartOfBanners
+    {
+        public DateTime Time { get; } = Clock.UtcNow;
     }
 }

@@ -72,6 +72,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             UpdateUINoGame();
             _lastGamePlayedObject?.Active = false;
         }
+        TriggerProcessScripts();
     }
 
     public void UpdateUINoGame()
@@ -97,9 +98,10 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     public void UpdateUIWithGame()
     {
         var season = _season!;
-        _backgroundImage?.Expect(season.GetAsyncHeaderSprite, sprite =>
+        _backgroundImage?.Color = Color.White.WithAlpha(0);
+        season.GetAsyncHeaderSprite(sprite =>
         {
-            if (sprite == null)
+            if (!Alive(this) || season != _season || sprite == null)
                 return;
             _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             if (_light != null)

@@ -72,7 +72,9 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
             Remove(page);
         int kept = Draw(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
-        if (kept == 0)
+        if (kept > 0)
+            OptimizeLayoutGroups();
+        else
             _isDisplayable = Owner.Active = false;
     }
 
@@ -113,7 +115,10 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
     private async Steps OnAccessibilityChangedEventHandlerRoutine()
     {
         await Wait.EndOfFrame;
-        if (Alive(this))
-            _horizontalScrollSnap?.Arrange();
+        if (!Alive(this))
+            return;
+        _horizontalScrollSnap?.Arrange();
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
     }
 }

@@ -25,9 +25,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         ("localnotif_30j", 30, "NOTIF_ABSENT_MAIN"),
     ];
 
-    /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
-    private static readonly PerRun<SavesManager.Profile?> _shownProfile = new(static () => null);
-
     private readonly SavesRetrieverHelper _savesRetriever = new();
     private bool _firstLaunch = true;
     private DateTime? _currentTimeOnPause;
@@ -42,7 +39,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     public bool IsDoneInitializing => !_firstLaunch;
 
     /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
-    public static void ClearCurrentProfile() => _shownProfile.Value = null;
+    public static void ClearCurrentProfile() => Services.Get<Shown>().Profile = null;
 
     /// <summary>Shows what is new. The server is asked when somebody else reads now, or after hours.</summary>
     public override void ManualStart()
@@ -63,9 +60,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             return;
         }
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
-        if (profile != _shownProfile.Value || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
+        if (profile != Services.Get<Shown>().Profile || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
         {
-            _shownProfile.Value = profile;
+            Services.Get<Shown>().Profile = profile;
             Connect(askToLinkNetwork: true);
             if (!_firstLaunch)
                 OnPlayerConnectedEvent?.Invoke();
@@ -83,7 +80,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     {
         if (!Alive(this))
             return;
-        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
+        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (error)
             StartRoutine(nameof(Open), Open());
         else if (_firstLaunch)
@@ -210,7 +207,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void OnFTUEPlayerReceivedSaveIDProfile()
     {
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
-        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
+        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
     }
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += ManualStart;
@@ -234,5 +231,11 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             CacheHandler.Instance.ClearCache();
         else
             NewsHandler.Instance.DisplayNews();
+    }
+
+    /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
+    private sealed class Shown
+    {
+        public SavesManager.Profile? Profile { get; set; }
     }
 }

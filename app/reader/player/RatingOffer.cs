@@ -13,10 +13,10 @@ internal sealed class RatingOffer
 
     public void Reset() => (_isArmed, _steps) = (false, 0);
 
-    /// <summary>At the end of each step.</summary>
+    /// <summary>At the end of each step. A question that the story asks comes first.</summary>
     public void DetectRaterAndLaunchUI()
     {
-        if (!_isArmed || ++_steps != StepsBeforeIt)
+        if (!_isArmed || ++_steps < StepsBeforeIt || DialogueController.Instance.TypeDialogue is DialogueController.DialogueType.Choice or DialogueController.DialogueType.Input)
             return;
         DeviceRater.Instance.ShowRaterIfNeeded();
         _isArmed = false;

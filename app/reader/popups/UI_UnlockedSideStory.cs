@@ -54,7 +54,10 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         if (_sideStoryUnlocked is not { } story)
             return;
         OnLocalizeEventHandler();
-        _thumbnail?.Expect(story.GetAsyncThumbnail);
+        if (_thumbnail is not { } thumbnail)
+            return;
+        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
+        story.GetAsyncThumbnail(sprite => thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f));
     }
 
     public void UIClick_MoreInfos()

@@ -151,12 +151,13 @@ internal sealed class CharacterInstance : VantorComponent
         var (startScale, endScale) = (Root.Scale, new Vector2(zoom.ZoomScaleValue));
         float startY = Root.LocalPosition.Y;
         var easing = CubicBezierCurve.EaseInOut;
-        await Tween.Value(0, 1, ZoomTime, time =>
+        for (float t = 0; t < 1; t += Host.FrameLength / ZoomTime)
         {
-            float part = easing.GetPoint(time).Y;
+            float part = easing.GetPoint(t).Y;
             Root.Scale = Vector2.Lerp(startScale, endScale, part);
             Root.LocalPosition = new(Root.LocalPosition.X, float.Lerp(startY, zoom.ZoomYOffsetValue, part));
-        }, Ease.Linear);
+            await Wait.Frame;
+        }
         Root.Scale = endScale;
         Root.LocalPosition = new(Root.LocalPosition.X, zoom.ZoomYOffsetValue);
         _zoomMode = zoom.Zoom;

@@ -64,8 +64,11 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
     {
         await Wait.Seconds(WaitTime);
         var (start, target) = (Rect.Scale, new Vector2(TargetScale));
-        if (start != target)
-            await Tween.Value(start, target, _displayStateTransitionTime, scale => Rect.Scale = scale, Ease.Linear);
+        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
+        {
+            Rect.Scale = Vector2.Lerp(start, target, t);
+            await Wait.Frame;
+        }
         Rect.Scale = target;
     }
 
@@ -75,8 +78,11 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
             return;
         await Wait.Seconds(WaitTime);
         var (start, target) = (_currentColor, TargetColor);
-        if (start != target)
-            await Tween.Value(0, 1, _displayStateTransitionTime, part => SetColor(Color.Lerp(start, target, part)), Ease.Linear);
+        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
+        {
+            SetColor(Color.Lerp(start, target, t));
+            await Wait.Frame;
+        }
         SetColor(target);
         _currentColor = target;
     }

@@ -120,10 +120,12 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     private void UpdateUI(TutorialInfos card)
     {
+        _icon.Sprite = null;
+        _icon.Color = Color.White.WithAlpha(0);
         _icon.Owner.Active = false;
-        _icon.Expect(card.GetAsyncImage, sprite =>
+        card.GetAsyncImage(sprite =>
         {
-            if (sprite == null)
+            if (sprite == null || !Alive(this) || card != _currentTutorial)
                 return;
             _icon.Owner.Active = true;
             _icon.Sprite = sprite;

@@ -2,32 +2,37 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A list of options over the whole screen. While it is hidden it stays with the button that opens it.</summary>
+/// <summary>A list of options in the middle of the screen, or a short one under its button. While it is hidden it stays with the button that opens it.</summary>
 internal sealed class DropDownFullscreenWidget : AIOAbstractPage
 {
-    private const float Width = 640;
+    private const float Width = 640, ShortWidth = 440;
 
     /// <summary>Where the options go.</summary>
     internal required SceneObject _parentContainer;
 
+    /// <summary>Where a short list hangs.</summary>
+    private ScreenRect? _button;
+
     private readonly Dictionary<string, SceneObject> _buttonList = [];
     private SceneObject? _parent;
 
-    public static SceneObject Template()
+    /// <param name="button">Given for a short list, which leaves the page in sight.</param>
+    public static SceneObject Template(SceneObject? button = null)
     {
         var options = Look.Column("Options", Look.Hair);
         var dropdown = new DropDownFullscreenWidget
         {
             _parentContainer = options,
+            _button = button?.Rect,
             _deactivateObjectByDefaultOnHide = false,
-            _displayInterfaceBackground = true,
+            _displayInterfaceBackground = button == null,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
         var list = AIOVerticalScrollRect.Template("List", options);
         list.Components.Add(new LayoutElement());
         list.Components.Add(new UISizeLayout { _layout = options.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
-        var panel = Look.Panel(list).Sized(width: Width);
+        var panel = Look.Panel(list).Sized(width: button == null ? Width : ShortWidth);
         panel.Get<LayoutElement>()!.FlexibleHeight = 0;
         (panel.Get<LayoutGroup>()!.Padding, panel.Get<LayoutGroup>()!.Heights) = (new(Look.Between), ChildSize.Fit);
         panel.Components.Add(new Tappable(null));
@@ -83,9 +88,26 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         _parentContainer.Children.Add(item);
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsShown && _button != null)
+            HangUnder(_button);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         _parent = Owner.Parent;
+    }
+
+    /// <summary>At its right edge; over it where there is more room.</summary>
+    private void HangUnder(ScreenRect button)
+    {
+        var (place, middle) = (Owner.Find("Place")!.Get<LayoutGroup>()!, Rect.FromWorld(button.WorldCenter));
+        float right = Rect.Width - middle.X - button.Width / 2, away = button.Height / 2 + Look.Hair;
+        bool isBelow = middle.Y > Rect.Height / 3;
+        place.Alignment = new(1, isBelow ? 1 : 0);
+        place.Padding = new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away);
     }
 }

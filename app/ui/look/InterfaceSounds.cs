@@ -3,9 +3,9 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The short sounds of buttons and popups, each read at its first use.</summary>
-internal static class InterfaceSounds
+internal sealed class InterfaceSounds
 {
-    private static readonly PerRun<Dictionary<string, SoundClip?>> _clips = new(static () => []);
+    private readonly Dictionary<string, SoundClip?> _clips = [];
 
     public static SoundClip? Press => Get("press");
 
@@ -28,7 +28,7 @@ internal static class InterfaceSounds
 
     private static SoundClip? Get(string name)
     {
-        var clips = _clips.Value;
+        var clips = Services.Get<InterfaceSounds>()._clips;
         if (!clips.TryGetValue(name, out var clip))
             clips[name] = clip = Resources.Instance.FileOf($"sounds/{name}", ResourceKind.Sound) is { } file ? SoundClip.Load(file) : null;
         return clip;

@@ -319,7 +319,11 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorAnimation?.Play();
         if (start == target)
             return;
-        await Tween.Value(0, 1, SecondsToGlide, time => mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1)), Ease.Linear);
+        for (float time = 0; time < 1; time += Host.FrameLength / SecondsToGlide)
+        {
+            mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
+            await Wait.Frame;
+        }
         mark.Rect.LocalPosition = target;
     }
 

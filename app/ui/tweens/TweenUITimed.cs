@@ -17,9 +17,11 @@ internal abstract class TweenUITimed : TweenUIBase
     private async Steps Leg(bool forward)
     {
         var move = Begin(forward);
-        if (_duration > 0)
-            await Tween.Value(0, 1, _duration, move, Ease.Linear);
-        else
-            move(1);
+        for (float time = 0; time < 1 && _duration > 0; time += Host.FrameLength / _duration)
+        {
+            move(time);
+            await Wait.Frame;
+        }
+        move(1);
     }
 }

@@ -23,11 +23,12 @@ internal sealed class AIOFilters : VantorUI
 
     public static SceneObject Template()
     {
-        var (label, dropdown) = (new Label(), DropDownFullscreenWidget.Template());
+        var label = new Label();
         var button = Look.Button("Order", null, ButtonKind.Words, words: label).Sized(height: Look.SmallHeight);
         var face = button.Find("Face")!;
         face.Get<LayoutGroup>()!.Padding = new(Look.Tight, 0);
         face.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
+        var dropdown = DropDownFullscreenWidget.Template(button);
         var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>(), _button = button, _buttonLabel = label };
         button.Get<Button>()!.Clicked += filters.ShowDropdown;
         button.Active = false;
