@@ -31,6 +31,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Where the app finds it, ending in "/".</summary>
     public string Address { get; }
 
+    /// <summary>Not after Dispose, nor after a fault at its start.</summary>
+    public bool IsRunning => !_running.IsCompleted;
+
     /// <exception cref="SocketException">The port is taken.</exception>
     public static GameServer Start(ServerOptions options)
     {

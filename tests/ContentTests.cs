@@ -51,7 +51,7 @@ public sealed class ContentTests : EngineTest
         WaitUntil(() =>
         {
             most = Math.Max(most, queue.GetCurrentDLing().Count);
-            return ContentManager.Instance.IsAllMandatoryReady();
+            return queue.DLWaitingCountForPrio() == 0;
         });
         Assert.That(most, Is.EqualTo(5));
         Assert.That(_log.Count(line => line.StartsWith("Wrong Hash for", StringComparison.Ordinal)), Is.EqualTo(5));
@@ -137,6 +137,21 @@ public sealed class ContentTests : EngineTest
         Assert.That((item.IsReadyToLoad(), item.GetRealHash()), Is.EqualTo((isReady, realHash ?? (hash == "v1" ? "r1" : hash))));
     }
 
+    [Test]
+    public void A_new_download_forgets_the_digest_of_the_old_one()
+    {
+        LocalContentManager.WriteText("a/b.json", "text");
+        LocalContentManager.WriteText("config/Main.contents.json", """{"a/b.json":{"hash":"v1","hashr":"r1","type":"Text"}}""");
+        StartApp(isOnline: false);
+        var item = ContentManager.Instance.GetHandler("a/b.json", ignoreExtension: false)!;
+        item.SetHash("v2");
+        item.SetRealHash(null);
+        VersionManager.Instance.ContentReady(item);
+        Host.Advance();                          // writes it down
+        StartApp(isOnline: false);
+        Assert.That(ContentManager.Instance.GetHandler("a/b.json", ignoreExtension: false)!.GetRealHash(), Is.EqualTo("v2"));
+    }
+
     [TestCase("../stolen.json")]
     [TestCase("/tmp/stolen.json")]
     [TestCase("a/../../stolen.json")]
@@ -186,6 +201,7 @@ public sealed class ContentTests : EngineTest
         VantorRoutineHost.Start(AudioClipContentHandler.GetResource("sounds/tone", clip => answers.Add($"a sound of {clip?.Length:0.0} s")));
         VantorRoutineHost.Start(TextContentHandler.GetResource("files/config/book_order_101", text => answers.Add($"a text about {(text!.Contains("rock") ? "rocks" : text)}")));
         WaitUntil(() => answers.Count == 3);
+        Host.Advance();                          // writes down what was downloaded
         return string.Join(", ", answers.Order(StringComparer.Ordinal));
     }
 }

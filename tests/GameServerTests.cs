@@ -41,7 +41,7 @@ public sealed class GameServerTests
 
     [TestCase("no_such_action", "")]
     [TestCase("connect", "")]
-    [TestCase("connect", "id=' OR 1=1 --")]
+    [TestCase("chapter_set", "id=' OR 1=1 --&bk=101&chapitre=1")]
     public void What_it_does_not_know_is_refused(string action, string form)
     {
         var answer = _reader.Ask(action, form);
@@ -63,6 +63,35 @@ public sealed class GameServerTests
         const string kept = "0123456789abcdef0123456789abcdef";
         Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
         Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+    }
+
+    [TestCase("p-1", "")]
+    [TestCase("0123456789ABCDEF0123456789abcdef", "&bk=101")]
+    [TestCase("' OR 1=1 --", "")]
+    public void Whoever_comes_with_an_id_from_elsewhere_gets_one_of_ours(string id, string book)
+    {
+        var known = (string?)_reader.Ask("connect", $"id={id}{book}")["fusion_id"];
+        Assert.That(PlayerStore.IsId(known!.Split('-')[0]));
+        var home = _reader.Ask("connect", $"id={known.Split('-')[0]}");
+        Assert.That(((string?)home["diam"], home.ContainsKey("fusion_id")), Is.EqualTo(("20", false)));
+    }
+
+    [Test]
+    public void After_a_kill_the_file_alone_has_every_step()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-killed-");
+        string killed = folder.CreateSubdirectory("killed").FullName, copied = folder.CreateSubdirectory("copied").FullName;
+        using (var running = new PlayerStore(folder.FullName, _reader.Clock, null))
+        {
+            running.Add(new Player { Id = "p1" });
+            foreach (var name in new[] { "players.db", "players.db-wal" })
+                File.Copy(Path.Combine(folder.FullName, name), Path.Combine(killed, name));
+        }
+        using (new PlayerStore(killed, _reader.Clock, null))
+            File.Copy(Path.Combine(killed, "players.db"), Path.Combine(copied, "players.db"));
+        using (var players = new PlayerStore(copied, _reader.Clock, null))
+            Assert.That(players.Has("p1"));
+        folder.Delete(recursive: true);
     }
 
     [Test]
@@ -99,6 +128,10 @@ public sealed class GameServerTests
         var key = SigningKey.Load(folder.FullName, null);
         Assert.That(SigningKey.Load(folder.FullName, null), Is.EqualTo(key));
         Assert.That(key, Has.Length.EqualTo(30));
+        File.WriteAllText(Path.Combine(folder.FullName, SigningKey.FileName), "");
+        var faults = new List<string>();
+        var another = SigningKey.Load(folder.FullName, faults.Add);
+        Assert.That((another.Length, SigningKey.Load(folder.FullName, faults.Add), faults.Count), Is.EqualTo((30, another, 1)), "a damaged one is made anew, once");
         if (!OperatingSystem.IsWindows())
         {
             Assert.That(File.GetUnixFileMode(Path.Combine(folder.FullName, SigningKey.FileName)),

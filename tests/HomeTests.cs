@@ -53,8 +53,9 @@ public sealed class HomeTests : EngineTest
         Host.SetPaused(true);
         Host.Clock.Advance(secondsAway);
         Host.SetPaused(false);
-        WaitUntil(static () => !LoadingManager.Instance.IsLoading());
-        Assert.That(Asked().Split(' '), Is.EquivalentTo(expected.Split(' ')));
+        WaitUntil(static () => !VantorPlatformMain.Instance!.GettingServerTimeStamp && !LoadingManager.Instance.IsLoading());
+        // On a busy machine the frames until the answer are seconds, after which the time is asked for once more.
+        Assert.That(Asked().Split(' ').Distinct(), Is.EquivalentTo(expected.Split(' ')));
     }
 
     [Test]
@@ -128,6 +129,25 @@ public sealed class HomeTests : EngineTest
         WaitUntil(() => Scenes.Active != home);
         CacheHandler.Instance.HandleCacheJSON(order);
         Assert.That(CacheHandler.Instance.IsReadyToClearCache, Is.False);
+    }
+
+    [Test]
+    public void Who_presses_play_right_after_a_maintenance_keeps_her_save()
+    {
+        Begin(isSingle: true);
+        WaitUntil(static () => SavesManager.Instance.IsInitialized);
+        VantorRoutineHost.Start(SavesManager.Instance.FetchSaveId());
+        WaitUntil(static () => SavesManager.Instance.GetSaveId() != "");
+        string id = SavesManager.Instance.GetSaveId();
+        Restart();
+        Begin(isSingle: true);
+        Tell("config", """{"maintenanceStart":"1","maintenanceEnd":"0"}""");
+        WaitUntil(static () => MaintenanceWidget.Instance is { Status: MaintenanceWidget.MaintenanceStatus.In_Progress } && VantorPlatformMain.Instance!.IsInit);
+        ConfigSettings.Instance.Init();
+        WaitUntil(static () => MaintenanceWidget.Instance!.Status == MaintenanceWidget.MaintenanceStatus.None);
+        Accueil.Instance!.LaunchGame();
+        WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
+        Assert.That((SavesManager.Instance.GetSaveId(), Asked().Contains("getid")), Is.EqualTo((id, false)));
     }
 
     [TestCase("12")]

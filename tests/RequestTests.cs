@@ -65,11 +65,22 @@ public sealed class RequestTests : EngineTest
     }
 
     [Test]
-    public void A_damaged_signing_key_is_told_and_the_app_starts()
+    public void A_folder_that_cannot_be_written_is_named_and_then_the_server_starts_anew()
     {
-        File.WriteAllText(Path.Join(Folder, "signing.key"), "short");
-        App.Ask("http://127.0.0.1:9/", Folder);
-        ExpectError("signing.key doesn't hold 30 printable");
+        Restart();
+        string data = Path.Join(Folder, "taken");
+        File.WriteAllText(data, "a file where the folder should be");
+        App.Start(new Options { DataFolder = data });
+        Show(UI_Alert.Template(), new SceneObject { Components = { new ConfigSettings() } });
+        WaitUntil(() => UI_Alert.Instance!.IsShown);
+        Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Does.EndWith(data));
+        ExpectError("can't run");
+        ExpectError("No server will be understood");
+        ExpectError("can't be written");
+        File.Delete(data);
+        UI_Alert.Instance.Yes();
+        WaitUntil(() => ConfigSettings.Instance.IsInit);
+        ExpectError("WWW Error");
     }
 
     [Test]

@@ -225,6 +225,34 @@ public sealed class StoryModelTests : AppTest
         Assert.That((SavesManager.Instance.GetSaveId(), SavesManager.Instance.GetProfiles().Keys), Is.EqualTo(("p2", new[] { "p2" })));
     }
 
+    [Test]
+    public void A_typed_name_that_never_arrived_outlives_the_program()
+    {
+        SavesManager.Instance.SetId("p1");
+        SavesManager.Instance.GetCurrentActiveProfile()!.SetToken(null, "firstname", "Ada");
+        RestartApp();
+        SavesManager.Instance.SetId("p1");
+        var profile = SavesManager.Instance.GetCurrentActiveProfile()!;
+        profile.SetTokens(null, new Json { ["firstname"] = "Old", ["boat"] = "Gull" });
+        Assert.That((profile.GetToken(null, "firstname"), profile.GetToken(null, "boat")), Is.EqualTo(("Ada", "Gull")));
+    }
+
+    [Test]
+    public void Each_server_has_a_reader_of_its_own_and_this_machine_is_one()
+    {
+        string[] servers = ["http://127.0.0.1:5000/", "https://stories.example/", "http://127.0.0.1:6000/", "https://stories.example/"];
+        var ids = new List<string>();
+        foreach (var (index, server) in servers.Index())
+        {
+            ConfigSettings.Settings.AIOHost = server;
+            SavesManager.Instance.ReInit();
+            if (SavesManager.Instance.GetSaveId() == "")
+                SavesManager.Instance.SetId($"p{index}");
+            ids.Add(SavesManager.Instance.GetSaveId());
+        }
+        Assert.That(ids, Is.EqualTo(new[] { "p0", "p1", "p0", "p1" }));
+    }
+
     private static Json Read(string json) => Json.Parse(json.Replace('\'', '"'), "a test");
 
     private static string StatusOf(Season season) => string.Join(' ', season.Chapters.Select(chapter => chapter.ProgressionStatus));

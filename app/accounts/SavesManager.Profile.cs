@@ -117,12 +117,14 @@ internal sealed partial class SavesManager
         /// <summary>Empty when it wasn't typed.</summary>
         public string GetToken(AbstractBook? book, string token) => GetTokens(book).GetValueOrDefault(token, "");
 
-        /// <summary>Keeps a typed name here and on the server.</summary>
+        /// <summary>Keeps a typed name here and on the server. One that hasn't arrived there is sent again when the next names come.</summary>
         public void SetToken(AbstractBook? book, string token, string value)
         {
             int id = TokensOf(book);
+            string key = KeyOf(Effective(id));
             GetTokens(id)[token] = value;
-            MyPrefs.SetString(KeyOf(Effective(id)) + token, value);
+            MyPrefs.SetString(key + token, value);
+            SetUnsent(key, token, isUnsent: true);
             var form = new RequestForm
             {
                 ["id"] = book == null ? Id : GetGameInfos(book)?.jid ?? Id,
@@ -131,11 +133,23 @@ internal sealed partial class SavesManager
             };
             if (book is { IsAIOBook: true } && ConfigSettings.Settings.aioBuild)
                 form["bk"] = book.ID.ToString(CultureInfo.InvariantCulture);
-            GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.TOKEN_SAVE), form, null);
+            GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.TOKEN_SAVE), form, answer =>
+            {
+                if (answer["ok"].Text != "0" && MyPrefs.GetString(key + token) == value)
+                    SetUnsent(key, token, isUnsent: false);
+            });
             Instance.TellProfilesChanged();
         }
 
-        public void SetTokens(AbstractBook? book, Json json) => LoadTokensFromJSON(TokensOf(book), json, sendChangeEvent: false);
+        /// <summary>Takes over the server's names, and sends it those that it has missed.</summary>
+        public void SetTokens(AbstractBook? book, Json json)
+        {
+            int id = TokensOf(book);
+            LoadTokensFromJSON(id, json, sendChangeEvent: false);
+            string key = KeyOf(Effective(id));
+            foreach (string token in GetUnsent(key))
+                SetToken(book, token, MyPrefs.GetString(key + token));
+        }
 
         /// <summary>Adds names from the server. An empty one takes nothing away.</summary>
         public void LoadTokensFromJSON(int gameId, Json json, bool sendChangeEvent)
@@ -161,6 +175,15 @@ internal sealed partial class SavesManager
             { IsAIOBook: true } when ConfigSettings.Settings.aioBuild => book.ID,
             _ => book.HostBook.ID,
         };
+
+        private static string[] GetUnsent(string key) =>
+            MyPrefs.GetString(key + VantorPrefs.UNSENT_NAMES).Split(',', StringSplitOptions.RemoveEmptyEntries);
+
+        private static void SetUnsent(string key, string token, bool isUnsent)
+        {
+            var others = GetUnsent(key).Where(other => other != token);
+            MyPrefs.SetString(key + VantorPrefs.UNSENT_NAMES, string.Join(',', isUnsent ? others.Append(token) : others));
+        }
 
         private string KeyOf(int gameId) => gameId < 1 ? Id : $"{Id}#{gameId}#";
 

@@ -9,6 +9,7 @@ internal sealed partial class SavesManager
     /// <summary>The reader's id. A device without one gets it from the server; none when that fails.</summary>
     public async Steps<string?> FetchSaveId()
     {
+        await Wait.Until(() => IsInitialized);   // else a known reader would get a second id
         if (_currentSaveId != "")
             return _currentSaveId;
         var screen = Host.Current.ScreenSize;
@@ -43,7 +44,7 @@ internal sealed partial class SavesManager
     {
         string old = _currentSaveId;
         _currentSaveId = fusionId;
-        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, fusionId);
+        MyPrefs.SetString(CurrentIdKey, fusionId);
         if (_localSaveId == old)
             SetLocalSaveId(fusionId);
         _profiles.Remove(old);

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Knows the reader's saves, and which of them is played.</summary>
 internal sealed partial class SavesManager : IStartable
 {
-    private const double SecondsBetweenLooks = 15;
+    private const double SecondsBetweenLooks = 1, SecondsBetweenQuestions = 60;
 
     private readonly OrderedDictionary<string, Profile> _profiles = [];
     private string _localSaveId = "";
@@ -25,6 +25,21 @@ internal sealed partial class SavesManager : IStartable
     public bool IsInitialized { get; private set; }
 
     public void Start() => VantorRoutineHost.Start(Init());
+
+    /// <summary>The server is closed for an announced time; an end of 0 means that nobody knows how long.</summary>
+    public static bool IsInMaintenance
+    {
+        get
+        {
+            var settings = ConfigSettings.Settings;
+            long now = DateParser.UnixTimestampFromCurrentTime(), end = settings.maintenanceEndTimeStamp;
+            return end != -1 && settings.maintenanceStartTimeStamp <= now && (end <= 0 || now <= end);
+        }
+    }
+
+    private static string CurrentIdKey => KeyHere(VantorPrefs.PLAYER_CURRENT_ID);
+
+    private static string LocalIdKey => KeyHere(VantorPrefs.PLAYER_LOCAL_ID);
 
     public string GetSaveId() => _currentSaveId;
 
@@ -67,8 +82,8 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>Reads everything anew from what the device remembers.</summary>
     public void ReInit()
     {
-        _currentSaveId = MyPrefs.GetString(VantorPrefs.PLAYER_CURRENT_ID);
-        _localSaveId = MyPrefs.GetString(VantorPrefs.PLAYER_LOCAL_ID);
+        _currentSaveId = MyPrefs.GetString(CurrentIdKey);
+        _localSaveId = MyPrefs.GetString(LocalIdKey);
         _profiles.Clear();
         foreach (string id in new[] { _currentSaveId, _localSaveId }.Where(id => id != ""))
             GetProfile(id, sendChangeEvent: true);
@@ -80,7 +95,7 @@ internal sealed partial class SavesManager : IStartable
     {
         foreach (string key in new[]
         {
-            VantorPrefs.PLAYER_CURRENT_ID, VantorPrefs.PLAYER_LOCAL_ID, VantorPrefs.PLAYER_APPLE_ID,
+            CurrentIdKey, LocalIdKey, VantorPrefs.PLAYER_APPLE_ID,
             VantorPrefs.PLAYER_FB_ID, VantorPrefs.PLAYER_IMAGEGAIN, VantorPrefs.PLAYER_FIRSTNAME,
         })
         {
@@ -102,32 +117,34 @@ internal sealed partial class SavesManager : IStartable
     private async Steps Init()
     {
         await Wait.Until(() => FBLinker.Instance.initCompleted);
-        while (IsInMaintenance())
+        for (double waited = 0; IsInMaintenance; waited += SecondsBetweenLooks)
+        {
             await Wait.RealSeconds(SecondsBetweenLooks);
+            if (waited < SecondsBetweenQuestions || MaintenanceWidget.Instance != null)      // which asks by itself
+                continue;
+            await ConfigSettings.Instance.Refresh();
+            waited = 0;
+        }
         ReInit();
         IsInitialized = true;
     }
 
-    /// <summary>The server is closed for an announced time; an end of 0 means that nobody knows how long.</summary>
-    private static bool IsInMaintenance()
-    {
-        var settings = ConfigSettings.Settings;
-        long now = DateParser.UnixTimestampFromCurrentTime(), end = settings.maintenanceEndTimeStamp;
-        return end != -1 && settings.maintenanceStartTimeStamp <= now && (end <= 0 || now <= end);
-    }
+    /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>
+    private static string KeyHere(string key) =>
+        Uri.TryCreate(ConfigSettings.Settings.AIOHost, UriKind.Absolute, out var server) && !server.IsLoopback ? $"{key}@{server.Authority}" : key;
 
     private void UpdateCurrentSaveId()
     {
         if (_currentSaveId == "")
             _currentSaveId = _localSaveId;
-        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, _currentSaveId);
+        MyPrefs.SetString(CurrentIdKey, _currentSaveId);
         onSwitchActiveProfile?.Invoke();
     }
 
     private void SetLocalSaveId(string id)
     {
         _localSaveId = id;
-        MyPrefs.SetString(VantorPrefs.PLAYER_LOCAL_ID, id);
+        MyPrefs.SetString(LocalIdKey, id);
     }
 
     private void TellProfilesChanged() => onProfilesChange?.Invoke(_profiles);

@@ -50,8 +50,8 @@ internal sealed class ContentManager
     public IContentHandler? GetHandler(string name, bool ignoreExtension) =>
         (ignoreExtension ? _handlersNoExt : _handlers).GetValueOrDefault(name.ToLowerInvariant());
 
-    /// <summary>The manifests are complete, and nothing is waiting to be downloaded.</summary>
-    public bool IsAllMandatoryReady() => VersionManager.Instance.IsFullInitialized && RemoteContentManager.Instance.DLWaitingCountForPrio() == 0;
+    /// <summary>The manifests are complete, and nothing is waiting to be downloaded but what has failed before.</summary>
+    public bool IsAllMandatoryReady() => VersionManager.Instance.IsFullInitialized && RemoteContentManager.Instance.HasTriedAll;
 
     public int GetHandlerCount() => _handlers.Count;
 

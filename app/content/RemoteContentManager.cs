@@ -90,6 +90,12 @@ internal sealed class RemoteContentManager
     /// <summary>All that is waiting or on its way.</summary>
     public int DLWaitingCountForPrio() => _toDl.Count + _toForceDl.Count + _currentDLings.Count;
 
+    /// <summary>Nothing waits for its first attempt.</summary>
+    public bool HasTriedAll => _toDl.Concat(_toForceDl).Concat(_currentDLings).All(HasFailed);
+
+    /// <summary>It didn't come at the first attempt, and is tried again.</summary>
+    public bool HasFailed(IContentHandler item) => _dlRetry.ContainsKey(item.GetName());
+
     public int DLWaitingCount() => _toDl.Count;
 
     public int ForcedDLWaitingCount() => _toForceDl.Count;
@@ -112,12 +118,17 @@ internal sealed class RemoteContentManager
                 bool forced = _toForceDl.Count > 0;
                 if (!forced && lowSpace)
                 {
-                    Warn();
+                    Warn("WARNING_FREE_SPACE");
                     return;
                 }
                 if (PopNextContent(forced ? _toForceDl : _toDl) is not { } item || item.IsReadyToLoad())
                 {
                     await Wait.Frame;
+                    continue;
+                }
+                if (IsLowFreeSpace() && VersionManager.Instance.IsBuiltIn(item))
+                {
+                    item.SetReadyToLoad(true, true, false);
                     continue;
                 }
                 await Wait.Until(() => _currentDLings.Count < MaxParallelDL);
@@ -136,19 +147,20 @@ internal sealed class RemoteContentManager
         {
             if (!VersionManager.Instance.CleanLocalDLFile())
             {
-                UI_Alert.StaticDisplay(() => SceneService.Instance.LoadScene(SceneType.HOME, null), i18n.GetInstance().getTranslation("ERROR_FREE_SPACE"));
+                Warn("ERROR_FREE_SPACE");
                 return;
             }
             await Wait.Seconds(0.1);
         }
     }
 
-    private void Warn()
+    /// <summary>Once a run. She reads on with what there is.</summary>
+    private void Warn(string text)
     {
         if (_wasWarningDisplayed)
             return;
         _wasWarningDisplayed = true;
-        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("WARNING_FREE_SPACE"));
+        VantorRoutineHost.Start(UI_Alert.Say(i18n.GetInstance().getTranslation(text)));
     }
 
     private IContentHandler? PopNextContent(List<IContentHandler> queue)
@@ -171,7 +183,10 @@ internal sealed class RemoteContentManager
             if (isGood)
                 await Check(toDL, fresh, result => isGood = result);
             if (isGood && Replace(path, fresh))
+            {
+                _dlRetry.Remove(toDL.GetName());
                 VersionManager.Instance.ContentReady(toDL);
+            }
             else
                 Retry(toDL, isForce);
         }

@@ -40,7 +40,10 @@ internal sealed class VersionManager
         VantorRoutineHost.Start(OnlineSetup(cdnHash, ConfigSettings.Settings.appName));
     }
 
-    /// <summary>Fetches the network's list for the app or for one game.</summary>
+    /// <summary>There is a copy that came with the app, if perhaps an older one.</summary>
+    public bool IsBuiltIn(IContentHandler c) => _resourceFileConfig[c.GetName()].HasValue;
+
+    /// <summary>Fetches the network's list for the app or for one game. When that fails once, what is known serves until the list comes.</summary>
     public async Steps OnlineSetup(string? cdnHash, string productName)
     {
         try
@@ -51,8 +54,10 @@ internal sealed class VersionManager
             var before = LocalContentManager.LoadConfig(name, fromLocal: true, fromResources: false);
             if (ContentManager.Instance.GetHandler(name, false)?.GetHash() != cdnHash)
                 ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);
-            if (ContentManager.Instance.GetHandler(name, false) is TextContentHandler list)
-                await list.GetText(text => Register(Json.Parse(text, name), before));
+            if (ContentManager.Instance.GetHandler(name, false) is not TextContentHandler list)
+                return;
+            var coming = VantorRoutineHost.Start(list.GetText(text => Register(Json.Parse(text, name), before)));
+            await Wait.Until(() => coming is not { IsRunning: true } || RemoteContentManager.Instance.HasFailed(list));
         }
         finally
         {
@@ -86,8 +91,7 @@ internal sealed class VersionManager
         if (isNew)
             _downloadedFileConfig[c.GetName()] = entry = new Json();
         entry["hash"] = c.GetHash();
-        if (c.GetRealHash() != c.GetHash())
-            entry["hashr"] = c.GetRealHash();
+        entry["hashr"] = c.GetRealHash() == c.GetHash() ? Json.None : c.GetRealHash();
         if (isNew)
             entry["type"] = c.GetContentType().ToString();
         SaveDlFiles();

@@ -12,8 +12,8 @@ internal sealed class CacheHandler : VantorComponent
     private const double ToRead = 2;
     private const double BeforeAlert = 0.5;
 
-    // What belongs to no game
-    private static readonly string[] _sharedFolders = ["Main", "Files"];
+    // What belongs to no game; "CH" has the figures of all
+    private static readonly string[] _sharedFolders = ["Main", "Files", "CH"];
 
     private string _clearMode = Everything;
     private int _clearId = None;

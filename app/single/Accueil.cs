@@ -53,6 +53,11 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         ForgetSignIn();
         if (VantorPlatformMain.Instance is not { IsInit: true })
             return;
+        if (!SavesManager.Instance.IsInitialized)
+        {
+            StartRoutine(nameof(LaunchWhenKnown), LaunchWhenKnown());
+            return;
+        }
         TrackingSpooler.Instance.TrackCustomEvent("player.start", new()
         {
             ["Language"] = i18n.GetInstance().GetCurrentAppLanguage(),
@@ -80,7 +85,8 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         base.ManualStart();
         if (MaintenanceWidget.Instance is null or { Status: MaintenanceWidget.MaintenanceStatus.None })
             _playButton?.Show();
-        _fbButton?.Show();
+        if (Config.GetInstance() is { FBConnectAvailable: true })
+            _fbButton?.Show();
     }
 
     public void DisplayLoading() => _loadingUI.Show();
@@ -136,6 +142,15 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         FBLinker.Instance.onLogOut -= NetworkCallback;
         AppleSignInManager.Instance.onLogIn -= NetworkCallback;
         AppleSignInManager.Instance.onLogOut -= NetworkCallback;
+    }
+
+    /// <summary>After a maintenance it takes a moment until it is known who reads.</summary>
+    private async Steps LaunchWhenKnown()
+    {
+        DisplayLoading();
+        await Wait.Until(static () => SavesManager.Instance.IsInitialized);
+        _loadingUI.Hide();
+        LaunchGame();
     }
 
     /// <summary>The id is kept, also when the home is left before it comes.</summary>

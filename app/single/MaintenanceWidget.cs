@@ -68,6 +68,9 @@ internal sealed class MaintenanceWidget : VantorUI
         _ => MaintenanceStatus.In_Progress,
     };
 
+    /// <summary>What is said while the server is closed.</summary>
+    internal static string GetRestText(long end) => Text(end > OpenEnd ? "MAINTENANCE_STOPTIME" : "MAINTENANCE_NOTIME", end);
+
     protected override void OnFirstFrame()
     {
         Services.Set(this);
@@ -117,7 +120,7 @@ internal sealed class MaintenanceWidget : VantorUI
         if (Status == MaintenanceStatus.Planned)
             _startMaintenanceLabel.Text = Text("MAINTENANCE_STARTTIME", settings.maintenanceStartTimeStamp);
         else if (isClosed)
-            _endMaintenanceLabel.Text = Text(Status == MaintenanceStatus.In_Progress ? "MAINTENANCE_NOTIME" : "MAINTENANCE_STOPTIME", settings.maintenanceEndTimeStamp);
+            _endMaintenanceLabel.Text = GetRestText(settings.maintenanceEndTimeStamp);
         Set(_startMaintenanceUI, Status == MaintenanceStatus.Planned);
         Set(_endMaintenanceUI, isClosed);
         if (isClosed)

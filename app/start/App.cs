@@ -14,11 +14,19 @@ internal static class App
     }
 
     /// <summary>Everything. The server is asked as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
-    public static void Start(Options options)
+    /// <param name="onServer">Gets the address of the game server that the app starts for itself.</param>
+    public static void Start(Options options, Action<string>? onServer = null)
     {
         string data = options.DataFolder ?? DataFolder.Instance.Root;
         SetUp(options);
-        Ask(options.Host ?? StartServer(data), data);
+        if (options.Host is { } host)
+        {
+            Ask(host, data);
+            return;
+        }
+        var own = new OwnServer(data, onServer);
+        Services.Set(own);
+        own.Start();
     }
 
     /// <summary>Names the game server to ask.</summary>
@@ -31,7 +39,7 @@ internal static class App
         {
             settings.CryptoKey = SigningKey.Load(data, fault => PlatformLog.Error(nameof(SigningKey), fault));
         }
-        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             PlatformLog.Error(nameof(SigningKey), $"No server will be understood: {exception.Message}");
         }
@@ -57,17 +65,5 @@ internal static class App
         StageResources.Register();
         AnswerNotice.Instance.Accepted += AnswerValues.ParseValuesOnRequestJSON;
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
-    }
-
-    private static string StartServer(string data)
-    {
-        var server = GameServer.Start(new ServerOptions
-        {
-            DataFolder = data,
-            ContentFolder = PackedContent.Folder is { } packed ? Path.Join(packed, "network") : null,
-            OnFault = fault => PlatformLog.Error(nameof(GameServer), fault),
-        });
-        Services.Set(server);                    // it stops with the host
-        return server.Address;
     }
 }

@@ -10,6 +10,10 @@ internal sealed record Options
           --host URL   ask this game server instead of starting one
           --data DIR   keep everything that the program writes in DIR
           --help       print this and end
+
+        The app's own server has a page that sets a reader's energy, diamonds, day and progress;
+        its address is printed at the start. The server also runs alone: dotnet run --project server.
+        Both sides of --host need the same key: the same --data, or the same CORVELLE_KEY.
         """;
 
     /// <summary>The app with one game instead of the library.</summary>

@@ -18,7 +18,7 @@ if (options.AsksForHelp)
 }
 
 using var window = new WindowHost("Corvelle");
-App.Start(options);
+App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
 window.SetIcon(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "window.png")));
 AppScenes.Define();
 Scenes.Load(Splash.Name);

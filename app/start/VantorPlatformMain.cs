@@ -15,6 +15,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     private const double MaxIdleTimeBeforeGettingTimeStamp = 180;
     private const double IdleCheckPeriod = 2;
     private const double DelayBeforeRetryGetTimeStamp = 2;
+    private const double DelayBeforeCover = 0.35;
 
     private const int GetServerTimeStampMaxTryAmount = 2;
 
@@ -156,11 +157,19 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         }
     }
 
+    /// <summary>Mostly the answer comes sooner, and who reads notices nothing.</summary>
+    private async Steps CoverTimeLoading()
+    {
+        await Wait.Seconds(DelayBeforeCover);
+        if (GettingServerTimeStamp)
+            _endTimeLoading = LoadingManager.Instance.Cover().Dispose;
+    }
+
     /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
     private async Steps RefreshServerTime()
     {
         if (!GettingServerTimeStamp)
-            _endTimeLoading = LoadingManager.Instance.Cover().Dispose;
+            StartRoutine(nameof(CoverTimeLoading), CoverTimeLoading());
         GettingServerTimeStamp = true;
         for (int tries = 1; tries <= GetServerTimeStampMaxTryAmount; tries++)
         {
@@ -175,8 +184,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             GettingServerTimeStamp = false;
             return;
         }
-        // An alert that is open would swallow ours, and with it the way on.
-        await Wait.Until(() => UI_Alert.Instance is { IsShown: false });
-        UI_Alert.StaticDisplay(GetServerTimeStamp, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        GetServerTimeStamp();
     }
 }

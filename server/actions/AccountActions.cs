@@ -12,10 +12,13 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
 
     public JsonObject Connect(Form form)
     {
-        // The app keeps its id when the players were lost here: she begins anew under it.
         var id = Readers.PlayerId(form);
-        if (PlayerStore.IsId(id) && !players.Has(id))
-            MakePlayer(form, id);
+        if (!players.Has(id))
+        {
+            if (!PlayerStore.IsId(id))
+                return ConnectStranger(form, id);
+            MakePlayer(form, id);                // the players were lost here: she begins anew under the id that the app has kept
+        }
         return readers.FindBook(form) is null ? players.Read(id, ConnectHome) : readers.Read(form, ConnectBook);
     }
 
@@ -24,6 +27,15 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         NamesOf(reading)[form.Text("token_name")] = form.Find("token_value") ?? "";
         return Answers.Ok();
     });
+
+    /// <summary>Nobody here was ever given such an id. She gets one, which the app takes over.</summary>
+    private JsonObject ConnectStranger(Form form, string id)
+    {
+        var known = $"{MakePlayer(form, PlayerStore.NewId())}{form.Text("id")[id.Length..]}";
+        var answer = Connect(form.With("id", known));
+        answer["fusion_id"] = known;
+        return answer;
+    }
 
     /// <summary>The single-story app knows no energy shared by all books, so there is none to start with.</summary>
     private string MakePlayer(Form form, string id)

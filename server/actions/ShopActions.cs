@@ -23,7 +23,8 @@ internal sealed class ShopActions(Readers readers, Library library)
         if (!_prices.TryGetValue(item, out var price))
             throw new Refusal("no such item");
         var player = reading.Player;
-        if (player.Purchases.Contains(form.Text("tid")))
+        // Who got no answer to her first purchase tries again, and pays once.
+        if (player.Purchases.Contains(form.Text("tid")) || Has(reading, item))
             return Answers.Ok();
         // The single-story app has been paid by the store already.
         if (form.Find("gid") is null)
@@ -37,6 +38,16 @@ internal sealed class ShopActions(Readers readers, Library library)
         return Answers.Ok();
     });
 
+    private bool Has(Reading reading, string item) => item switch
+    {
+        SecretScene => reading.HasBought(reading.Row),
+        AllSideStories => BonusStories(reading).All(story => reading.Player.BoughtBooks.Contains(story.Id)),
+        _ => reading.Book.SoldAs == item && reading.Player.BoughtBooks.Contains(reading.Book.Id),
+    };
+
+    private IEnumerable<Book> BonusStories(Reading reading) =>
+        library.SideStories(reading.Book.GameId).Where(static story => story.Kind == BookKind.Bonus);
+
     private void Give(Reading reading, string item)
     {
         if (item == SecretScene)
@@ -47,7 +58,7 @@ internal sealed class ShopActions(Readers readers, Library library)
         }
         else if (item == AllSideStories)
         {
-            foreach (var story in library.SideStories(reading.Book.GameId).Where(story => story.Kind == BookKind.Bonus))
+            foreach (var story in BonusStories(reading))
                 reading.Player.BoughtBooks.Add(story.Id);
         }
         else if (reading.Book.SoldAs == item)

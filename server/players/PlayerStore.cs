@@ -20,6 +20,8 @@ internal sealed class PlayerStore : IDisposable
         "PRAGMA journal_mode = WAL",
         "PRAGMA synchronous = NORMAL",
         "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
+        // After a kill the last steps lie beside the file: who copies only that one shall have them.
+        "PRAGMA wal_checkpoint(PASSIVE)",
     ];
 
     private readonly Lock _turn = new();

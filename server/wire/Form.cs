@@ -11,6 +11,9 @@ internal sealed class Form(IReadOnlyDictionary<string, string> fields)
 {
     public string? Find(string name) => fields.GetValueOrDefault(name);
 
+    /// <summary>The same form with another value in this field.</summary>
+    public Form With(string name, string value) => new(new Dictionary<string, string>(fields) { [name] = value });
+
     public string Text(string name) =>
         Find(name) is { Length: > 0 } text ? text : throw new Refusal($"\"{name}\" is missing");
 

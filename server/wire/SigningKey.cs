@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Corvelle.Server;
 
@@ -30,12 +31,18 @@ internal static class SigningKey
         {
             if (!File.Exists(path))
                 Make(dataFolder, path);
+            else if (!IsSound(Read(path)))
+            {
+                var aside = $"{path}.damaged";
+                File.Move(path, aside, overwrite: true);
+                onFault?.Invoke($"{path} doesn't hold {Length} printable ASCII characters. It is kept as {aside}, and a new key is made.");
+                Make(dataFolder, path);
+            }
+            return Read(path);
         }
-        var kept = File.ReadAllText(path).Trim();
-        return IsSound(kept)
-            ? kept
-            : throw new InvalidDataException($"{path} doesn't hold {Length} printable ASCII characters. Delete it, and a new key is made.");
     }
+
+    private static string Read(string path) => File.ReadAllText(path).Trim();
 
     private static bool IsSound(string key) => key.Length == Length && key.All(symbol => symbol is >= ' ' and <= '~');
 
@@ -47,8 +54,11 @@ internal static class SigningKey
         var onlyForTheUser = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             onlyForTheUser.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new StreamWriter(draft, onlyForTheUser))
-            file.Write(RandomNumberGenerator.GetString(Symbols, Length));
+        using (var file = new FileStream(draft, onlyForTheUser))
+        {
+            file.Write(Encoding.ASCII.GetBytes(RandomNumberGenerator.GetString(Symbols, Length)));
+            file.Flush(flushToDisk: true);       // else a power cut may keep the name and lose the key
+        }
         try
         {
             File.Move(draft, path, overwrite: false);

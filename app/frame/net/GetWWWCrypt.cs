@@ -15,6 +15,8 @@ internal static class GetWWWCrypt
     private const int LongAnswer = 409_600;
     private const int LoggedLetters = 80_960;
 
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+
     public delegate void CallbackEventHandler(Json post);
 
     public delegate void CallbackEventErrorHandler();
@@ -104,7 +106,7 @@ internal static class GetWWWCrypt
     private static async Steps Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
     {
         var body = BuildFormFromDict(post);
-        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))]);
+        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], _patience);
         Log(LogLevel.DEBUG, "[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
         await Wait.Until(() => request.IsDone);
 

@@ -46,6 +46,7 @@ internal static class VantorPrefs
     public const string PLAYER_IP_LOCATION = "PLAYER_PREFS_LOCATION_IP";
     public const string PLAYER_FIRSTNAME = "firstname";
     public const string PLAYER_NAME = "name";
+    public const string UNSENT_NAMES = "##unsent_names";
     public const string PLAYER_IMAGEGAIN = "imagegain";
     public const string PLAYER_CHAPTER = "chapitre";
     public const string PLAYER_GAMECOUNT = "##games##count";

@@ -70,6 +70,23 @@ internal sealed class ConfigSettings : VantorComponent
         Settings.Init(Complete, 0);
     }
 
+    /// <summary>The same for who waits until the answer was applied, however many tries it takes.</summary>
+    public async Steps Refresh()
+    {
+        bool isApplied = false;
+        void Note() => isApplied = true;
+        OnInitEvent += Note;
+        try
+        {
+            Init();
+            await Wait.Until(() => isApplied);
+        }
+        finally
+        {
+            OnInitEvent -= Note;
+        }
+    }
+
     protected override void OnCreate()
     {
         if (Services.Find<ConfigSettings>() is { } other && other != this)

@@ -67,13 +67,10 @@ internal sealed partial class ConfigSettingsAsset
         await Wait.Until(() => UI_Alert.Instance != null);
         await Wait.Until(() => Network.Instance.CanReach(host));
         if (retry < AutomaticRetries)
-        {
             await Wait.Seconds(RetryPause);
-            Init(callback, retry + 1);
-            return;
-        }
-        // An alert that is open would swallow ours, and with it the way on.
-        await Wait.Until(() => UI_Alert.Instance is { IsShown: false });
-        UI_Alert.StaticDisplay(() => Init(callback, retry + 1), i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        else
+            await UI_Alert.Say(OwnServer.Instance?.FindObstacle() ?? i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        OwnServer.Instance?.Revive();
+        Init(callback, retry + 1);
     }
 }

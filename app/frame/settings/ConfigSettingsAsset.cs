@@ -25,7 +25,7 @@ internal sealed partial class ConfigSettingsAsset
     internal string supportEmail = "";
 
     /// <summary>Where this app's page in the store is found by its id.</summary>
-    internal string storeHost = "https://store.corvelle.app";
+    internal string storeHost = "https://store.corvelle.example";
     internal string? hostToUse;
 
     /// <summary>The game server's address, ending in "/". Empty: there is none, and the settings stay as they are built.</summary>

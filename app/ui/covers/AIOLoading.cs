@@ -1,18 +1,25 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Covers the menus while something loads. A scene that has it starts covered.</summary>
+/// <summary>Covers the menus while something loads, and says so when it is the server that rests. A scene that has it starts covered.</summary>
 internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
 {
+    private static readonly Vector2 _textSize = new(1000, 160), _belowLoader = new(0, -220);
+
     internal SceneObject? _loader;
+    internal readonly Label _restLabel = new() { Style = Look.Body with { Alignment = Look.Centered } };
 
     public static AIOLoading? Instance => Services.Find<AIOLoading>();
 
     public static SceneObject Template()
     {
         var loader = Cover.Spinner();
-        return Cover.Build(new AIOLoading { _loader = loader }, Order.Loading, Look.Here.Night, isOpen: true, loader);
+        var screen = new AIOLoading { _loader = loader };
+        var rest = Look.Words(screen._restLabel, "Rest");
+        (rest.Rect.SizeDelta, rest.Rect.AnchoredPosition) = (_textSize, _belowLoader);
+        return Cover.Build(screen, Order.Loading, Look.Here.Night, isOpen: true, loader, rest);
     }
 
     public override void Show()
@@ -35,5 +42,14 @@ internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
         if (Owner.Get<CanvasGroup>() is { } group)
             group.Alpha = 1;
         Show();
+        ConfigSettings.OnInitEvent += TellRest;
+        WhenGone(() => ConfigSettings.OnInitEvent -= TellRest);
+        RegisterOnLocalizeEvent();
+        TellRest();
     }
+
+    protected override void OnLocalizeEventHandler() => TellRest();
+
+    private void TellRest() =>
+        _restLabel.Text = SavesManager.IsInMaintenance ? MaintenanceWidget.GetRestText(ConfigSettings.Settings.maintenanceEndTimeStamp) : "";
 }

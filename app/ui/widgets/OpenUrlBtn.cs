@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed class OpenUrlBtn : VantorComponent
 {
-    internal string url = "https://corvelle.app";
+    internal string url = "https://corvelle.example";
 
     /// <summary>Empty when French readers go to the same page.</summary>
     internal string url_fr = "";

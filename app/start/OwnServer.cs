@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle;
+
+/// <summary>The game server that the app starts for itself when it is told no other one.</summary>
+/// <param name="onStart">Gets the address of each one that is started.</param>
+internal sealed class OwnServer(string folder, Action<string>? onStart)
+{
+    public static OwnServer? Instance => Services.Find<OwnServer>();
+
+    public void Start()
+    {
+        var server = GameServer.Start(new ServerOptions
+        {
+            DataFolder = folder,
+            ContentFolder = PackedContent.Folder is { } packed ? Path.Join(packed, "network") : null,
+            OnFault = fault => PlatformLog.Error(nameof(GameServer), fault),
+        });
+        Services.Set(server);                    // it stops with the host
+        App.Ask(server.Address, folder);
+        onStart?.Invoke(server.Address);
+    }
+
+    /// <summary>One that met a fault at its start has ended. The next one finds another port and reads everything anew.</summary>
+    public void Revive()
+    {
+        if (Services.Find<GameServer>() is not { IsRunning: false })
+            return;
+        Start();
+        ConfigSettings.Settings.Host = null;
+    }
+
+    /// <summary>What keeps a server from starting, for the reader; none when her folder can be written.</summary>
+    public string? FindObstacle()
+    {
+        string probe = Path.Join(folder, $"{Guid.NewGuid():N}.probe");
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.WriteAllBytes(probe, new byte[4096]);
+            File.Delete(probe);
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            PlatformLog.Warning(nameof(OwnServer), exception.Message);
+            return $"{i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE")}\n{folder}";
+        }
+    }
+}
