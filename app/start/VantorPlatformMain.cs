@@ -175,14 +175,18 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         {
             if (tries > 1)
                 await Wait.Seconds(DelayBeforeRetryGetTimeStamp);
+            double asked = Clock.Seconds;
             int? time = null;
             GetTimeStamp.GetServerTime(answer => time = answer);
             await Wait.Until(() => time != null);
-            if (time < 1)
-                continue;
-            _endTimeLoading?.Invoke();
-            GettingServerTimeStamp = false;
-            return;
+            if (time > 0)
+            {
+                _endTimeLoading?.Invoke();
+                GettingServerTimeStamp = false;
+                return;
+            }
+            if (GetWWWCrypt.WasSilentSince(asked))
+                break;
         }
         await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
         GetServerTimeStamp();

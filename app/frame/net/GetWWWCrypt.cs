@@ -15,7 +15,7 @@ internal static class GetWWWCrypt
     private const int LongAnswer = 409_600;
     private const int LoggedLetters = 80_960;
 
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+    private const double Patience = 20;
 
     public delegate void CallbackEventHandler(Json post);
 
@@ -48,6 +48,9 @@ internal static class GetWWWCrypt
         await Wait.For(POST(ConfigSettings.GetURLFor(action), form, result => answer = result, null, addAdditionnalParam, book));
         return answer;
     }
+
+    /// <summary>A request that was sent then and has failed now had a server that keeps silent. To ask again at once would only take as long.</summary>
+    public static bool WasSilentSince(double seconds) => Clock.Seconds - seconds > Patience / 2;
 
     public static void AddDeviceInfo(RequestForm form)
     {
@@ -106,7 +109,7 @@ internal static class GetWWWCrypt
     private static async Steps Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
     {
         var body = BuildFormFromDict(post);
-        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], _patience);
+        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], TimeSpan.FromSeconds(Patience));
         Log(LogLevel.DEBUG, "[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
         await Wait.Until(() => request.IsDone);
 

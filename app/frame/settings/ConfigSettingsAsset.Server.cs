@@ -13,6 +13,7 @@ internal sealed partial class ConfigSettingsAsset
     {
         Resources.Instance.Drop<UISpriteLinkerAsset>(SpriteLinkerPath);
         LoadingManager.Instance.StartLoading();
+        double asked = Clock.Seconds;
         GetWWWCrypt.POST(
             ConfigSettings.GetURLFor(ConfigSettings.URL.CONFIG),
             [],
@@ -27,7 +28,7 @@ internal sealed partial class ConfigSettingsAsset
             },
             () =>
             {
-                VantorRoutineHost.Start(RetryInitAfterError(callback, retry));
+                VantorRoutineHost.Start(RetryInitAfterError(callback, GetWWWCrypt.WasSilentSince(asked) ? AutomaticRetries : retry));
                 LoadingManager.Instance.StopLoading();
             });
     }

@@ -33,7 +33,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
     protected override void Fail(string? testBuildNotes = null)
     {
         if (isNextChapter)
-            UI_Alert.StaticDisplay(Leave, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+            VantorRoutineHost.Start(TellAndLeave(i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
         else
             base.Fail(testBuildNotes);
     }
@@ -53,6 +53,12 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         var chapters = chapter.Season.Game.AllChapters;
         Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
         HistoireGoogleFU.GetInstance()?.ClearLoading();
+    }
+
+    private async Steps TellAndLeave(string text)
+    {
+        await UI_Alert.Say(text);
+        Leave();
     }
 
     private async Steps ReloadSceneRoutine(Json answer)
