@@ -12,8 +12,21 @@ internal class MomentsSample : ReadingSample
 
     public override async Steps Play()
     {
-        Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null, UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make()));
+        Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null, UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(), AIOAvatarSettings.Template()));
         await Stage($$"""{"bg1img":"{{Place}}","text":"An old line."}""");
+        NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        UI_AdvancedTutorials.Instance!.DisplayTutorial("DAILYENERGY");
+        await Wait.Seconds(2);
+        await Pictures("tips");
+        UI_AdvancedTutorials.Instance.Hide();
+        UI_Alert.StaticDisplay(null, "The connection was lost.");
+        await Wait.Seconds(1);
+        await Picture("alert");
+        UI_Alert.Instance!.Yes();
+        AIOAvatarSettings.Instance!.Show();
+        await Wait.Seconds(1);
+        await Pictures("avatar");
+        AIOAvatarSettings.Instance.Hide();
         var card = UI_NewChapter.Instance!;
         card.SetChapter(null);
         card.Text = "<size=65%><font=ROBOTO-LIGHT SDF>Season 1</font></size> \nChapter 1";

@@ -9,6 +9,9 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     internal required UI_DialogueSubframeInput _lastNameInput;
     internal Picture? _avatarImage;
 
+    /// <summary>The picture of the story, far back.</summary>
+    internal readonly Picture _place = new() { CatchesPointer = false };
+
     /// <summary>What the names are for, and what is missing.</summary>
     internal SceneObject? _purpose, _fault;
     private AbstractBook? _book;
@@ -42,6 +45,13 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
         var stage = Popup.Stage(page, panel, Order.NamePage);
         stage.Components.Add(new Picture { Color = Look.Here.Night });
+        stage.Components.Add(new ReadingPlace(isTall =>
+        {
+            // The one who is named looks at the panel.
+            var place = panel.Parent!.Get<LayoutGroup>()!;
+            (place.Alignment, place.Padding) = (new(isTall ? 0.5f : 0, 0.5f), new(isTall ? Look.Between : Look.Margin, 0));
+        }));
+        stage.Children.Insert(0, new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 1 } } }.Filling());
         return stage;
     }
 
@@ -57,6 +67,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         {
             _book = book;
             UpdateAvatarImage();
+            _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite, sprite => (_place.Sprite, _place.Color) = (sprite, sprite == null ? Color.Clear : Look.Here.Evening));
         }
         ShowFault(false);
         base.Show();

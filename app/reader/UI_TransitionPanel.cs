@@ -7,10 +7,16 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
 {
     private const float SecondsToFadeIn = 0.2f;
 
+    /// <summary>The first picture of a chapter comes up softly.</summary>
+    private const float SecondsToStage = 0.4f;
+
     internal Picture? _background;
     internal Picture? _universeLogo;
     internal bool _universeSetNativeSize = true;
     internal Label? _gameLabel;
+
+    /// <summary>All that is seen of it. Without that it is only dark.</summary>
+    internal SceneObject? _title;
     private Action? _callbackFinished;
     private float _timeBeforeOut = DefaultTimeBeforeOut;
     private FadeMode _fadeMode;
@@ -34,10 +40,15 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         };
         var background = new SceneObject("Background") { Components = { panel._background, new CropToFit(panel._background) { Side = 1 } } }.Filling();
         var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(Look.Margin, Look.Margin, 400, 120);
-        var name = Look.Words(panel._gameLabel, "Game").Filling(Look.Margin, Look.Margin, 0, Look.Margin);
-        return Cover.Build(
-            panel, Order.Transition, Look.Here.Night, isOpen: true,
-            background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name);
+        var name = Look.Words(panel._gameLabel, "Game");
+        name.Components.Add(new ReadingPlace(isTall => name.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
+        panel._title = new SceneObject("Title")
+        {
+            Children = { background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
+        }.Filling();
+        var cover = Cover.Build(panel, Order.Transition, Look.Here.Night, isOpen: true, panel._title);
+        cover.Get<TweenUICanvasGroupAlpha>()!.Duration = SecondsToStage;
+        return cover;
     }
 
     /// <summary>The callback doesn't wait until it has faded in.</summary>
@@ -73,6 +84,13 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         StartRoutine(nameof(FadeInAndOut), WaitForStage());
     }
 
+    public override void Show()
+    {
+        if (!IsShown)
+            _title?.Active = true;
+        base.Show();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -84,7 +102,15 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
     private async Steps WaitForStage()
     {
         Show();
-        await Wait.Seconds(_timeBeforeOut);
+        double end = Host.Current.Time + _timeBeforeOut;
+        await Wait.Until(() => AIOAvatarSettings.Instance is { IsShown: true } || _title is { Active: false } || (Host.Current.Time >= end && UI_NewChapter.IsStaged));
+        if (!UI_NewChapter.IsStaged)
+        {
+            // Who gives her name has seen the title: it doesn't come up once more.
+            await Wait.Seconds(SecondsToStage);
+            _title?.Active = false;
+            await Wait.Until(static () => UI_NewChapter.IsStaged);
+        }
         await HistoireGoogleFU.WaitForSceneryAssetsLoading();
         Hide();
         _callbackFinished?.Invoke();

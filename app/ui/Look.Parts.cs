@@ -163,7 +163,7 @@ internal static partial class Look
         field.CaretColor = palette.Accent;
         field.SelectionColor = palette.Accent.WithAlpha(0.3f);
         field.TextArea.Rect.Fill(left: 28, right: 28);
-        var (ground, edge) = (Ground(FieldCorner, Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
+        var (ground, edge) = (Ground(FieldCorner, palette.Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
         var line = LineUnder(palette);
         line.Rect.AnchorMin = default;
         line.Rect.AnchorMax = new(1, 0);

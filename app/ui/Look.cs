@@ -11,12 +11,12 @@ internal static partial class Look
     public static readonly Palette Saltlight = new(
         Night: Color.Hex("#0A1322"), Paper: Color.Hex("#142036"), Lift: Color.Hex("#1B2A45"),
         Key: Color.Hex("#2B3D5E"), KeyUnderPointer: Color.Hex("#3B5078"), KeyPressed: Color.Hex("#223150"), Main: Color.Hex("#1E5F74"),
-        Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"), Evening: Color.Hex("#96908C"));
+        Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"), Field: Color.Hex("#0D1729"), Evening: Color.Hex("#96908C"));
 
     public static readonly Palette FarOrbit = new(
         Night: Color.Hex("#100C22"), Paper: Color.Hex("#1D1838"), Lift: Color.Hex("#282150"),
         Key: Color.Hex("#3A3168"), KeyUnderPointer: Color.Hex("#4D4285"), KeyPressed: Color.Hex("#2E2756"), Main: Color.Hex("#5A459C"),
-        Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"), Evening: Color.Hex("#8C88A8"));
+        Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"), Field: Color.Hex("#140F2A"), Evening: Color.Hex("#8C88A8"));
 
     /// <summary>Words, and the ring around what the keys have reached.</summary>
     public static readonly Color Ink = Color.Hex("#F7EEDD");
@@ -40,8 +40,6 @@ internal static partial class Look
 
     /// <summary>Words on what is disabled, and their ground.</summary>
     public static readonly Color Off = Color.Hex("#66748E"), OffGround = Color.Hex("#172338"), OffTab = Color.Hex("#55617A");
-
-    public static readonly Color Field = Color.Hex("#0D1729");
 
     /// <summary>Lies over everything behind a popup.</summary>
     public static readonly Color Dim = Color.Hex("#060A14CC");

@@ -127,7 +127,7 @@ internal static class RewardDisplayTemplate
 
     private static SceneObject Part(string name)
     {
-        var picture = new Picture { Color = Color.Clear, CatchesPointer = false };
+        var picture = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false };
         return new SceneObject(name) { Components = { picture, new GiftPicture(picture, name) } }.Filling();
     }
 
@@ -168,9 +168,7 @@ internal static class RewardDisplayTemplate
         protected override void OnFirstFrame()
         {
             string universe = Progression.Instance.CurrentUniverse?.MachineName ?? "saltlight";
-            picture.Expect(
-                show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_gift", universe, name), show),
-                sprite => (picture.Sprite, picture.Color) = (sprite, Color.White));
+            picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_gift", universe, name), show));
         }
     }
 }

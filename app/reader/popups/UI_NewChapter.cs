@@ -29,7 +29,8 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         set => _label?.Text = value;
     }
 
-    private static bool IsStaged => HistoireGoogleFU.GetInstance() is not { Status: not (HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded) };
+    /// <summary>The next line can be shown.</summary>
+    public static bool IsStaged => HistoireGoogleFU.GetInstance() is not { Status: not (HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded) };
 
     public static SceneObject Template()
     {

@@ -103,11 +103,14 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
         UI_Chapters.Instance?.Hide();
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
-        cover.Dispose();
         if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
+        {
+            cover.Dispose();
             Fail();
-        else
-            VantorRoutineHost.Start(StartBook(answer));
+            return;
+        }
+        VantorRoutineHost.Start(StartBook(answer));
+        await Wait.Seconds(Look.ArriveTime);     // until the next cover is closed
     }
 
     private async Steps<string> FindPlayer()

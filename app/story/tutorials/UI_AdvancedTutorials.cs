@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Corvelle.Engine;
 
@@ -9,13 +10,15 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     public const string deepLinkActionTag = "deeplink:";
     public const string popupActionTag = "popup:";
 
-    private const float Width = 960, PictureHeight = 400;
+    private const float Width = 1600, Height = 488, TallWidth = 1130, TallArtHeight = 440;
+
+    private const float ArtWidth = 620;
 
     /// <summary>Time to read before one can close it by the button.</summary>
     private const double SecondsToClose = 1;
 
     internal readonly Picture _icon = new() { CatchesPointer = false };
-    internal readonly Label _description = new() { Style = Look.Body };
+    internal readonly Label _description = new() { Style = Look.Body with { Size = 36 } };
     internal readonly Label _buttonLabel = new();
     internal SceneObject? _button;
     internal VantorUI? _closeButton;
@@ -30,31 +33,60 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         var card = new UI_AdvancedTutorials
         {
             _closeButton = close,
-            _displayInterfaceBackground = true,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
             _soundOnShow = InterfaceSounds.Open,
             _soundOnHide = InterfaceSounds.Close,
         };
-        card._button = Look.Buttons(Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 480));
-        var words = Look.Column("Words", Look.Groups, Look.Words(card._description), card._button);
-        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, Top: Look.Groups, Bottom: Look.Sections);
-        var picture = new SceneObject("Picture") { Components = { card._icon, new CropToFit(card._icon) } }.Sized(height: PictureHeight);
-        var content = Look.Column("Content", 0, picture, words);
-        (content.Rect.Anchor, content.Rect.Pivot, content.Rect.SizeDelta) = (new(0, 1), new(0, 1), new(Width, 0));
+        var colors = Look.Here;
+        var art = new SceneObject("Art")
+        {
+            Children =
+            {
+                new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = colors.Main, CatchesPointer = false } } }.Filling(-300, -240, -240, -240),
+                OnFoot("Shelf", new Picture { Sprite = SoftShapes.Glow, Color = colors.Accent.WithAlpha(0.8f), CatchesPointer = false }, new(ArtWidth, 8), 79),
+                OnFoot("Picture", card._icon, new(ArtWidth, 520), -22),
+            },
+        };
+        card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 300);
+        var text = Look.Column("Text", 0, Look.Words(card._description));
+        var foot = Look.Row("Foot", 0, card._button);
+        foot.Get<LayoutGroup>()!.Alignment = new(1, 0);
+        var words = Look.Column("Words", 0, text, foot);
+        text.Components.Add(new LayoutElement { FlexibleHeight = 1 });
+        foot.Components.Add(new LayoutElement { FlexibleHeight = 0 });
+        var content = Look.Row("Content", 0, art, words).Filling();
         var corner = Look.IconButton("Close", IconName.Close, card.Hide);
         corner.Components.Add(close);
         (corner.Rect.Anchor, corner.Rect.Pivot, corner.Rect.SizeDelta, corner.Rect.AnchoredPosition) = (new(1), new(1), new(72), new(-Look.Between));
+        var ground = Look.PanelGround();
+        ground.Color = Color.White;              // nothing of an old line shines through
         var panel = new SceneObject("Card")
         {
             Components =
             {
-                Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Tappable(card.ClickOnPopup),
+                Surround.Shadow(Look.PanelCorner), ground, new Tappable(card.ClickOnPopup),
                 new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false },
             },
-            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), corner },
-        }.Sized(width: Width);
-        return Popup.Stage(card, panel, Order.Tutorials);
+            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
+        };
+        var stage = Popup.Stage(card, panel, Order.Tutorials);
+        stage.Components.Add(new Picture { Color = Color.Black.WithAlpha(0.3f) });
+        stage.Components.Add(new ReadingPlace(isTall =>
+        {
+            float width = isTall ? TallWidth : Width;
+            stage.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 0);
+            stage.Children[0].Get<LayoutGroup>()!.Padding = new(0, 0, 0, isTall ? Look.MarginTall : 64);
+            panel.Sized(width: width);
+            var (group, inside) = (content.Get<LayoutGroup>()!, words.Get<LayoutGroup>()!);
+            (group.Flow, group.Widths, group.Heights) = (isTall ? Flow.Column : Flow.Row, ChildSize.Fit, isTall ? ChildSize.Preferred : ChildSize.Fit);
+            art.Sized(isTall ? width : ArtWidth, isTall ? TallArtHeight : Height);
+            words.Sized(width: isTall ? width : width - ArtWidth);
+            inside.Heights = ChildSize.Fit;
+            inside.Padding = isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48);
+            text.Get<LayoutGroup>()!.Padding = new(0, isTall ? 0 : 96, 0, 0);
+        }));
+        return stage;
     }
 
     /// <summary>Shows a card once in the life of this installation. Ends when the reader has closed it.</summary>
@@ -141,13 +173,28 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         if (card.DisplayDescription is { Length: > 0 } paragraphs)
         {
             if (!string.IsNullOrWhiteSpace(card.DisplayTitle))
-                text.Append($"<size=60><font=ROBOTOCONDENSED-BOLD SDF><align=center><uppercase>{card.DisplayTitle.FormatIconsMarkup()}</uppercase></align></size></font>\n\n");
+                text.Append($"<size=60><font=ROBOTOCONDENSED-BOLD SDF><align=center><color={Look.Here.Accent}><uppercase>{card.DisplayTitle.FormatIconsMarkup()}</uppercase></color></align></size></font>\n\n");
             foreach (string paragraph in paragraphs)
-                text.Append($"<sprite index=0><indent=64>{paragraph.FormatIconsMarkup()}</indent>\n\n");
+                text.Append($"<sprite index=0 color={Look.Here.Accent}><indent=64>{paragraph.FormatIconsMarkup()}</indent>\n\n");
         }
         _description.Text = text.ToString();
         _button?.Active = !string.IsNullOrWhiteSpace(card.Action);
         _buttonLabel.Text = card.ActionLabel.FormatIconsMarkup();
+    }
+
+    private static SceneObject OnFoot(string name, Picture picture, Vector2 size, float height)
+    {
+        var item = new SceneObject(name) { Components = { picture } };
+        (item.Rect.Anchor, item.Rect.Pivot, item.Rect.SizeDelta, item.Rect.AnchoredPosition) = (new(0.5f, 0), new(0.5f, 0), size, new(0, height));
+        return item;
+    }
+
+    /// <summary>The lamp stands where a speaker's name would.</summary>
+    private static SceneObject Sign()
+    {
+        var ground = new Picture { Sprite = Shapes.Lit(Look.Here, Look.FieldCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        var lamp = Look.Image(IconName.Lamp, 44, Look.Here.OnAccent).Filling();
+        return new SceneObject("Sign") { Components = { ground }, Children = { lamp } }.At(56, -36, 72, 72);
     }
 
     private async Steps OfferToClose()

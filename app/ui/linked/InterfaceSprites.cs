@@ -42,7 +42,7 @@ internal static class InterfaceSprites
         UISprite.AiO_Chapter_Progression_In_Progress => Sign(id, IconName.Reading),
         UISprite.AiO_Chapter_Progression_Completed => Sign(id, IconName.Done),
         UISprite.AiO_Chapter_Progression_Completed_With_Collectibles => Sign(id, IconName.DoneWithAll),
-        UISprite.AiO_Common_TextField => Ground(id, Look.Field, Look.FieldCorner),
+        UISprite.AiO_Common_TextField => Ground(id, Look.Saltlight.Field, Look.FieldCorner),
         UISprite.AiO_Common_Toggle_On or UISprite.Aio_InGame_Toggle_On => Toggle(id, isOn: true),
         UISprite.AiO_Common_Toggle_Off or UISprite.Aio_InGame_Toggle_Off => Toggle(id, isOn: false),
         UISprite.AiO_Universe_Jewel_Choice => Diamond(id, _colors.Accent, edge: 0),

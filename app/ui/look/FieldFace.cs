@@ -33,7 +33,7 @@ internal sealed class FieldFace(TextField field, Palette palette) : ControlFace(
         Edge.Sprite = Shapes.Edge(Look.FieldCorner, _isRefused ? 3 : 2);
         field.Label.Color = _isRefused ? Color.Lerp(Look.Ember, Color.White, 0.35f) : Look.Ink;
         var (ground, edge) = (Ground.Color, Edge.Color);
-        var toGround = isTyping || _isRefused || State == ControlState.Pointer ? palette.Paper : Look.Field;
+        var toGround = isTyping || _isRefused || State == ControlState.Pointer ? palette.Paper : palette.Field;
         var toEdge = _isRefused ? Look.Ember : isTyping ? Color.White.WithAlpha(0) : Color.White.WithAlpha(State == ControlState.Pointer ? 0.24f : 0.12f);
         return time =>
         {

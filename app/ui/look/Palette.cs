@@ -11,6 +11,7 @@ namespace Corvelle;
 /// <param name="Accent">Lit things, icons, tags.</param>
 /// <param name="AccentDeep">The foot of a lit button.</param>
 /// <param name="OnAccent">Words on a lit button.</param>
+/// <param name="Field">The ground of a field that nobody types into.</param>
 /// <param name="Evening">Dims a picture that is only the ground for something else.</param>
 internal sealed record Palette(
-    Color Night, Color Paper, Color Lift, Color Key, Color KeyUnderPointer, Color KeyPressed, Color Main, Color Accent, Color AccentDeep, Color OnAccent, Color Evening);
+    Color Night, Color Paper, Color Lift, Color Key, Color KeyUnderPointer, Color KeyPressed, Color Main, Color Accent, Color AccentDeep, Color OnAccent, Color Field, Color Evening);

@@ -66,10 +66,10 @@ internal sealed class SceneService : VantorComponent
 
     private async Steps LoadInTheDark(string name, Callback? callback)
     {
-        LoadingManager.Instance.ClearLoading();
         LogManager.Instance.Log(nameof(SceneService), LogLevel.DEBUG, $"Launching Scene : {_sceneType}", "");
         UI_BlackScreen.ShowStatic();
         await Wait.Seconds(DarkTime);
+        LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more
         NavigationService.Instance.Reset();
         Scenes.Load(name);
         UI_BlackScreen.ShowStatic();
