@@ -9,5 +9,5 @@ internal sealed class MomentsOrbitSample : MomentsSample
 
     protected override string Place => "vesper";
 
-    protected override Json Gift => new() { ["diam"] = 1 };
+    protected override Json Gift => new() { ["diam"] = 1, ["ad"] = 1 };
 }

@@ -8,7 +8,7 @@ internal class MomentsSample : ReadingSample
     /// <summary>The place of a chapter.</summary>
     protected virtual string Place => "seanight";
 
-    protected virtual Json Gift => new() { ["nrg"] = 5 };
+    protected virtual Json Gift => new() { ["nrg"] = 5, ["ad"] = 1 };
 
     public override async Steps Play()
     {

@@ -29,6 +29,9 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 
     private static bool IsSecret => DialogueController.Instance.TypeScreen == ScreenType.SecretScene;
 
+    /// <summary>It can be read to its end, and nothing is asked.</summary>
+    public bool IsLineWhole => _mainDialogue.IsShown && !_typeWriterEnabled && !_choiceDialogue.IsShown && !_inputUI.IsShown;
+
     /// <summary>Shows the current line.</summary>
     public void UpdateUI()
     {
@@ -80,6 +83,16 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
             _typeWriterEnabled = false;
         else
             HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
+    }
+
+    /// <summary>Takes the last line away before the next one is there.</summary>
+    public void Clear()
+    {
+        StopTyping();
+        SetSpeakerText(null);
+        SetMainDialogueText(null);
+        SetChoicesClear();
+        HideInputDialogue();
     }
 
     public void EnableChoices(bool bEnable) => _choiceDialogue.EnableChoices(bEnable);

@@ -129,17 +129,21 @@ internal sealed partial class HistoireGoogleFU
         _status = StatusType.Assets_Loaded;
 
         await WonPicture.Show(row);
-        await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
-        await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
         LaunchScenery(row);
+        if (UI_NewChapter.Instance is { IsShown: true } title)
+        {
+            UI_Dialogue.Instance?.Clear();       // the new place lies behind the title, without the last words
+            await Wait.Until(() => !title.IsShown);
+        }
+        await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
         UI_Dialogue.Instance?.UpdateUI();
         if (!isFirst)
             UI_TransitionScene.Instance?.Hide();
         // The line stands, and the reader may go on: what comes now mustn't hold her.
         _moment = SecretPage.Prepare(row) ? Moment.AtDoor : Moment.Reading;
         bool isFirstLine = Progression.Instance.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
-        if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE && UI_AdvancedTutorials.Instance is { } tutorials)
-            StartRoutine(tutorials.DisplayTutorialINotAlreadySeen("FREEREADING", 1));
+        if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE)
+            StartRoutine(Explain("FREEREADING"));
     }
 
     private static string KeyOf(int phrase) =>

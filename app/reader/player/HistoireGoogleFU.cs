@@ -135,8 +135,16 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
     /// <summary>Free reading has just ended: the reader learns what energy is.</summary>
     private void OnEnergySpendingTypeChangedHandler(Energie.EnergySpendingType from, Energie.EnergySpendingType to)
     {
-        if (from == Energie.EnergySpendingType.Free && to != from && UI_AdvancedTutorials.Instance is { } tutorials)
-            StartRoutine(tutorials.DisplayTutorialINotAlreadySeen("DAILYENERGY", 0));
+        if (from == Energie.EnergySpendingType.Free && to != from)
+            StartRoutine(Explain("DAILYENERGY"));
+    }
+
+    /// <summary>A tip comes when the line is whole, and covers no question.</summary>
+    private async Steps Explain(string tip)
+    {
+        await Wait.Until(() => _moment == Moment.Reading && UI_Dialogue.Instance is { IsLineWhole: true });
+        if (UI_AdvancedTutorials.Instance is { } tutorials)
+            await tutorials.DisplayTutorialINotAlreadySeen(tip, 0);
     }
 
     /// <summary>Outlives the scene, which is loaded anew after a failure.</summary>

@@ -65,13 +65,14 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         {
             Components =
             {
-                Surround.Shadow(Look.PanelCorner), ground, new Tappable(card.ClickOnPopup),
+                Surround.Shadow(Look.PanelCorner), ground,
                 new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false },
             },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
         var stage = Popup.Stage(card, panel, Order.Tutorials);
         stage.Components.Add(new Picture { Color = Color.Black.WithAlpha(0.3f) });
+        stage.Components.Add(new Tappable(card.ClickOnPopup));
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? TallWidth : Width;
