@@ -47,6 +47,13 @@ internal sealed class UniverseSample : Sample
         AIOUniverseOverview.Open(Progression.Instance.GetUniverse("farorbit"));
         await Arrived();
         await Picture("orbit french");
+        Host.Current.SetScreenSize(1720, 720);
+        await Arrived();
+        await Picture("orbit very wide");
+        await Tap(AIOUniverseOverview.CharactersTab);
+        await Arrived();
+        await Picture("people very wide");
+        await Tap("aio_universeoverview_stories");
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("RU");
         await Arrived();

@@ -27,7 +27,7 @@ internal sealed class StageSides : Component
         float inner = side == FillSide.Left ? 1 : 0;
         var fade = new SceneObject("Fade") { Components = { new Shade { From = side, Deepest = 1 } } };
         (fade.Rect.AnchorMin, fade.Rect.AnchorMax, fade.Rect.Pivot, fade.Rect.SizeDelta) = (new(inner, 0), new(inner, 1), new(1 - inner, 0.5f), new(Fade, 0));
-        return new SceneObject("Side") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } }, Children = { fade } }.Filling();
+        return new SceneObject("Side") { Components = { new Picture { Color = Look.Here.Night, CatchesPointer = false } }, Children = { fade } }.Filling();
     }
 
     private void Place()

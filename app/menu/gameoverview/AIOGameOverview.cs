@@ -90,7 +90,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
     public async Steps SetSeason(Season season)
     {
         _season = season;
-        Ground!.Color = Look.Of(season.Game.Universe.MachineName).Night;
+        Paint(Look.Of(season.Game.Universe.MachineName));
         SetHeaderSeason();
         foreach (var page in _pages.Values)
         {

@@ -18,6 +18,9 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
     /// <summary>None for a page that lies over another one.</summary>
     public Picture? Ground => Owner.Get<Picture>();
 
+    /// <summary>Those of the universe that it shows.</summary>
+    public Palette Colors { get; private set; } = Look.Saltlight;
+
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
 
     public override AIOVerticalScrollRect? CurrentScrollRect => CurrentSubPage == null ? _verticalScrollRect : CurrentSubPage.CurrentScrollRect;
@@ -66,6 +69,13 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
             return;
         _verticalScrollRect?.onValueChanged += MoveLight;
         WhenGone(() => _verticalScrollRect?.onValueChanged -= MoveLight);
+    }
+
+    protected void Paint(Palette colors)
+    {
+        Colors = colors;
+        Ground!.Color = colors.Night;
+        Look.Repaint(Owner, colors);
     }
 
     /// <summary>Builds the tree of a page: it fades in and rises, and is found while it is hidden.</summary>

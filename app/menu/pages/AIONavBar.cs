@@ -12,6 +12,7 @@ internal sealed class AIONavBar : VantorUI
 
     private readonly Icon _lamp = new() { Name = IconName.Lamp, Color = Look.Saltlight.Accent };
     private readonly Label _name = new() { Text = ConfigSettings.Settings.appDisplayName, Style = Look.ButtonWords with { Font = Look.Bold, AutoSize = false } };
+    private Palette _colors = Look.Saltlight;
 
     public static float Height => SafeArea.IsLandscape ? 120 : 136;
 
@@ -62,8 +63,13 @@ internal sealed class AIONavBar : VantorUI
 
     protected override void OnFrame()
     {
-        if (NavigationService.Instance.CurrentUI is UI_SelectionWindow page && !IsQuestion(page))     // else the page below is still there
-            _ground.Follow(page.CurrentScrollRect?.Scrolled ?? 0);
+        if (NavigationService.Instance.CurrentUI is not UI_SelectionWindow page || IsQuestion(page))
+            return;                              // the page below is still there
+        _ground.Follow(page.CurrentScrollRect?.Scrolled ?? 0);
+        if (page is not AIOAbstractPage { Ground: not null, Colors: var colors } || colors == _colors)
+            return;
+        _colors = colors;
+        Look.Repaint(_backButtonUI!.Owner, colors);
     }
 
     protected override void OnDestroy()

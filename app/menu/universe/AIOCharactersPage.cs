@@ -53,6 +53,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         _charactersList = universe.CharactersList;
         _head.Night = Look.Of(universe.MachineName).Night;
         _headerLabel.Color = universe.TextColor;
+        foreach (var chip in new[] { _starSignLabel, _personalityLabel })
+            chip.Owner.Parent!.Get<Picture>()!.Color = Look.Of(universe.MachineName).Key.WithAlpha(0.8f);
         _currentCharacter = null;
         Clear();
         if (!IsShown)

@@ -90,9 +90,7 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
     public async Steps SetUniverse(Universe universe)
     {
         _universe = universe;
-        var colors = Look.Of(universe.MachineName);
-        Owner.Get<Picture>()!.Color = colors.Night;
-        Look.Repaint(Owner, colors);
+        Paint(Look.Of(universe.MachineName));
         SetHeaderUniverse(universe);
         SetStoriesPageWithUniverse(universe);
         ResetDefaultTab();

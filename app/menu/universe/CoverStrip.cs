@@ -53,7 +53,7 @@ internal sealed class CoverStrip : VantorComponent
         get
         {
             int inView = SafeArea.IsLandscape ? Math.Clamp(_seasons.Count, 2, MostInView) : InTallRow;
-            float whole = SafeArea.IsLandscape ? WholeWidth : WholeWidthTall;
+            float whole = Math.Max(SafeArea.IsLandscape ? WholeWidth : WholeWidthTall, Rect.Width - 2 * PageMargins.Side);      // a very wide window has more
             return new(MathF.Floor((whole - (inView - 1) * Look.Between) / inView), Height);
         }
     }

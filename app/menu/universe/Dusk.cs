@@ -8,6 +8,7 @@ internal sealed class Dusk : Graphic
 {
     private const float UnderBar = 0.9f;
 
+    private float _top;
     private (float Start, float End) _foot = (500, 860);
 
     /// <summary>In a tall window no other shade lies under the tabs.</summary>
@@ -19,23 +20,21 @@ internal sealed class Dusk : Graphic
         Color = Look.Saltlight.Night;
     }
 
-    /// <summary>Where the foot begins to fade and where nothing is left of it, from the upper edge.</summary>
-    public (float Start, float End) Foot
+    /// <summary>All counts from the upper edge.</summary>
+    /// <param name="top">Where the picture begins.</param>
+    /// <param name="foot">Where it begins to fade, and where nothing is left of it.</param>
+    public void Fit(float top, (float Start, float End) foot)
     {
-        get => _foot;
-        set
-        {
-            _foot = value;
-            Redraw();
-        }
+        (_top, _foot) = (top, foot);
+        Redraw();
     }
 
     protected override void Draw(in DrawContext context)
     {
-        float height = context.Size.Y, whole = Color.A * context.Alpha;
+        float height = context.Size.Y, whole = Color.A * context.Alpha, above = _top > 0 ? 1 : UnderBar;
         SKColor At(float alpha) => Color.WithAlpha(alpha * whole);
-        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [At(UnderBar), At(0), At(0), At(0.6f), At(1)],
-            [0, BarEnd / height, Foot.Start / height, (Foot.Start + Foot.End) / 2 / height, Foot.End / height], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(default, new(0, height), [At(above), At(0), At(0), At(0.6f), At(1)],
+            [_top / height, BarEnd / height, _foot.Start / height, (_foot.Start + _foot.End) / 2 / height, _foot.End / height], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         context.Canvas.DrawRect(0, 0, context.Size.X, height, paint);
     }

@@ -68,7 +68,7 @@ internal sealed class UniverseHead : VantorComponent
         var places = SafeArea.IsLandscape ? Wide : Tall;
         _art.Rect.AnchoredPosition = new(places.Picture.Left, -places.Picture.Top);
         _art.Rect.SizeDelta = new(-places.Picture.Left - places.Picture.Right, 0);
-        _dusk.Foot = places.Foot;
+        _dusk.Fit(places.Picture.Top, places.Foot);
         _fromWords.Active = SafeArea.IsLandscape;
         _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
