@@ -61,11 +61,7 @@ internal sealed class UI_Vignetting : VantorUI, IOnly<UI_Vignetting>
     private async Steps TweenVignetting(Picture image)
     {
         var start = image.Color;
-        for (float t = 0; t < 1; t += Host.FrameLength / _targetTime)
-        {
-            image.Color = Color.Lerp(start, _targetColor, t);
-            await Wait.Frame;
-        }
+        await Tween.Value(0, 1, _targetTime, part => image.Color = Color.Lerp(start, _targetColor, part), Ease.Linear);
         image.Color = _targetColor;
     }
 }

@@ -101,6 +101,5 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
             _moreInfosUI.Show();
         else
             _moreInfosUI.Hide();
-        TriggerProcessScripts();
     }
 }

@@ -172,16 +172,11 @@ internal sealed class SpriteController : VantorComponent
 
     private static Vector2 Point(string x, string y) => new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
 
-    /// <summary>Tells the part of the way, from 0 on, once a frame. The end is for the caller.</summary>
+    /// <summary>Tells the part of the way, from 0 on, once a frame. Without a duration the end is for the caller.</summary>
     private static async Steps Glide(float duration, Action<float> step)
     {
-        if (duration <= 0)
-            return;
-        for (float t = 0; t < 1; t += Host.FrameLength / duration)
-        {
-            step(Math.Clamp(_easing.GetPoint(t).Y, 0, 1));
-            await Wait.Frame;
-        }
+        if (duration > 0)
+            await Tween.Value(0, 1, duration, time => step(Math.Clamp(_easing.GetPoint(time).Y, 0, 1)), Ease.Linear);
     }
 
     private async Steps FadeInRoutine(float time)

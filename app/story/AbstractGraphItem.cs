@@ -5,13 +5,15 @@ namespace Corvelle;
 /// <summary>A part of the library. Its texts follow the reader's language, its pictures go with the scene that showed them.</summary>
 internal abstract class AbstractGraphItem
 {
+    private static readonly PerRun<List<AbstractGraphItem>> _all = new(static () => []);
+
     protected string _machineName = "";
     protected string _displayName = "";
     protected string _displayDescription = "";
     private bool _localizationNeedReload = true;
 
     /// <summary>Everything that hears of new scenes and languages, in the order in which it was made.</summary>
-    public static IReadOnlyList<AbstractGraphItem> AllGraphItems => Services.Get<Registered>().Items;
+    public static IReadOnlyList<AbstractGraphItem> AllGraphItems => _all.Value;
 
     /// <summary>Stable, unlike what the reader sees: other data and the paths of pictures refer to it.</summary>
     public virtual string MachineName => _machineName;
@@ -43,9 +45,9 @@ internal abstract class AbstractGraphItem
 
     public NotificationsHandler NotificationsHandler { get; } = new();
 
-    public virtual void RegisterEvents() => Services.Get<Registered>().Items.Add(this);
+    public virtual void RegisterEvents() => _all.Value.Add(this);
 
-    public virtual void UnregisterEvents() => Services.Get<Registered>().Items.Remove(this);
+    public virtual void UnregisterEvents() => _all.Value.Remove(this);
 
     public virtual void OnActiveSceneChanged() => UnloadAssets();
 
@@ -70,9 +72,4 @@ internal abstract class AbstractGraphItem
     }
 
     protected static string Translate(string? key) => i18n.GetInstance().getTranslation(key);
-
-    private sealed class Registered
-    {
-        public List<AbstractGraphItem> Items { get; } = [];
-    }
 }

@@ -47,6 +47,31 @@ internal static partial class Look
     /// <summary>Secret scenes are read on bright paper.</summary>
     public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1");
 
+    /// <summary>The ground of a secret scene that the reader has earned, and of one that she hasn't.</summary>
+    public static readonly Color SecretEarned = Color.Hex("#FAD4DE"), SecretMissed = Color.Hex("#F5ECEF");
+
+    /// <summary>Darkens the edges around a secret scene.</summary>
+    public static readonly Color Wine = Color.Hex("#240816");
+
+    /// <summary>The door of a secret scene, and the light behind it.</summary>
+    public static readonly Color DoorFrame = Color.Hex("#0D0716");
+
+    public static readonly (Color Top, Color Foot) DoorWall = (Color.Hex("#2A1230"), Color.Hex("#120A1E")), DoorLeaf = (Color.Hex("#3A2140"), Color.Hex("#24122C"));
+
+    public static readonly (Color Top, Color Middle, Color Foot) DoorLight = (Color.Hex("#FFB44F"), SecretPaperTop, Color.Hex("#FFD58F"));
+
+    /// <summary>The ground of what a banner announces, when no universe lends it its own.</summary>
+    public static readonly Color Announcement = Color.Hex("#B53A66");
+
+    /// <summary>The lamp that burns at the start.</summary>
+    public static readonly Color Flame = Color.Hex("#FF9A42"), FlameHeart = Color.Hex("#FFE0A0"), Fire = Color.Hex("#FF8E38");
+
+    /// <summary>What flies over the stage.</summary>
+    public static readonly Color Dust = Color.Hex("#FFE3B0"), Rays = Color.Hex("#FFE7BE"), Rain = Color.Hex("#CFE3EE"), Fog = Color.Hex("#B9C7D2"), Motes = Color.Hex("#FFD9A0");
+
+    /// <summary>What an answer counts, for those who test a story.</summary>
+    public const string Loss = "#FF6F52", Gain = "#80FF52";
+
     public static readonly Font Narrow = new("Roboto Condensed", 700), Regular = new("Roboto"), Medium = new("Roboto", 500), Bold = new("Roboto", 700);
 
     public static readonly TextAlignment Centered = new(VerticalAlignment.Midline, HorizontalAlignment.Center);

@@ -90,14 +90,15 @@ public class Picture : Graphic, IContentSize
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
 
     /// <summary>Empties it, and asks for what belongs there. What comes when something else is expected, or after its end, isn't shown.</summary>
-    public void Expect(Action<Action<Sprite?>> ask, Action<Sprite> show)
+    /// <param name="show">Told also that there is none.</param>
+    public void Expect(Action<Action<Sprite?>> ask, Action<Sprite?> show)
     {
         int expected = ++_expected;
         Sprite = null;
         Color = Color.WithAlpha(0);
         ask(sprite =>
         {
-            if (sprite != null && expected == _expected && Alive(this))
+            if (expected == _expected && Alive(this))
                 show(sprite);
         });
     }

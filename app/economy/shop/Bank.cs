@@ -89,7 +89,7 @@ internal sealed class Bank : IRemoteConfigListener
         };
         Action uncover = LoadingManager.Instance.Cover().Dispose;
         GetWWWCrypt.POST(
-            "main.php?action=shop_buy",
+            ConfigSettings.GetURLFor(ConfigSettings.URL.SHOP_BUY),
             form,
             answer =>
             {

@@ -13,7 +13,7 @@ internal sealed class ConfigSettings : VantorComponent
         VIDEO_EVERY_X_HOURS, VIDEO_EVERY_X_HOURS_GET, FREE_BUY, ACTU, SECRETSCENE_AB_GET, TIMESTAMP, CONNECT,
         FACEBOOK_LINK, APPLE_LINK, UNLINK, VIDEO_OF_THE_DAY, NOTIFICATION_RESET, VIRAL_PROMOTE_APPS, ERROR_LOG,
         REGISTER_DEVICE, DAILYLOGINBONUS_CLAIM, DAILYLOGINBONUS_GET, DAILYLOGINBONUS_SAVING_CLEAR,
-        ACHIEVEMENTS_CHALLENGES_CLAIM, ACHIEVEMENTS_DAILIES_GET,
+        ACHIEVEMENTS_CHALLENGES_CLAIM, ACHIEVEMENTS_DAILIES_GET, SHOP_BUY,
     }
 
     /// <summary>The server's configuration was applied.</summary>
@@ -144,6 +144,7 @@ internal sealed class ConfigSettings : VantorComponent
         URL.DAILYLOGINBONUS_GET => "dlb_get",
         URL.DAILYLOGINBONUS_SAVING_CLEAR => "dlb_clear_saving",
         URL.ACHIEVEMENTS_CHALLENGES_CLAIM => "chal_claim",
+        URL.SHOP_BUY => "shop_buy",
         _ => null,
     };
 

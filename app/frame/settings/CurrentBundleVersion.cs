@@ -1,7 +1,10 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
 internal static class CurrentBundleVersion
 {
-    public const string version = "1.3.292";
-    public const string shortVersion = "1.3.292";
+    public static string version => Device.Instance.AppVersion;
+
+    public static string shortVersion => version;
 }

@@ -9,6 +9,8 @@ internal static partial class ExtensionMethods
     private const float SmallestStart = 0.8f;    // of the intensity
     private const float Jitter = 35;             // degrees
 
+    private static readonly PerRun<HashSet<SceneObject>> _shaking = new(static () => []);
+
     /// <summary>Shakes an object of the stage. One that shakes already goes on as it does, and this callback never comes.</summary>
     /// <param name="cycleCount">Swings after the first leg.</param>
     /// <param name="intensity">The first displacement, in the units of the position.</param>
@@ -16,7 +18,7 @@ internal static partial class ExtensionMethods
     /// <param name="decreaseFactor">What a swing leaves for the next one.</param>
     public static void Shake(this SceneObject transform, int cycleCount, float intensity, float speed, float decreaseFactor, Action? callback)
     {
-        var shaking = Services.Get<Shaking>().Objects;
+        var shaking = _shaking.Value;
         if (!shaking.Add(transform))
             return;
         VantorRoutineHost.Start(Shake(
@@ -76,10 +78,5 @@ internal static partial class ExtensionMethods
     {
         float value = (Random.Shared.NextSingle() * 2 - 1) * intensity;
         return MathF.Abs(value) < SmallestStart * intensity ? SmallestStart * intensity : value;
-    }
-
-    private sealed class Shaking
-    {
-        public HashSet<SceneObject> Objects { get; } = [];
     }
 }

@@ -212,11 +212,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         _playButton?.Active = story.IsPurchased;
         if (_mainThumbnail is not { } thumbnail)
             return;
-        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
         _mainThumbnailLoader?.Active = true;
-        story.GetAsyncThumbnail(sprite =>
+        thumbnail.Expect(story.GetAsyncThumbnail, sprite =>
         {
-            thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f);
+            thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             _mainThumbnailLoader?.Active = false;
         });
     }

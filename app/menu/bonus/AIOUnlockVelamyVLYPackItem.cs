@@ -28,10 +28,9 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
         if (_thumbnailImage is { Sprite: null } image && _thumbnailLoader is { } loader)
         {
             loader.Active = true;
-            image.Color = Color.White.WithAlpha(0);
-            story.GetAsyncThumbnail(sprite =>
+            image.Expect(story.GetAsyncThumbnail, sprite =>
             {
-                image.DisplayAsyncSprite(sprite, null, 1, 0.2f);
+                image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
                 loader.Active = false;
             });
         }

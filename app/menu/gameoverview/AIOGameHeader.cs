@@ -37,9 +37,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         _loader.Active = true;
         StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
         ShowShades(false);
-        _backgroundImage.Sprite = null;
-        _backgroundImage.Color = Color.White.WithAlpha(0);
-        season.GetAsyncHeaderSprite(sprite => ShowArt(season, sprite));
+        _backgroundImage.Expect(season.GetAsyncHeaderSprite, ShowArt);
         _universeLogoImage.SetUniverse(season.Game.Universe);
         foreach (var pin in _energyPins)
             pin.SetBook(season);
@@ -110,19 +108,15 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
     {
         base.OnAccessibilityChangeEventHandler();
         Arrange();
-        TriggerProcessScripts();
     }
 
     private static void Count(Label[] labels, int found, int all) => labels.SetTextToLabels($"{found}/{all}");
 
-    private void ShowArt(Season season, Sprite? sprite)
+    private void ShowArt(Sprite? sprite)
     {
-        if (!Alive(this) || season != _season)
-            return;
         _loader.Active = false;
         ShowShades(sprite != null);
         _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        TriggerProcessScripts();
     }
 
     /// <summary>Without a picture there is nothing to darken.</summary>

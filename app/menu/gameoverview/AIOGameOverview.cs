@@ -98,7 +98,6 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
             await Wait.Frame;
         }
         CheckChildrenComponentsReferences();
-        TriggerProcessScripts();
     }
 
     public void SetHeaderSeason() => _header.SetSeason(_season);

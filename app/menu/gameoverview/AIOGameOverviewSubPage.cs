@@ -81,12 +81,9 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
 
     private async Steps UpdateUI()
     {
-        RebuildLayoutGroups();
         using var filling = FillScrollView();
         while (filling.MoveNext())
             await Wait.Frame;
         ResetScrollViewPosition();
-        await Wait.Frame;
-        OptimizeLayoutGroups();
     }
 }

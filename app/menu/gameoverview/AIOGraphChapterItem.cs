@@ -63,9 +63,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
 
         _loader.Active = true;
         _face.Veil.Enabled = false;
-        _backgroundImage.Sprite = null;
-        _backgroundImage.Color = Color.White.WithAlpha(0);
-        chapter.GetAsyncThumbnailSprite(sprite => ShowPicture(chapter, sprite));
+        _backgroundImage.Expect(chapter.GetAsyncThumbnailSprite, sprite => ShowPicture(chapter, sprite));
     }
 
     /// <summary>A tap asks each time: the item never stays chosen.</summary>
@@ -109,8 +107,6 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
 
     private void ShowPicture(Chapter chapter, Sprite? sprite)
     {
-        if (!Alive(this) || chapter != _chapter)
-            return;                              // the item shows another chapter by now
         _loader.Active = false;
         if (sprite != null)
         {
@@ -118,6 +114,5 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
             Material.Apply(chapter.IsUnlocked ? null : GetDisabledMaterial(), _backgroundImage);
             _backgroundImage.DisplayAsyncSprite(sprite, null, chapter.IsUnlocked ? 0.6f : 0.3f, Look.ArriveTime);
         }
-        TriggerProcessScripts();
     }
 }

@@ -54,11 +54,9 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         Look.Repaint(Owner, colors);
         _titleLabel.Color = _descriptionLabel.Color = _unlockConditionsLabel.Color = story.IsUnlocked ? _normalColor : _lockedColor;
 
-        _backgroundImage.Sprite = null;
-        _backgroundImage.Color = Color.White.WithAlpha(0);
         _loader.Active = true;
         _face.Veil.Enabled = false;
-        story.GetAsyncThumbnail(sprite => ShowPicture(story, sprite));
+        _backgroundImage.Expect(story.GetAsyncThumbnail, sprite => ShowPicture(story, sprite));
 
         DisplayButton(story.ProgressionStatus switch
         {
@@ -72,9 +70,6 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         _unlockConditionsLabel.Owner.Active = story.Chapter != null;
         _progressionCorner.Active = story.ProgressionStatus == SideStory.ProgressionType.In_progress;
         OnLocalizeEventHandler();
-        TriggerProcessScripts();
-        RebuildLayoutGroups();
-        OptimizeLayoutGroups();
     }
 
     /// <summary>Bound to all three buttons: what can be done now, the story knows.</summary>
@@ -117,10 +112,10 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
 
     private static string Translate(string key, string name) => i18n.GetInstance().getTranslation(key).ReplaceAll("{X}", name);
 
-    private void ShowPicture(SideStory story, Sprite sprite)
+    private void ShowPicture(SideStory story, Sprite? sprite)
     {
-        if (!Alive(this) || story != _sideStory)
-            return;                              // the item shows another story by now
+        if (sprite == null)
+            return;
         if (story.IsEventStory)
             sprite = new Sprite(sprite.Texture, new PixelRect(30, 0, Math.Min(420, sprite.Texture.Width - 30), sprite.Texture.Height)) { Pivot = new(0, 0.5f) };
         _backgroundImage.DisplayAsyncSprite(sprite, null, story.IsUnlocked ? 1 : 0.8f, Look.ArriveTime);

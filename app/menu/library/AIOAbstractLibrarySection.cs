@@ -297,7 +297,6 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         await UpdateListBasedOnFilter();
         if (!Alive(this))
             return;
-        TriggerProcessScripts();
         ApplyDisplayableState();
         DisableLayoutsForOptimization();
     }

@@ -51,7 +51,6 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         if (_season != null)
             UpdateUISeason(_season);
         UpdateSize();
-        StartRoutine(nameof(UpdateUIRoutine), UpdateUIRoutine());
     }
 
     /// <summary>As the section has it; its own parameters win over those of its type.</summary>
@@ -255,14 +254,6 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _loadingThumbnail = false;
         if (_light != null)
             PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
-    }
-
-    /// <summary>The layout is done anew when the content has its size.</summary>
-    private async Steps UpdateUIRoutine()
-    {
-        await Wait.Frame;
-        RebuildLayoutGroups();
-        OptimizeLayoutGroups();
     }
 
     /// <summary>The card whose page is about to open: there is one at most.</summary>

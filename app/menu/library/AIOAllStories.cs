@@ -90,7 +90,6 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
             return;                         // there is no library yet
         _gameList = [.. GamesByName];
         await MakeItems();
-        OptimizeLayoutGroups();
         LaunchScrollViewOptimization();
     }
 

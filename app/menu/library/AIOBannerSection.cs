@@ -20,7 +20,8 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     /// <summary>What the picture throws on the page.</summary>
     internal CastLight? _light;
 
-    private static readonly Color _defaultColor = Color.Hex("#b53a66");
+    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
+    private static readonly PerRun<DateTime> _start = new(static () => Clock.UtcNow);
 
     private string _type = "none";
     private BannerTarget _target = BannerTarget.None;
@@ -63,7 +64,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         if (!_isDisplayable)
             return;
         UpdateCardBasedOnTypeAndAction(GetBoolJsonValueOrDefault("color", true));
-        OptimizeLayoutGroups();
     }
 
     public void UI_Click() => _actionOnClick?.Invoke();
@@ -83,7 +83,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     }
 
     public void UpdateCardBasedOnTypeAndAction(bool useUniverseColor) =>
-        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : _defaultColor;
+        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Look.Announcement;
 
     public void UpdateThumbnailCrop()
     {
@@ -104,8 +104,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _layoutElement ??= Owner.Get<LayoutElement>();
         if (VantorUIRoot.Instance is { } root)
             _layoutElement?.PreferredWidth = root.Rect.Width;
-        RebuildLayoutGroups();
-        OptimizeLayoutGroups();
         await Wait.EndOfFrame;
         if (Alive(this))
             UpdateThumbnailCrop();
@@ -177,7 +175,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     /// <summary>Preview builds show what hasn't begun, nobody what is over.</summary>
     private bool IsInTime()
     {
-        var now = Services.Get<StartOfBanners>().Time;
+        var now = _start.Value;
         long start = _jsonSectionParameters["start_time"].Long ?? 0, end = _jsonSectionParameters["end_time"].Long ?? 0;
         bool hasBegun = start == 0 || now >= DateParser.DateTimeFromUnixTimestamp(start) || ConfigSettings.Settings.PreviewBuild;
         return hasBegun && (end == 0 || now <= DateParser.DateTimeFromUnixTimestamp(end));
@@ -217,11 +215,5 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         }
         else
             _image.Color = Color.White;
-    }
-
-    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
-    private sealed class StartOfBanners
-    {
-        public DateTime Time { get; } = Clock.UtcNow;
     }
 }

@@ -72,7 +72,6 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             UpdateUINoGame();
             _lastGamePlayedObject?.Active = false;
         }
-        TriggerProcessScripts();
     }
 
     public void UpdateUINoGame()
@@ -98,10 +97,9 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     public void UpdateUIWithGame()
     {
         var season = _season!;
-        _backgroundImage?.Color = Color.White.WithAlpha(0);
-        season.GetAsyncHeaderSprite(sprite =>
+        _backgroundImage?.Expect(season.GetAsyncHeaderSprite, sprite =>
         {
-            if (!Alive(this) || season != _season || sprite == null)
+            if (sprite == null)
                 return;
             _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             if (_light != null)

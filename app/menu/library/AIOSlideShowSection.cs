@@ -72,9 +72,7 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
             Remove(page);
         int kept = Draw(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
-        if (kept > 0)
-            OptimizeLayoutGroups();
-        else
+        if (kept == 0)
             _isDisplayable = Owner.Active = false;
     }
 
@@ -115,10 +113,7 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
     private async Steps OnAccessibilityChangedEventHandlerRoutine()
     {
         await Wait.EndOfFrame;
-        if (!Alive(this))
-            return;
-        _horizontalScrollSnap?.Arrange();
-        RebuildLayoutGroups();
-        OptimizeLayoutGroups();
+        if (Alive(this))
+            _horizontalScrollSnap?.Arrange();
     }
 }

@@ -5,6 +5,8 @@ namespace Corvelle;
 /// <summary>A part of a page, made from one entry of the page's layout.</summary>
 internal class AIOAbstractSection : VantorUI
 {
+    private static readonly PerRun<Progression?> _progression = new(static () => null);
+
     /// <summary>This section's own parameters, and those of all sections of its type.</summary>
     protected Json _jsonSectionParameters = Json.None;
     protected Json _defaultJsonParameters = Json.None;
@@ -49,14 +51,13 @@ internal class AIOAbstractSection : VantorUI
     /// <param name="callback">Never called while the library isn't known.</param>
     public static void GetProgression(Action<Progression>? callback)
     {
-        var known = Services.Get<Known>();
-        if (known.Progression is { } progression)
+        if (_progression.Value is { } progression)
             callback?.Invoke(progression);
         else
         {
             Progression.Instance.GetProgressionStatus(answer =>
             {
-                known.Progression = answer;
+                _progression.Value = answer;
                 callback?.Invoke(answer);
             });
         }
@@ -72,9 +73,4 @@ internal class AIOAbstractSection : VantorUI
     /// <summary>Its own parameter, or else the one of its type.</summary>
     private Json? Find(string key) =>
         _jsonSectionParameters[key] is { HasValue: true } own ? own : _defaultJsonParameters[key] is { HasValue: true } common ? common : null;
-
-    private sealed class Known
-    {
-        public Progression? Progression { get; set; }
-    }
 }

@@ -10,6 +10,8 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     internal required SceneObject _content;
     internal ScrollViewVerticalOptiProcessScript? _scrollViewOptimizationScript;
 
+    private static readonly PerRun<Json> _json = new(static () => Json.None);
+
     private List<AIOAbstractSection> _sectionList = [];
 
     public static AIOLibrary? Instance => Services.Find<AIOLibrary>();
@@ -17,8 +19,8 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     /// <summary>The layout, once it was read.</summary>
     public static Json Json
     {
-        get => Services.Get<Layout>().Root;
-        private set => Services.Get<Layout>().Root = value;
+        get => _json.Value;
+        private set => _json.Value = value;
     }
 
     public static SceneObject Template()
@@ -66,9 +68,6 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
             {
                 _sectionList = sections;
                 CheckChildrenComponentsReferences();
-                TriggerProcessScripts();
-                RebuildLayoutGroups();
-                OptimizeLayoutGroups();
                 _scrollViewOptimizationScript?.LaunchProcess();
                 callbackWhenReady?.Invoke();
             }));
@@ -127,10 +126,5 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
             if (IsSelected)
                 Show();
         });
-    }
-
-    private sealed class Layout
-    {
-        public Json Root { get; set; } = Json.None;
     }
 }

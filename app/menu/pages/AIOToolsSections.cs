@@ -8,11 +8,13 @@ namespace Corvelle;
 /// </summary>
 internal static class AIOToolsSections
 {
+    private static readonly PerRun<Json> _definitions = new(static () => Json.None);
+
     /// <summary>The parameters of all sections, by key; none before they were first needed.</summary>
     public static Json SectionsDefinitionJSON
     {
-        get => Services.Get<Definitions>().Root;
-        private set => Services.Get<Definitions>().Root = value;
+        get => _definitions.Value;
+        private set => _definitions.Value = value;
     }
 
     public static void LoadSectionDefinitionsJson(Action<Json>? callback)
@@ -146,9 +148,4 @@ internal static class AIOToolsSections
     }
 
     private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOToolsSections), level, infos, details);
-
-    private sealed class Definitions
-    {
-        public Json Root { get; set; } = Json.None;
-    }
 }

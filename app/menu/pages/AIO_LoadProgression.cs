@@ -25,6 +25,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         ("localnotif_30j", 30, "NOTIF_ABSENT_MAIN"),
     ];
 
+    /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
+    private static readonly PerRun<SavesManager.Profile?> _shownProfile = new(static () => null);
+
     private readonly SavesRetrieverHelper _savesRetriever = new();
     private bool _firstLaunch = true;
     private DateTime? _currentTimeOnPause;
@@ -39,7 +42,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     public bool IsDoneInitializing => !_firstLaunch;
 
     /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
-    public static void ClearCurrentProfile() => Services.Get<Shown>().Profile = null;
+    public static void ClearCurrentProfile() => _shownProfile.Value = null;
 
     /// <summary>Shows what is new. The server is asked when somebody else reads now, or after hours.</summary>
     public override void ManualStart()
@@ -60,9 +63,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             return;
         }
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
-        if (profile != Services.Get<Shown>().Profile || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
+        if (profile != _shownProfile.Value || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
         {
-            Services.Get<Shown>().Profile = profile;
+            _shownProfile.Value = profile;
             Connect(askToLinkNetwork: true);
             if (!_firstLaunch)
                 OnPlayerConnectedEvent?.Invoke();
@@ -80,7 +83,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     {
         if (!Alive(this))
             return;
-        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
+        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
         if (error)
             StartRoutine(nameof(Open), Open());
         else if (_firstLaunch)
@@ -207,7 +210,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void OnFTUEPlayerReceivedSaveIDProfile()
     {
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
-        Services.Get<Shown>().Profile = SavesManager.Instance.GetCurrentActiveProfile();
+        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
     }
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += ManualStart;
@@ -231,11 +234,5 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             CacheHandler.Instance.ClearCache();
         else
             NewsHandler.Instance.DisplayNews();
-    }
-
-    /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
-    private sealed class Shown
-    {
-        public SavesManager.Profile? Profile { get; set; }
     }
 }

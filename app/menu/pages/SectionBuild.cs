@@ -6,6 +6,8 @@ namespace Corvelle;
 /// <summary>Sections on their way into a page. Another build for the same page ends this one and takes its sections out again.</summary>
 internal sealed class SectionBuild
 {
+    private static readonly PerRun<ConditionalWeakTable<SceneObject, SectionBuild>> _running = new(static () => []);
+
     private readonly SceneObject _parent;
     private bool _isReplaced;
 
@@ -18,7 +20,7 @@ internal sealed class SectionBuild
 
     public static SectionBuild Begin(SceneObject parent)
     {
-        var running = Services.Get<Running>().Builds;
+        var running = _running.Value;
         if (running.TryGetValue(parent, out var older))
             older.Replace();
         var build = new SectionBuild(parent);
@@ -26,17 +28,12 @@ internal sealed class SectionBuild
         return build;
     }
 
-    public void Finish() => Services.Get<Running>().Builds.Remove(_parent);
+    public void Finish() => _running.Value.Remove(_parent);
 
     private void Replace()
     {
         _isReplaced = true;
         foreach (var section in Sections)
             section.Owner.Destroy();
-    }
-
-    private sealed class Running
-    {
-        public ConditionalWeakTable<SceneObject, SectionBuild> Builds { get; } = [];
     }
 }

@@ -6,8 +6,6 @@ namespace Corvelle;
 /// <summary>What a secret scene holds, and the ways from here: through the door, for a price if need be, or past it.</summary>
 internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
 {
-    private static readonly Color _successGround = Color.Hex("#fad4de"), _failGround = Color.Hex("#f5ecef");
-
     internal SceneObject? _iconIllustration;
     internal SceneObject? _iconExclusive;
     internal SceneObject? _iconFreeReading;
@@ -36,7 +34,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
         UpdateUILabels();
         UpdateUIDynamicIcons();
         _imageHeader?.Sprite = _isSuccess ? _headerSuccess : _headerFail;
-        _imageBackground?.Color = _isSuccess ? _successGround : _failGround;
+        _imageBackground?.Color = _isSuccess ? Look.SecretEarned : Look.SecretMissed;
         _payButton?.Active = !_isSuccess;
         _playButton?.Active = _isSuccess;
         if (!_isSuccess)

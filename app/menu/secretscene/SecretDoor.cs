@@ -14,24 +14,24 @@ internal static class SecretDoor
 
     private static Sprite Make(bool isOpen) => Shapes.Drawing(("secret door", isOpen), Width, Height, (canvas, box) =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Color.Hex("#2A1230")), (1, Color.Hex("#120A1E"))) };
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.DoorWall.Top), (1, Look.DoorWall.Foot)) };
         canvas.DrawRect(box, paint);
         var middle = new SKPoint(box.MidX, 250);
-        paint.Shader = SKShader.CreateRadialGradient(middle, isOpen ? 460 : 190, [Color.Hex("#FFC46B").WithAlpha(isOpen ? 0.75f : 0.35f), Color.Hex("#FFC46B").WithAlpha(0)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(middle, isOpen ? 460 : 190, [Look.Saltlight.Accent.WithAlpha(isOpen ? 0.75f : 0.35f), Look.Saltlight.Accent.WithAlpha(0)], SKShaderTileMode.Clamp);
         canvas.DrawRect(box, paint);
         using var arch = Arch(box.MidX, 62, 96);
         using var frame = Arch(box.MidX, 44, 118);
         paint.Shader = null;
-        paint.Color = Color.Hex("#0D0716");
+        paint.Color = Look.DoorFrame;
         canvas.DrawPath(frame, paint);
         paint.Shader = isOpen
-            ? Shapes.Down(box with { Top = 60 }, (0, Color.Hex("#FFB44F")), (0.55f, Color.Hex("#FFF4DF")), (1, Color.Hex("#FFD58F")))
-            : Shapes.Down(box with { Top = 60 }, (0, Color.Hex("#3A2140")), (1, Color.Hex("#24122C")));
+            ? Shapes.Down(box with { Top = 60 }, (0, Look.DoorLight.Top), (0.55f, Look.DoorLight.Middle), (1, Look.DoorLight.Foot))
+            : Shapes.Down(box with { Top = 60 }, (0, Look.DoorLeaf.Top), (1, Look.DoorLeaf.Foot));
         canvas.DrawPath(arch, paint);
         if (isOpen)
             return;
         paint.Shader = null;
-        paint.Color = Color.Hex("#FFD58F");
+        paint.Color = Look.DoorLight.Foot;
         canvas.DrawRect(SKRect.Create(box.MidX - 92, Height - 7, 184, 7), paint);
         canvas.DrawCircle(box.MidX + 62, 214, 8, paint);
     });

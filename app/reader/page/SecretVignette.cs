@@ -6,8 +6,6 @@ namespace Corvelle;
 /// <summary>The edges of the window darken in wine red while a secret scene is read.</summary>
 internal sealed class SecretVignette : Graphic
 {
-    private static readonly Color _wine = Color.Hex("#240816");
-
     public SecretVignette() => CatchesPointer = false;
 
     protected override void Draw(in DrawContext context)
@@ -15,7 +13,7 @@ internal sealed class SecretVignette : Graphic
         var (width, height) = (context.Size.X, context.Size.Y);
         using var shader = SKShader.CreateRadialGradient(
             new(width / 2, height / 2), Math.Max(width, height) * 0.62f,
-            [_wine.WithAlpha(0), _wine.WithAlpha(0.3f * context.Alpha), _wine.WithAlpha(0.9f * context.Alpha)], [0.5f, 0.75f, 1], SKShaderTileMode.Clamp);
+            [Look.Wine.WithAlpha(0), Look.Wine.WithAlpha(0.3f * context.Alpha), Look.Wine.WithAlpha(0.9f * context.Alpha)], [0.5f, 0.75f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         context.Canvas.DrawRect(0, 0, width, height, paint);
     }

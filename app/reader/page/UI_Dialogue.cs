@@ -175,7 +175,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     {
         if (row._INFLUENCE == 0 || ConfigSettings.Settings is not { testBuild: true, debugToolsOnTest: true })
             return "";
-        return $"<color={(row._INFLUENCE < 0 ? "#ff6f52" : "#80ff52")}>({row._INFLUENCE})</color> ";
+        return $"<color={(row._INFLUENCE < 0 ? Look.Loss : Look.Gain)}>({row._INFLUENCE})</color> ";
     }
 
     private void StopTyping()

@@ -62,10 +62,8 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         Unlock();
         OnLocalizeEventHandler();
         ShowNormalStory();
-        if (_imageSecretStory is not { } picture)
-            return;
-        (picture.Sprite, picture.Color) = (null, Color.White.WithAlpha(0));
-        game?.GetAsyncBackgroundHeaderSprite(sprite => picture.DisplayAsyncSprite(sprite, TriggerProcessScripts, 1, 0.2f));
+        if (game != null)
+            _imageSecretStory?.Expect(game.GetAsyncBackgroundHeaderSprite);
     }
 
     public void UI_ClickOnSecretScene()
@@ -132,16 +130,13 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     {
         if (_imageNormalStory is not { } picture)
             return;
-        (picture.Sprite, picture.Color) = (null, Color.White.WithAlpha(0));
         string? name = HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow?.GetBackgroundsParameters()
             .Select(static slot => slot.AssetName).FirstOrDefault(static name => name != SceneryParameters.Empty.name);
-        if (name == null)
-            return;
-        StartRoutine(TextureContentHandler.GetResource($"bg/{name}", sprite =>
+        picture.Color = name == "noir" ? Color.Black : Color.White;
+        picture.Expect(show =>
         {
-            if (name == "noir")
-                picture.Color = Color.Black.WithAlpha(0);
-            picture.DisplayAsyncSprite(sprite, null, 1, 0.2f);
-        }));
+            if (name != null)
+                StartRoutine(TextureContentHandler.GetResource($"bg/{name}", show));
+        });
     }
 }

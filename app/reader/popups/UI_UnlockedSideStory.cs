@@ -54,10 +54,7 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         if (_sideStoryUnlocked is not { } story)
             return;
         OnLocalizeEventHandler();
-        if (_thumbnail is not { } thumbnail)
-            return;
-        (thumbnail.Sprite, thumbnail.Color) = (null, Color.White.WithAlpha(0));
-        story.GetAsyncThumbnail(sprite => thumbnail.DisplayAsyncSprite(sprite, null, 1, 0.2f));
+        _thumbnail?.Expect(story.GetAsyncThumbnail);
     }
 
     public void UIClick_MoreInfos()

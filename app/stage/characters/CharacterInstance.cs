@@ -151,13 +151,12 @@ internal sealed class CharacterInstance : VantorComponent
         var (startScale, endScale) = (Root.Scale, new Vector2(zoom.ZoomScaleValue));
         float startY = Root.LocalPosition.Y;
         var easing = CubicBezierCurve.EaseInOut;
-        for (float t = 0; t < 1; t += Host.FrameLength / ZoomTime)
+        await Tween.Value(0, 1, ZoomTime, time =>
         {
-            float part = easing.GetPoint(t).Y;
+            float part = easing.GetPoint(time).Y;
             Root.Scale = Vector2.Lerp(startScale, endScale, part);
             Root.LocalPosition = new(Root.LocalPosition.X, float.Lerp(startY, zoom.ZoomYOffsetValue, part));
-            await Wait.Frame;
-        }
+        }, Ease.Linear);
         Root.Scale = endScale;
         Root.LocalPosition = new(Root.LocalPosition.X, zoom.ZoomYOffsetValue);
         _zoomMode = zoom.Zoom;

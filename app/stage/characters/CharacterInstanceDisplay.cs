@@ -64,11 +64,8 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
     {
         await Wait.Seconds(WaitTime);
         var (start, target) = (Rect.Scale, new Vector2(TargetScale));
-        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
-        {
-            Rect.Scale = Vector2.Lerp(start, target, t);
-            await Wait.Frame;
-        }
+        if (start != target)
+            await Tween.Value(start, target, _displayStateTransitionTime, scale => Rect.Scale = scale, Ease.Linear);
         Rect.Scale = target;
     }
 
@@ -78,11 +75,8 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
             return;
         await Wait.Seconds(WaitTime);
         var (start, target) = (_currentColor, TargetColor);
-        for (float t = 0; t < 1 && start != target; t += Host.FrameLength / _displayStateTransitionTime)
-        {
-            SetColor(Color.Lerp(start, target, t));
-            await Wait.Frame;
-        }
+        if (start != target)
+            await Tween.Value(0, 1, _displayStateTransitionTime, part => SetColor(Color.Lerp(start, target, part)), Ease.Linear);
         SetColor(target);
         _currentColor = target;
     }

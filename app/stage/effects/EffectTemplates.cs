@@ -12,6 +12,8 @@ internal static class EffectTemplates
         [("dust", Dust), ("godrays", GodRays), ("rain", Rain), ("fog", Fog), ("vignette", FXVignetting.Template)];
 
     private static readonly Vector2 _view = new(20, 11);
+    private static readonly PerRun<Sprite> _ray = new(static () => new(Texture.Paint("ray", 192, 256, PaintRay)));
+    private static readonly PerRun<Sprite> _drop = new(static () => new(Texture.Paint("drop", 24, 128, PaintDrop)));
 
     public static SceneObject Dust() => Build(new Particles
     {
@@ -22,7 +24,7 @@ internal static class EffectTemplates
         Sway = 0.2f,
         Area = _view,
         Gravity = new(0, 0.015f),
-        Color = Color.Hex("#FFE3B0").WithAlpha(0.6f),
+        Color = Look.Dust.WithAlpha(0.6f),
         IsLight = true,
         StartsFull = true,
     });
@@ -31,7 +33,7 @@ internal static class EffectTemplates
     {
         var rays = Build(new Particles
         {
-            Sprite = Services.Get<Sprites>().Ray,
+            Sprite = _ray.Value,
             Rate = 0.25f,
             Lifetime = new(9, 13),
             Speed = new(0.05f, 0.12f),
@@ -39,7 +41,7 @@ internal static class EffectTemplates
             Size = new(8),
             Area = new(15, 0.5f),
             Fade = (0.45f, 0.45f),
-            Color = Color.Hex("#FFE7BE").WithAlpha(0.1f),
+            Color = Look.Rays.WithAlpha(0.1f),
             IsLight = true,
             StartsFull = true,
         });
@@ -51,7 +53,7 @@ internal static class EffectTemplates
     {
         var rain = Build(new Particles
         {
-            Sprite = Services.Get<Sprites>().Drop,
+            Sprite = _drop.Value,
             Rate = 90,
             Lifetime = new(0.8f, 1),
             Speed = new(14, 18),
@@ -59,7 +61,7 @@ internal static class EffectTemplates
             Size = new(0.12f, 0.2f),
             Area = new(24, 3),
             Fade = (0, 0.1f),
-            Color = Color.Hex("#CFE3EE").WithAlpha(0.5f),
+            Color = Look.Rain.WithAlpha(0.5f),
             StartsFull = true,
         });
         rain.Children[0].Rect.LocalPosition = new(1.5f, 7.5f);
@@ -77,7 +79,7 @@ internal static class EffectTemplates
             Size = new(10),
             Area = new(18, 3),
             Fade = (0.4f, 0.4f),
-            Color = Color.Hex("#B9C7D2").WithAlpha(0.22f),
+            Color = Look.Fog.WithAlpha(0.22f),
             StartsFull = true,
         });
         fog.Children[0].Rect.LocalPosition = new(-1, -3);
@@ -94,7 +96,7 @@ internal static class EffectTemplates
             {
                 Layer = LayerSorting.LayerFgFx, Bursts = [new Burst(0, 60)], Loops = false, Duration = 1, Lifetime = new(1.2f, 2.6f), Speed = new(1, 4),
                 Direction = new(75, 105), Size = new(0.05f, 0.3f), Sway = 0.3f, Area = new(20, 6), Fade = (0.15f, 0.6f),
-                Color = Color.Hex("#FFD9A0"), IsLight = true,
+                Color = Look.Motes, IsLight = true,
             },
         },
     };
@@ -130,13 +132,5 @@ internal static class EffectTemplates
             Shader = SKShader.CreateLinearGradient(new(22, 2), new(2, 126), [SKColors.White.WithAlpha(0), SKColors.White], SKShaderTileMode.Clamp),
         };
         canvas.DrawLine(21, 4, 3, 124, paint);
-    }
-
-    /// <summary>Painted once.</summary>
-    private sealed class Sprites
-    {
-        public Sprite Ray { get; } = new(Texture.Paint("ray", 192, 256, PaintRay));
-
-        public Sprite Drop { get; } = new(Texture.Paint("drop", 24, 128, PaintDrop));
     }
 }

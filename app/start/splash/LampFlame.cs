@@ -10,9 +10,6 @@ internal sealed class LampFlame : Component
     private const float BurnTime = 9;
     private const float Dark = 0.3f;
 
-    private static readonly Color _amber = Color.Hex("#FF9A42");
-    private static readonly Color _heart = Color.Hex("#FFE0A0");
-
     private readonly CanvasGroup _halo = new() { Alpha = 0 };
     private readonly CanvasGroup _glow = new() { Alpha = 0 };
 
@@ -25,7 +22,7 @@ internal sealed class LampFlame : Component
         Growth = (1, 0.25f),
         Area = new(22, 8),
         Sway = 4,
-        Color = Color.Hex("#FF8E38"),
+        Color = Look.Fire,
         IsLight = true,
     };
 
@@ -53,8 +50,8 @@ internal sealed class LampFlame : Component
             Components = { flame, flame._fire, flame._sparks },
             Children =
             {
-                new SceneObject("Halo") { Components = { flame._halo }, Children = { Light(1900, 1900, _amber.WithAlpha(0.42f)), Light(620, 760, _amber.WithAlpha(0.5f)) } },
-                new SceneObject("Glow") { Components = { flame._glow }, Children = { Light(150, 290, _amber), Light(78, 190, _heart) } },
+                new SceneObject("Halo") { Components = { flame._halo }, Children = { Light(1900, 1900, Look.Flame.WithAlpha(0.42f)), Light(620, 760, Look.Flame.WithAlpha(0.5f)) } },
+                new SceneObject("Glow") { Components = { flame._glow }, Children = { Light(150, 290, Look.Flame), Light(78, 190, Look.FlameHeart) } },
             },
         };
     }

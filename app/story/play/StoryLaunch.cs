@@ -11,6 +11,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     /// <summary>Seconds; a cover that only flashes is worse than none.</summary>
     private const double ShortestCover = 0.5;
 
+    private static readonly PerRun<Routine?> _last = new(static () => null);
+
     protected static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
     protected bool IsReset => reset;
@@ -26,9 +28,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     public void Start()
     {
-        var last = Services.Get<Last>();
-        VantorRoutineHost.Stop(last.Launch);
-        last.Launch = VantorRoutineHost.Start(Teleport());
+        VantorRoutineHost.Stop(_last.Value);
+        _last.Value = VantorRoutineHost.Start(Teleport());
     }
 
     /// <summary>The server has opened the story.</summary>
@@ -134,10 +135,5 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         if (reset)
             form["reset"] = "1";
         return form;
-    }
-
-    private sealed class Last
-    {
-        public Routine? Launch { get; set; }
     }
 }

@@ -153,12 +153,10 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     private void UpdateUI(TutorialInfos card)
     {
-        _icon.Sprite = null;
-        _icon.Color = Color.White.WithAlpha(0);
         _icon.Owner.Active = false;
-        card.GetAsyncImage(sprite =>
+        _icon.Expect(card.GetAsyncImage, sprite =>
         {
-            if (sprite == null || !Alive(this) || card != _currentTutorial)
+            if (sprite == null)
                 return;
             _icon.Owner.Active = true;
             _icon.Sprite = sprite;

@@ -3,9 +3,9 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The short sounds of buttons and popups, each read at its first use.</summary>
-internal sealed class InterfaceSounds
+internal static class InterfaceSounds
 {
-    private readonly Dictionary<string, SoundClip?> _clips = [];
+    private static readonly PerRun<Dictionary<string, SoundClip?>> _clips = new(static () => []);
 
     public static SoundClip? Press => Get("press");
 
@@ -28,7 +28,7 @@ internal sealed class InterfaceSounds
 
     private static SoundClip? Get(string name)
     {
-        var clips = Services.Get<InterfaceSounds>()._clips;
+        var clips = _clips.Value;
         if (!clips.TryGetValue(name, out var clip))
             clips[name] = clip = Resources.Instance.FileOf($"sounds/{name}", ResourceKind.Sound) is { } file ? SoundClip.Load(file) : null;
         return clip;

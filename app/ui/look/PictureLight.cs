@@ -4,17 +4,17 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Finds the colour that a picture throws on the page below it: that of its bright parts, dimmed.</summary>
-internal sealed class PictureLight
+internal static class PictureLight
 {
     private const int Step = 9;                  // every so many pixels are enough
     private const float Strength = 0.42f;
 
-    private readonly ConditionalWeakTable<Texture, object> _known = [];
+    private static readonly PerRun<ConditionalWeakTable<Texture, object>> _known = new(static () => []);
 
     /// <summary>At once for a picture that was asked about before.</summary>
     public static void Find(Sprite sprite, Action<Color> found)
     {
-        var known = Services.Get<PictureLight>()._known;
+        var known = _known.Value;
         if (known.TryGetValue(sprite.Texture, out object? color))
         {
             found((Color)color);

@@ -5,14 +5,14 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>The grounds of buttons, cards and panels: each drawn once, then sliced and tinted.</summary>
-internal sealed class Shapes
+internal static class Shapes
 {
     /// <summary>They are drawn finer than a canvas unit, so that corners stay sharp on large screens.</summary>
     public const float UnitsPerPixel = 0.5f;
 
     private const float PanelHeight = 256;
 
-    private readonly Dictionary<object, Sprite> _all = [];
+    private static readonly PerRun<Dictionary<object, Sprite>> _all = new(static () => []);
 
     /// <summary>A rectangle with round corners, white unless it has a colour.</summary>
     public static Sprite Round(float corner, Color? color = null) => Get(("round", corner, color), 2 * corner + 2, 2 * corner + 2, corner + 0.5f, (canvas, box) =>
@@ -53,7 +53,7 @@ internal sealed class Shapes
         float border = corner + 2 * reach;
         size = Vector2.Min(new(MathF.Round(size.X), MathF.Round(size.Y)), new(2 * border + 2 - 2 * reach));
         var key = ("glow", size, corner, reach);
-        var all = Services.Get<Shapes>()._all;
+        var all = _all.Value;
         if (all.TryGetValue(key, out var found))
             return found;
         var texture = Texture.Paint("glow", (int)(size.X + 2 * reach), (int)(size.Y + 2 * reach), canvas =>
@@ -111,7 +111,7 @@ internal sealed class Shapes
 
     private static Sprite Get(object key, float width, float height, Borders borders, Action<SKCanvas, SKRect> draw)
     {
-        var all = Services.Get<Shapes>()._all;
+        var all = _all.Value;
         if (all.TryGetValue(key, out var found))
             return found;
         const float fine = 1 / UnitsPerPixel;

@@ -276,11 +276,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         Enabled = false;
         try
         {
-            for (float time = 0; time <= 1; time += Host.FrameLength * speedFactor)
-            {
-                SetPosition(float.Lerp(start, end, curve.GetPoint(time).Y));
-                await Wait.Frame;
-            }
+            await Tween.Value(0, 1, 1 / speedFactor, time => SetPosition(float.Lerp(start, end, curve.GetPoint(time).Y)), Ease.Linear);
             SetPosition(end);
         }
         finally

@@ -319,11 +319,7 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorAnimation?.Play();
         if (start == target)
             return;
-        for (float time = 0; time < 1; time += Host.FrameLength / SecondsToGlide)
-        {
-            mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1));
-            await Wait.Frame;
-        }
+        await Tween.Value(0, 1, SecondsToGlide, time => mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1)), Ease.Linear);
         mark.Rect.LocalPosition = target;
     }
 

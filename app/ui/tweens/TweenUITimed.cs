@@ -17,11 +17,9 @@ internal abstract class TweenUITimed : TweenUIBase
     private async Steps Leg(bool forward)
     {
         var move = Begin(forward);
-        for (float time = 0; time < 1 && _duration > 0; time += Host.FrameLength / _duration)
-        {
-            move(time);
-            await Wait.Frame;
-        }
-        move(1);
+        if (_duration > 0)
+            await Tween.Value(0, 1, _duration, move, Ease.Linear);
+        else
+            move(1);
     }
 }
