@@ -11,13 +11,15 @@ internal sealed class ChapterPictures(Stories stories, IReadOnlyList<Source> sou
                 ? $"sidestories/{chapter.Book["book"]}"
                 : $"universes/{chapter.Universe}/{chapter.Book["game"]}/chapter_{chapter.Book["number"]}_{chapter.Number}";
             bool isPainted = sources.Any(source => Path.ChangeExtension(source.Path, null) == $"menu/{path}");
-            string background = Path.Join(target, "resources", Source.SmallBackground(Longest(chapter)));
-            if (!isPainted && File.Exists(background))
-                files.BuildIn($"files/{path}.jpg", File.ReadAllBytes(background));
+            if (!isPainted && Longest(chapter) is { } background)
+                files.BuildIn($"files/{path}.jpg", File.ReadAllBytes(FileOf(background)));
         }
     }
 
-    private static string Longest(Chapter chapter)
+    private string FileOf(string background) => Path.Join(target, "resources", Source.SmallBackground(background));
+
+    /// <summary>Black and won pictures don't count.</summary>
+    private string? Longest(Chapter chapter)
     {
         var rows = new Dictionary<string, int>();
         string shown = "";
@@ -28,6 +30,6 @@ internal sealed class ChapterPictures(Stories stories, IReadOnlyList<Source> sou
                 shown = row["bg1img"];
             rows[shown] = rows.GetValueOrDefault(shown) + 1;
         }
-        return rows.MaxBy(entry => entry.Value).Key;
+        return rows.Where(entry => File.Exists(FileOf(entry.Key))).OrderByDescending(entry => entry.Value).Select(entry => entry.Key).FirstOrDefault();
     }
 }

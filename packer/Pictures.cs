@@ -8,7 +8,7 @@ namespace Corvelle.Packer;
 internal static class Pictures
 {
     private const int BlurredPart = 4;       // the stage shows the blurred twin so many times larger
-    private const float Blurring = 2.5f;      // pixels of the twin
+    private const float Blurring = 1.3f;      // pixels of the twin: behind figures one still sees where they are
     private const int PvrHeader = 52;
     private const int ShownWidth = 1956, ShownHeight = 1100;
 

@@ -56,10 +56,17 @@ public sealed class ServerReadingTests
     public void A_new_background_fades_in_over_the_last_one()
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
-        string?[] Stage() => [.. new[] { "bg1img", "bg2img", "bg2fade" }.Select(column => (string?)Info(screen)[column])];
-        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "pier", "in|0.6" }));
+        string?[] Stage() => [.. new[] { "bg1img", "bg1zoom", "bg1translation", "bg2img", "bg2fade" }.Select(column => (string?)Info(screen)[column])];
+        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "2|0", "3|4", "pier", "in|0.6" }), "it stays where its way ended");
         screen = Walk(screen, "14");
-        Assert.That(Stage(), Is.EqualTo(new[] { null, "pier", null }));
+        Assert.That(Stage(), Is.EqualTo(new[] { null, null, null, "pier", null }));
+    }
+
+    [Test]
+    public void Music_goes_on_beside_the_sound_of_the_place()
+    {
+        var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
+        Assert.That(new[] { "sound1", "sound1volume", "sound3" }.Select(column => (string?)Info(screen)[column]), Is.EqualTo(new[] { "rain", "0.5", "gulls" }));
     }
 
     [Test]

@@ -11,6 +11,9 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     private static readonly string[] _lookingCloser = ["bg1zoom", "bg1translation"];
     private const string Music = "music", MusicSlot = "sound3";
 
+    /// <summary>Both are as loud by themselves: where music plays, the place steps back.</summary>
+    private const string VolumeUnderMusic = "0.5";
+
     /// <summary>Every table has these. The others may be missing.</summary>
     public static IEnumerable<string> Columns => _momentary.Concat(_kept);
 
@@ -29,6 +32,8 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
                 var value => Known(column, value),
             });
         }
+        if (shown.ContainsKey("sound1") && shown.ContainsKey(MusicSlot))
+            shown["sound1volume"] = VolumeUnderMusic;
         PlaceFigures(shown);
         return shown;
 

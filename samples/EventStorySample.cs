@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>The story of an event as the game server sends it, by the first of each two answers.</summary>
+internal sealed class EventStorySample : ReadingSample
+{
+    private const int SaltMarket = 223;
+
+    public override async Steps Play()
+    {
+        var library = new Library(new ServerOptions().StoriesFolder, static mistake => Check(false, mistake));
+        var reading = new Reading(new Player { Id = "" }, library.Find(SaltMarket)!, library, TimeProvider.System);
+        var form = new Form(new Dictionary<string, string> { ["lg"] = "en" });
+        for (StoryRow? left = null; left is not { EndsChapter: true }; left = reading.Row)
+        {
+            if (left != null)
+                reading.GoTo(reading.Chapter.Follow(left, left.Next));
+            var screen = StoryScreen.Of(reading, form, left);
+            await Stage([.. new[] { "info", "alternative" }.Select(part => (string?)screen[part]).OfType<string>()]);
+            await Wait.Seconds(2.5);
+            await Picture($"{reading.Row.Place.Phrase:00}");
+        }
+    }
+}
