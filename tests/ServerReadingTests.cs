@@ -63,10 +63,10 @@ public sealed class ServerReadingTests
     }
 
     [Test]
-    public void Music_goes_on_beside_the_sound_of_the_place()
+    public void Music_goes_on_beside_the_sound_of_the_place_and_a_mood_that_ends_leaves_neutral_colours()
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
-        Assert.That(new[] { "sound1", "sound1volume", "sound3" }.Select(column => (string?)Info(screen)[column]), Is.EqualTo(new[] { "rain", "0.5", "gulls" }));
+        Assert.That(new[] { "sound1", "sound1volume", "sound3", "looks" }.Select(column => (string?)Info(screen)[column]), Is.EqualTo(new[] { "rain", "0.5", "gulls", "neutral" }));
     }
 
     [Test]
