@@ -129,12 +129,8 @@ internal sealed partial class HistoireGoogleFU
         _status = StatusType.Assets_Loaded;
 
         await WonPicture.Show(row);
-        LaunchScenery(row);
-        if (UI_NewChapter.Instance is { IsShown: true } title)
-        {
-            UI_Dialogue.Instance?.Clear();       // the new place lies behind the title, without the last words
-            await Wait.Until(() => !title.IsShown);
-        }
+        LaunchScenery(row);                      // a new place lies behind its title
+        await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
         await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
         UI_Dialogue.Instance?.UpdateUI();
         if (!isFirst)

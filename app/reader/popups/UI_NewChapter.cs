@@ -21,6 +21,9 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     /// <summary>The chapter is over: its last place sinks back into the dark. Else the first one comes up.</summary>
     private bool _isEnd;
 
+    /// <summary>The first line stood there already: it begins anew when the title goes.</summary>
+    private bool _hidesLine;
+
     public static UI_NewChapter? Instance => Services.Find<UI_NewChapter>();
 
     public string? Text
@@ -87,11 +90,20 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     public override void Show()
     {
         _nextUI?.Hide();
+        _hidesLine = !_isEnd && IsStaged;
         base.Show();
         _place?.TakeFromStage(fades: false);
         if (_isEnd)
             _place?.TurnDown();
         StartRoutine(nameof(ShowNextUIWhenReady), ShowNextUIWhenReady());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_hidesLine)
+            UI_Dialogue.Instance?.UpdateUI();
+        _hidesLine = false;
     }
 
     public void HideWhenReady() => StartRoutine(nameof(DoHideWhenReady), DoHideWhenReady());
@@ -103,9 +115,11 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     private async Steps ShowNextUIWhenReady()
     {
         double earliest = Host.Current.Time + 1;
-        await Wait.Until(static () => IsStaged);
+        await Wait.Seconds(Look.ArriveTime);
+        UI_Dialogue.Instance?.Clear();           // no old line shines through when it goes
         if (_isEnd)
             return;                              // it goes by itself
+        await Wait.Until(static () => IsStaged);
         _place?.TakeFromStage(fades: true);
         _place?.TurnUp();
         await Wait.Until(() => Host.Current.Time >= earliest);
