@@ -12,7 +12,8 @@ internal class MomentsSample : ReadingSample
 
     public override async Steps Play()
     {
-        Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null, UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(), AIOAvatarSettings.Template()));
+        Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null,
+            UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(), AIOAvatarSettings.Template()));
         await Stage($$"""{"bg1img":"{{Place}}","text":"An old line."}""");
         NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         UI_AdvancedTutorials.Instance!.DisplayTutorial("DAILYENERGY");

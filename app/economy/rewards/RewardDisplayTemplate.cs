@@ -14,11 +14,12 @@ internal static class RewardDisplayTemplate
 
     public static SceneObject Make()
     {
-        var closed = new AIORewardOpenGiftPage { _tapToContinueObject = Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("GIFT_OPEN") };
-        var closedPage = Page("Gift", closed, Table(Part("shut")), closed._tapToContinueObject);
+        var hint = Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("GIFT_OPEN");
+        var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
+        var closedPage = Page("Gift", closed, Table(Part("shut")), hint);
         closedPage.Components.Add(new HitArea());
         closedPage.Components.Add(new TapArea(closed.Continue));
-        closed._tapToContinueObject.Components.Add(Beside(closed._tapToContinueObject, LinesTop, 60));
+        hint.Components.Add(Beside(hint, LinesTop, 60));
 
         var page = new AIORewardGiftPage
         {

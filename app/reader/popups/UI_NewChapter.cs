@@ -10,7 +10,15 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     /// <summary>How far above the lower edge the words stand.</summary>
     private const float WordsFoot = 104;
 
-    private static readonly TextStyle _words = Look.StoryName with { Size = 140, LineSpacing = 156, MaxSize = 140, MinSize = 96, MaxLines = 0, Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) };
+    private static readonly TextStyle _words = Look.StoryName with
+    {
+        Size = 140,
+        LineSpacing = 156,
+        MaxSize = 140,
+        MinSize = 96,
+        MaxLines = 0,
+        Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left),
+    };
 
     internal Label? _label;
     internal StoryPlace? _place;
@@ -46,8 +54,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         {
             Children =
             {
-                new SceneObject("Dark") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = Look.Here.Night, CatchesPointer = false } }, Rect = { SizeDelta = new(240) } },
-                new SceneObject("Glow") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.6f), CatchesPointer = false } }, Rect = { SizeDelta = new(110) } },
+                Glow("Dark", Look.Here.Night, 240, isLight: false), Glow("Light", Look.Here.Accent.WithAlpha(0.6f), 110, isLight: true),
                 new SceneObject("Icon") { Components = { arrow } },
             },
         };
@@ -107,6 +114,12 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     }
 
     public void HideWhenReady() => StartRoutine(nameof(DoHideWhenReady), DoHideWhenReady());
+
+    private static SceneObject Glow(string name, Color color, float size, bool isLight) => new(name)
+    {
+        Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = isLight, Color = color, CatchesPointer = false } },
+        Rect = { SizeDelta = new(size) },
+    };
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 

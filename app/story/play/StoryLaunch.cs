@@ -48,6 +48,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     /// <summary>The story won't open.</summary>
     protected virtual void Leave()
     {
+        Cover.Wear(Look.Here);
         if (IsMultiStory)
             Progression.Instance.SetCurrentBook(null);
     }
@@ -70,6 +71,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     private async Steps Teleport()
     {
         Progression.Instance.SetCurrentBook(Book);
+        Cover.Wear(Look.Of(story.BookGame.Universe.MachineName));
         using var cover = LoadingManager.Instance.Cover();
         if (story.BookGame.Universe.Assets is { } assets)
             await assets.SetAssetsToSpriteLinker();

@@ -20,6 +20,21 @@ internal static class Cover
         return cover;
     }
 
+    /// <summary>A story that opens from the menus brings its colours along.</summary>
+    public static void Wear(Palette colors)
+    {
+        foreach (var cover in new VantorUI?[] { AIOLoading.Instance, AIOLoadingGame.Instance, UI_BlackScreen.Instance })
+        {
+            if (cover == null)
+                continue;
+            cover.Owner.Get<Picture>()!.Color = colors.Night;
+            foreach (var light in cover.Owner.GetBelow<TweenUIRotate>(inactive: true))
+                light.Owner.Get<Picture>()!.Sprite = Shapes.Orbit(colors);
+            foreach (var lamp in cover.Owner.GetBelow<Icon>(inactive: true))
+                lamp.Color = colors.Accent;
+        }
+    }
+
     /// <summary>The lamp, and a light that goes round it.</summary>
     public static SceneObject Spinner()
     {
