@@ -29,6 +29,10 @@ internal class ReadingSample : Sample
         await Tap("Confirm");
         await Wait.Seconds(0.3);
         await Picture("name-refused");
+        var (page, field) = (UI_Dialogue.Instance!, UI_Dialogue.Instance!._inputUI);
+        Check(field._fault!.ActiveInTree && page._mainDialogue.Text!.Contains("Give her a name"), "an empty name is refused in words, under the question");
+        await Type("P");
+        Check(field.TextInput == "P" && !field._fault.ActiveInTree, "the caret has stayed: the next letter is the answer");
         await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
     }
 
