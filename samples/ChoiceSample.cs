@@ -46,7 +46,16 @@ internal sealed class ChoiceSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 1, "the list leaves nothing to go back to");
-        Accessibility.Instance.UISizeMode = 1;
+        await Press(Key.Tab);
+        await Press(Key.Tab);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        await Picture("keys");
+        await Press(Key.Up);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        Check(Accessibility.Instance.UISizeMode == 1, "the keys begin at what is chosen");
+        Check(Selection.Current?.Name == "Open", "and are back at the button afterwards");
 
         Progression.Instance.SetCurrentBook(new Universe().CreateGame(new Json { ["id"] = 1, ["m_name"] = "lantern" }));
         string? chosen = null;

@@ -51,9 +51,21 @@ internal sealed class LibrarySample : Sample
         list.SetVerticalPosition(1100);
         await Arrived();
         await Picture("tall lower");
-        Host.Current.SetScreenSize(1280, 720);
         list.SetVerticalPosition(0);
+        Host.Current.SetScreenSize(980, 1000);
         await Arrived();
+        await Picture("nearly square");
+        Host.Current.SetScreenSize(2560, 1080);
+        await Arrived();
+        await Picture("very wide");
+        Host.Current.SetScreenSize(1280, 720);
+        await Arrived();
+        for (int i = 1; i <= 6; i++)
+        {
+            await Press(Key.Tab);
+            await Wait.Seconds(0.6);
+            await Picture($"tab {i}");
+        }
     }
 
     /// <summary>Pictures come from files, and fade in.</summary>

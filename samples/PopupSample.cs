@@ -41,6 +41,12 @@ internal sealed class PopupSample : Sample
         await Tap("Choice2");
         await Wait.Seconds(0.6);
 
+        UI_Alert.StaticDisplay(Answer("read"), string.Join(' ', Enumerable.Repeat("The server says more than anybody would want to read, and doesn't come to an end.", 12)));
+        await Wait.Seconds(0.6);
+        await Picture("long");
+        await Tap("OK");
+        await Wait.Seconds(0.6);
+
         // An answer may ask the next question; the back key then belongs to that one.
         UI_Confirm.Instance!.Display(null, () => UI_Alert.StaticDisplay(Answer("next"), "Then not."), "Shall we?");
         await Wait.Seconds(0.6);
@@ -49,7 +55,7 @@ internal sealed class PopupSample : Sample
         Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the next question is open");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "ok no yes second next", $"each answer is told once, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "ok no yes second read next", $"each answer is told once, not {string.Join(' ', _answers)}");
         await TellSomethingOverAQuestion();
         await ShowTallInRussian();
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");

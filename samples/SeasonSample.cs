@@ -17,7 +17,7 @@ internal sealed class SeasonSample : Sample
     private const string Progress = """
         {
           "b101": { "cc": 3, "pg": [[100, 50, -1]], "energie": "80", "lc": [{ "ch": 2, "ts": 1700000000 }] },
-          "b102": { "cc": 1, "pg": [[-1]] }, "b103": { "cc": 1, "pg": [[-1]] },
+          "b102": { "cc": 1, "pg": [[-1]] }, "b103": { "cc": 1, "pg": [[-2]] },
           "b121": { "cc": 3, "pg": [[100, -1, -1, -2]], "energie": "0", "lc": [{ "ch": 2, "ts": 1600000000 }] },
           "b201": { "bk": "101", "index": "1", "p": "diam", "ch": "3", "sc": "2", "pg": [[-1]] },
           "b202": { "bk": "101", "index": "2", "p": "free", "ch": "2", "pg": [[50]] }
@@ -73,6 +73,13 @@ internal sealed class SeasonSample : Sample
         await Wait.Seconds(0.6);
         Check(page.IsSelectedPage("chapters"), "another season begins with its chapters");
         await Picture("orbit");
+        Open(103);
+        await Wait.Seconds(0.6);
+        await Wait.RealSeconds(0.5);
+        await Wait.Seconds(0.6);
+        await Picture("not out");
+        Open(121);
+        await Wait.Seconds(1.2);
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
         Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");

@@ -34,8 +34,29 @@ public sealed class FigureTests : StageTest
         tree.Children.Add(layer.Contains('/') ? new SceneObject("face") { Children = { sprite } } : sprite);
         var figure = new CharacterInstance();
         Show(new SceneObject("john_root") { Children = { new SceneObject("john") { Components = { figure }, Children = { tree } } } });
-        figure.DisplayComponent.ShowLayer(expression);
+        ((CharacterInstanceDisplayPSD)figure.DisplayComponent).PSD!.LoadExpression(expression);
         Assert.That(sprite.ActiveInTree, Is.EqualTo(isShown));
+    }
+
+    [Test]
+    public void Who_enters_stands_at_her_own_height_from_the_first_moment_and_fades_in()
+    {
+        Play(""" "pnj1img":"mara_happy_closeup" """);
+        var root = Figure(0).Owner.Parent!;
+        Assert.That((root.Rect.Scale.X, root.Rect.LocalPosition.Y), Is.EqualTo((2f, -8.9f)));
+        Assert.That(root.Get<CanvasGroup>()!.Alpha, Is.LessThan(1));
+        Host.AdvanceSeconds(0.3);
+        Assert.That(root.Get<CanvasGroup>()!.Alpha, Is.EqualTo(1));
+    }
+
+    [TestCase("mara_confused", "mouth-calm-mara$")]
+    [TestCase("gull_confused", "gull_happy")]
+    public void Nobody_stands_there_without_a_face(string expression, string shown)
+    {
+        Play($""" "pnj1img":"{expression}" """);
+        Assert.That(Figure(0).Owner.GetBelow<StageSprite>().Select(static layer => layer.Owner.Name), Does.Contain(shown));
+        ExpectError("Layers not found");
+        ExpectError("MissingAsset");
     }
 
     [Test]

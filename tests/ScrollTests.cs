@@ -14,6 +14,45 @@ public sealed class ScrollTests : ListTest
     }
 
     [Test]
+    public void The_wheel_turns_back_at_once_at_the_end_of_a_list()
+    {
+        var list = ShowList(1100);
+        TurnWheel(1);
+        Host.Tell(new InputEvent.Wheel(new(0, 5)));
+        Host.Advance();
+        Host.Tell(new InputEvent.Wheel(new(0, -1)));
+        Host.AdvanceSeconds(1);
+        Assert.That(list.Scrolled, Is.Zero);
+    }
+
+    /// <summary>The same rule for both kinds of lists.</summary>
+    [TestCase(true)]
+    [TestCase(false)]
+    public void A_press_that_stops_a_gliding_list_is_no_click(bool isPlain)
+    {
+        int clicks = 0;
+        var button = Look.Button("Story", () => clicks++).Sized(height: 3000);
+        if (isPlain)
+        {
+            var content = new SceneObject("Content") { Children = { button.Filling() } }.At(0, 0, 1000, 3000);
+            Host.SetScreenSize(540, 960);
+            Show(AppScenes.Root("UI", null, new SceneObject("View") { Components = { new HitArea(), new ScrollView { Content = content } }, Children = { content } }.Filling()));
+        }
+        else
+        {
+            ShowList(3300, button);
+        }
+        Drag(0, 60, 120, 200, 280);
+        Release(280);
+        Host.Advance(3);
+        Host.Tap(new(270, 480));
+        Assert.That(clicks, Is.Zero);
+        Host.Advance(3);
+        Host.Tap(new(270, 480));
+        Assert.That(clicks, Is.EqualTo(1));
+    }
+
+    [Test]
     public void Who_holds_a_list_still_does_not_throw_it()
     {
         var list = ShowList(3000);

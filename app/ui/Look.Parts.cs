@@ -128,7 +128,7 @@ internal static partial class Look
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } }, Children = { paper } }.Filling();
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
-        var face = new SceneObject("Face") { Components = { cast, ring }, Children = { inside } }.Filling();
+        var face = new SceneObject("Face") { Components = { cast }, Children = { inside, new SceneObject("Ring") { Components = { ring } }.Filling() } }.Filling();
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {

@@ -104,13 +104,6 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
         Selection.Leave(Owner);
     }
 
-    /// <summary>Says that everything below this object may be disabled now, or no longer.</summary>
-    internal static void RefreshBelow(SceneObject top)
-    {
-        foreach (var control in top.GetBelow<Control>())
-            control.Refresh();
-    }
-
     private void Refresh()
     {
         if (!IsRunning || FindState() is var state && state == State)
@@ -122,7 +115,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
 
     private ControlState FindState()
     {
-        if (!IsInteractable)
+        if (!_interactable)                      // a group that is off is mostly on its way out, and keeps its looks
             return ControlState.Disabled;
         if (_isHeld)
             return ControlState.Pressed;

@@ -86,6 +86,10 @@ public sealed class Pointer
         Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(true));
         Send<IPointerDown>(press.Down, e, static (handler, e) => handler.OnPointerDown(e));
         Send<IPotentialDrag>(Nearest<IPotentialDrag>(press.Hit), e, static (handler, e) => handler.OnPotentialDrag(e));
+        if (!e.IsNoClick)
+            return;
+        Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(false));
+        press.Click = null;
     }
 
     private void Drag()
@@ -212,7 +216,7 @@ public sealed class Pointer
 
         public SceneObject? Down { get; init; }
 
-        public SceneObject? Click { get; init; }
+        public SceneObject? Click { get; set; }
 
         public SceneObject? Drag { get; set; }
 

@@ -20,6 +20,9 @@ public sealed class PointerEvent
     /// <summary>Somebody has dealt with it. Nothing follows from it by itself.</summary>
     public bool IsUsed { get; set; }
 
+    /// <summary>Said at a press that stops something which moved: no click comes of it.</summary>
+    public bool IsNoClick { get; set; }
+
     /// <summary>The object that is selected now, also when the event is read later.</summary>
     public SceneObject? Selected => Selection.Current;
 }

@@ -91,7 +91,10 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
     {
         _last = e.Position;
         if (_glide == null)
+        {
+            e.IsNoClick |= Velocity != Vector2.Zero;
             Velocity = Vector2.Zero;
+        }
         // The drag may become the outer view's, which then has to know where it began.
         Pointer.HandOn<IPotentialDrag>(Owner, e, static (handler, e) => handler.OnPotentialDrag(e));
     }

@@ -37,6 +37,15 @@ public sealed class SpriteDrawer(Graphic graphic)
         context.Canvas.DrawRect(look.Shape == SpriteShape.Filled ? Filled(box, look) : box, paint);
     }
 
+    /// <summary>The whole pixels that a sprite in this box takes, in the units of the box: what covers it exactly has to take them, too.</summary>
+    public static SKRect OnPixels(in SKMatrix matrix, SKRect box)
+    {
+        if (matrix is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } || !matrix.TryInvert(out var back))
+            return box;
+        var corner = RoundPlace(Corner(matrix, box));
+        return back.MapRect(SKRect.Create(corner.X, corner.Y, PixelsOf(box.Width * matrix.ScaleX), PixelsOf(box.Height * matrix.ScaleY)));
+    }
+
     /// <param name="box">Where the sprite goes, in the units of the context.</param>
     public void Draw(in DrawContext context, Sprite? sprite, SKRect box, in SpriteLook look)
     {
@@ -149,9 +158,13 @@ public sealed class SpriteDrawer(Graphic graphic)
         float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
         if (key.Shape == SpriteShape.Simple)
             factor = Math.Min(factor, MostMagnified * Math.Max(key.Area.Width / size.X, key.Area.Height / size.Y));
-        int width = Math.Max(1, (int)MathF.Ceiling(size.X * factor - 0.01f)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * factor - 0.01f));
+        int width = PixelsOf(size.X * factor), height = PixelsOf(size.Y * factor);
         return (key with { Width = width, Height = height, Scale = key.Scale * factor }, factor);
     }
+
+    private static int PixelsOf(float length) => Math.Max(1, (int)MathF.Ceiling(length - 0.01f));
+
+    private static Vector2 RoundPlace(Vector2 place) => new(MathF.Floor(place.X + 0.5f), MathF.Floor(place.Y + 0.5f));
 
     /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
     private bool Choose(ScaledPictures.Key key, SKImage image, Vector2 size)
@@ -251,11 +264,10 @@ public sealed class SpriteDrawer(Graphic graphic)
     /// </summary>
     private Vector2 Snap(Vector2 place)
     {
-        static Vector2 Round(Vector2 value) => new(MathF.Floor(value.X + 0.5f), MathF.Floor(value.Y + 0.5f));
         if (graphic is not StageGraphic)
-            return Round(place);
-        var (from, pixel) = _rest ??= (place, Round(place));
-        return pixel + Round(place - from);
+            return RoundPlace(place);
+        var (from, pixel) = _rest ??= (place, RoundPlace(place));
+        return pixel + RoundPlace(place - from);
     }
 
     private static Vector2 Corner(in SKMatrix matrix, SKRect box) => new(

@@ -4,7 +4,6 @@ namespace Corvelle.Engine;
 public sealed class CanvasGroup : Component
 {
     private float _alpha = 1;
-    private bool _interactable = true;
     private bool _catchesPointer = true;
 
     public float Alpha
@@ -20,19 +19,8 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Off, buttons, toggles and fields below are disabled. Others still hear the pointer.</summary>
-    public bool Interactable
-    {
-        get => _interactable;
-        set
-        {
-            if (_interactable == value)
-                return;
-            _interactable = value;
-            if (IsRunning)
-                Control.RefreshBelow(Owner);
-        }
-    }
+    /// <summary>Off, buttons, toggles and fields below can't be used, though they look as before. Others still hear the pointer.</summary>
+    public bool Interactable { get; set; } = true;
 
     /// <summary>Off, the pointer goes through to what lies behind.</summary>
     public bool CatchesPointer
@@ -43,16 +31,6 @@ public sealed class CanvasGroup : Component
             _catchesPointer = value;
             Touch();
         }
-    }
-
-    protected override void OnActivate() => TellControls();
-
-    protected override void OnDeactivate() => TellControls();
-
-    private void TellControls()
-    {
-        if (!_interactable)
-            Control.RefreshBelow(Owner);
     }
 
     private void Touch()

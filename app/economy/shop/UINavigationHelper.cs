@@ -37,7 +37,7 @@ internal static class UINavigationHelper
     {
         if (AIOInGameMiniShopPage.Instance is not { } shop)
         {
-            LogMissing(nameof(OpenInGameMiniShop));
+            TellComing(nameof(OpenInGameMiniShop));
             return;
         }
         pageTohide?.Hide();
@@ -49,7 +49,7 @@ internal static class UINavigationHelper
     {
         if (AIOMainMiniShopPage.Instance is not { } shop)
         {
-            LogMissing(nameof(OpenMainMiniShop));
+            TellComing(nameof(OpenMainMiniShop));
             return;
         }
         shop.Init(costCurrencyType);
@@ -62,6 +62,10 @@ internal static class UINavigationHelper
         AIOSettingsAccountsSubPage.Instance?.ShowThisPage();
     }
 
-    private static void LogMissing(string opener) =>
-        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.ERROR, $"{opener}: ", "MiniShop page instance is null.");
+    /// <summary>A price must not be a dead button while there is no shop.</summary>
+    private static void TellComing(string opener)
+    {
+        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.WARNING, $"{opener}: ", "MiniShop page instance is null.");
+        VantorUI.DisplayComingSoonPopup();
+    }
 }

@@ -75,16 +75,16 @@ internal sealed partial class AIOGameHeader
     {
         base.OnFrame();
         // The button goes along as the header folds, and the counters make room for its words.
-        var now = (Rect.Height, _play.Children[0].Rect.Size, Rect.Width);
+        var now = (Rect.Height, Size: _play.Active ? _play.Children[0].Rect.Size : default, Rect.Width);
         if (now == _placed)
             return;
         _placed = now;
         var (folded, open) = _targetHeight;
-        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X;
+        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X, beside = width > 0 ? width + Look.Groups : 0;
         var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Look.Hair)), new Vector2(side, -(Top + ButtonAt)));
         _play.Rect.AnchoredPosition = Vector2.Lerp(above, below, part);
-        _counters.At(side + width + Look.Groups, Top + ButtonAt, WordsWidth, Look.ButtonHeight);
-        _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - width - Look.Groups, Look.ButtonHeight);
+        _counters.At(side + beside, Top + ButtonAt, WordsWidth, Look.ButtonHeight);
+        _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - beside, Look.ButtonHeight);
     }
 
     private static SceneObject Tab(string id, AIOGameOverviewSubPage page, string key)

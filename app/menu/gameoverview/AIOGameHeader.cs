@@ -92,10 +92,14 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         if (_season is not { } season)
             return;
         _gameTitle.SetTextToLabels(season.Game.DisplayName);
+        _play.Active = season.LastChapterPlayed != null;
         if (season.LastChapterPlayed is { } chapter)
         {
             string key = chapter.IsCompleted ? "CHAPTER_RESET" : chapter.HasAlreadyBeenPlayed ? "AIO_CONTINUE_CHAPTER" : "AIO_START_CHAPTER";
-            _playButtonLabel.Text = $"{chapter.DisplayName} >> {i18n.GetInstance().getTranslation(key)}".FormatIconsMarkup().ReplaceAll("<sprite index=1>", _playSign);
+            _play.Children[0].Get<Button>()!.Interactable = chapter.IsReleased;
+            _playButtonLabel.Text = chapter.IsReleased
+                ? $"{chapter.DisplayName} >> {i18n.GetInstance().getTranslation(key)}".FormatIconsMarkup().ReplaceAll("<sprite index=1>", _playSign)
+                : i18n.GetInstance().getTranslation("CHAPTER_NOT_OUT_SHORT");
             _chapterLabel.SetTextToLabels(chapter.DisplayName);
         }
         _subtitleLabel.Text = season.DisplaySubtitle ?? "";

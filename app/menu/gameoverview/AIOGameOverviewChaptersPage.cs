@@ -20,8 +20,6 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
     public override async Steps FillScrollView()
     {
         var chapters = _season!.PlayableChapters;
-        if (chapters.Count == 0)
-            return;
         for (int i = 0; i < chapters.Count; i++)
         {
             CreateScrollViewItemForChapter(chapters[^(i + 1)], i);

@@ -20,6 +20,9 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     /// <summary>What the picture throws on the page.</summary>
     internal CastLight? _light;
 
+    /// <summary>Figures stand low in the picture.</summary>
+    private const float FigureHeight = 0.2f;
+
     /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
     private static readonly PerRun<DateTime> _start = new(static () => Clock.UtcNow);
 
@@ -91,7 +94,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             return;
         // A banner that is a line shows its picture in the middle: a tall window keeps that, and moves it away from the words.
         float side = IsLine && !SafeArea.IsLandscape ? 0.37f : 1;
-        var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, side));
+        var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, side, FigureHeight));
         _image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
     }
 

@@ -20,9 +20,11 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     /// <summary>Says what the button does.</summary>
     internal Label? _playLabel;
+    internal Button? _playButton;
 
     /// <summary>The picture, its shade and what stands beside it, which change places in a tall window.</summary>
     internal SceneObject? _art;
+    internal Portrait? _portrait;
     internal Shade? _shade;
     internal SceneObject? _words;
     internal SceneObject? _card;
@@ -43,16 +45,17 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         };
         last._art = Look.Awaited(last._backgroundImage);
         last._art.Components.Add(new Mask());
-        // The figure stands on the right of the picture: one sees that part, larger.
-        (last._backgroundImage.Rect.AnchorMin, last._backgroundImage.Rect.AnchorMax) = (new(-0.7f, -0.55f), new(1.05f, 1.08f));
+        last._backgroundImage.Owner.Components.Add(last._portrait = new Portrait(last._backgroundImage));
         last._art.Children.Add(new SceneObject("Shade") { Components = { last._shade } }.Filling());
         var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
         (last._energyPin, last._progressBar) = (pin.Get<AIOEnergyPin>(), bar.Get<AIOProgressBar>());
         last._lastGamePlayedObject = Look.Row("Chapter", Look.Hair, Look.Text("·", Look.Note), Look.Words(last._chapterLabel, "Chapter"));
+        var play = Look.Button("Continue", last.PlayGame, ButtonKind.Lit, IconName.Play, last._playLabel);
+        last._playButton = play.Get<Button>();
         last._words = Look.Column("Words", Look.Hair,
             Look.Words(last._gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(last._seasonLabel, "Season"), last._lastGamePlayedObject),
             new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
-            Look.Button("Continue", last.PlayGame, ButtonKind.Lit, IconName.Play, last._playLabel));
+            play);
         last._words.Get<LayoutGroup>()!.Alignment = default;
         last._card = Look.Card("Card", last.PlayGame, Color.Black, last._art, last._words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
         last._light = last._card.GetBelow<CastLight>().First();
@@ -112,7 +115,13 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _energyPin?.SetBook(season);
     }
 
-    public void PlayGame() => _season?.LastChapterPlayed?.ConfirmPlayChapter();
+    public void PlayGame()
+    {
+        if (_season?.LastChapterPlayed is { IsReleased: false } chapter)
+            chapter.Play();                      // says that it isn't out
+        else
+            _season?.LastChapterPlayed?.ConfirmPlayChapter();
+    }
 
     protected override void OnCreate()
     {
@@ -135,7 +144,9 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _seasonLabel?.Text = _season.DisplayName;
         if (_season.LastChapterPlayed is { } chapter)
             _chapterLabel?.Text = chapter.DisplayName;
-        _playLabel?.Text = i18n.GetInstance().getTranslation(_season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+        bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
+        _playButton?.Interactable = isOut;
+        _playLabel?.Text = i18n.GetInstance().getTranslation(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>
@@ -150,8 +161,10 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             _art.Rect.AnchorMin = new(0, 0.42f);
         else
             (_art.Rect.AnchorMax, _words.Rect.AnchorMin) = (new(0.42f, 1), new(0.4f, 0));
+        _portrait?.Middle = isWide ? 0.685f : 0.85f;            // the figure itself, where words come close to it
         _shade.From = isWide ? FillSide.Bottom : FillSide.Right;
         _words.Get<LayoutGroup>()!.Alignment = new(0, isWide ? 0 : 0.5f);
         _card?.Sized(height: isWide ? Height : TallHeight);
+        Owner.Get<LayoutElement>()?.PreferredWidth = isWide ? Width : PageMargins.WholeLine;
     }
 }

@@ -62,7 +62,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     {
         if (!json["sections"].HasValue)
             return;
-        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", json, _content, null, SectionsInFrame,
+        StartRoutine(nameof(LoadJson), AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", json, _content, null, SectionsInFrame,
             sections => _sectionList = sections,
             sections =>
             {
@@ -102,7 +102,6 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
 
     private void Reload()
     {
-        Clear();
         if (Json.HasValue)
         {
             BuildSections();
@@ -121,6 +120,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     private void BuildSections()
     {
         _needReload = false;
+        Clear();                                 // two answers may have been on their way
         LoadJson(Json, () =>
         {
             if (IsSelected)

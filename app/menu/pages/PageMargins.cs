@@ -5,6 +5,9 @@ namespace Corvelle;
 /// <summary>Keeps the sections of a page away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
 internal sealed class PageMargins : VantorComponent
 {
+    /// <summary>A width that leaves no room for others beside it.</summary>
+    public const float WholeLine = 10_000;
+
     /// <summary>The bar of the menus doesn't lie over it.</summary>
     public bool IsBelowHeader { get; init; }
 
@@ -29,14 +32,13 @@ internal sealed class PageMargins : VantorComponent
     /// <param name="width">Less than the page's lets others stand beside it.</param>
     public static SceneObject Section(string name, AIOAbstractSection section, float? width, params SceneObject[] content)
     {
-        const float wholeLine = 10_000;
         section._deactivateObjectByDefaultOnHide = false;
         var item = new SceneObject(name)
         {
             Components =
             {
                 new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
-                new LayoutElement { PreferredWidth = width ?? wholeLine, MinWidth = 0 }, section,
+                new LayoutElement { PreferredWidth = width ?? WholeLine, MinWidth = 0 }, section,
             },
         };
         item.Children.AddRange(content);

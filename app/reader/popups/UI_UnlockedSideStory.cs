@@ -11,6 +11,9 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
 
     /// <summary>Says whether it still has to be bought.</summary>
     internal Label? _windowDescriptionLabel;
+
+    /// <summary>Leads to the story.</summary>
+    internal SceneObject? _goToButton;
     private SideStory? _sideStoryUnlocked;
 
     public static UI_UnlockedSideStory? Instance => Services.Find<UI_UnlockedSideStory>();
@@ -27,8 +30,11 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         }
     }
 
-    private string WindowDescription => Translate(
-        _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? "VELAMY_UNLOCK_DESC_LOCKED" : "VELAMY_UNLOCK_DESC_UNLOCKED");
+    /// <summary>Nothing is said of a library that isn't there.</summary>
+    private string WindowDescription =>
+        _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? Translate("VELAMY_UNLOCK_DESC_LOCKED")
+        : UI_Chapters.Instance == null ? ""
+        : Translate("VELAMY_UNLOCK_DESC_UNLOCKED");
 
     public static SceneObject Template()
     {
@@ -41,10 +47,11 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
             _sideStoryDescriptionLabel = new Label { Style = Look.Question with { Size = 32, LineSpacing = 46, Color = Look.Soft } },
             _windowDescriptionLabel = new Label { Style = Look.Question },
         };
+        popup._goToButton = Look.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Lit).Saying("SEE_STORY");
         var picture = new SceneObject("Thumbnail") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() } };
         var panel = Popup.Panel(null, picture.Sized(height: 420),
             Look.Words(popup._sideStoryTitleLabel), Look.Words(popup._sideStoryDescriptionLabel), Look.Words(popup._windowDescriptionLabel),
-            Look.Buttons(Look.Button("MoreInfos", popup.UIClick_MoreInfos).Saying("MORE_INFOS"), Look.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Lit).Saying("SEE_STORY")),
+            Look.Buttons(Look.Button("MoreInfos", popup.UIClick_MoreInfos).Saying("MORE_INFOS"), popup._goToButton),
             Look.Buttons(Look.Button("CloseStory", popup.Hide, ButtonKind.Words).Saying("CHAPTER_CONTINUE")));
         return Popup.Stage(popup, panel, Order.Popups);
     }
@@ -83,6 +90,8 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         _sideStoryTitleLabel?.Text = story.DisplayName;
         _sideStoryDescriptionLabel?.Text = story.DisplayDescription;
         _windowDescriptionLabel?.Text = WindowDescription;
+        _windowDescriptionLabel?.Owner.Active = WindowDescription != "";
+        _goToButton?.Active = UI_Chapters.Instance != null;
     }
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);

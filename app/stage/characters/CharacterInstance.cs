@@ -14,12 +14,14 @@ internal sealed class CharacterInstance : VantorComponent
 
     private static readonly Vector2 _outOfSight = new(5000);
 
+    private readonly CanvasGroup _presence = new() { Alpha = 0 };
     private SceneryParameters _sceneryParameters;
     private ZoomParameters.ZoomMode _zoomMode;
     private SpriteController? _spriteController;
 
     /// <summary>It stands as its line says.</summary>
     private bool _init;
+    private bool _hasEntered;
 
     public SceneryParameters SceneryParameters
     {
@@ -80,7 +82,7 @@ internal sealed class CharacterInstance : VantorComponent
         made.Name = objectName;
         made.Rect.LocalPosition = _outOfSight;
         instance.SceneryParameters = sceneryParameters;
-        var root = new SceneObject($"{objectName}_root") { Children = { made } };
+        var root = new SceneObject($"{objectName}_root") { Components = { instance._presence }, Children = { made } };
         parent.Children.Add(root);
         instance.FaceTheMiddle();
         bool isReady = false;
@@ -113,6 +115,8 @@ internal sealed class CharacterInstance : VantorComponent
         UpdatePosition();
         FaceTheMiddle();
         DisplayComponent.HideAllLayers();
+        if (!_hasEntered)
+            Enter();
         StartRoutine(nameof(UpdateZoom), UpdateZoom());
         DisplayComponent.ShowLayer(_sceneryParameters.AssetName);
         if (!string.IsNullOrEmpty(_sceneryParameters.translateExpression))
@@ -169,6 +173,16 @@ internal sealed class CharacterInstance : VantorComponent
         Owner.Components.Add(DisplayComponent);
         DisplayComponent.Init();
         _spriteController = Owner.Get<SpriteController>();
+    }
+
+    /// <summary>Who is new stands at her own height from the beginning, and fades in unless her row moves her in.</summary>
+    private void Enter()
+    {
+        _hasEntered = true;
+        var zoom = _sceneryParameters.ZoomParameters;
+        (Root.Scale, Root.LocalPosition) = (new(zoom.ZoomScaleValue), new(Root.LocalPosition.X, zoom.ZoomYOffsetValue));
+        bool isMovedIn = _sceneryParameters.translateExpression?.Split('|').Length > 2;
+        Glide.Play(this, nameof(Enter), isMovedIn ? 0 : Look.ArriveTime, part => _presence.Alpha = part);
     }
 
     /// <summary>Scaling happens around the middle of the stage: this keeps the figure in its place.</summary>

@@ -52,6 +52,16 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
         StartRoutine(nameof(TweenColor), TweenColor());
     }
 
+    /// <summary>The face for one that nobody drew.</summary>
+    protected static string CalmOf(string expression) => $"{expression.Split('_')[0]}_calm";
+
+    /// <summary>Tells that a line asks for a face that isn't there.</summary>
+    protected void ReportMissing(string expression)
+    {
+        LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, $"Layers not found on char {Owner.Name}", expression);
+        RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset(expression, MissingAssetType.CHARACTER);
+    }
+
     protected virtual void UpdateSortingOrder() { }
 
     protected void SetColor(Color color)

@@ -29,7 +29,12 @@ internal sealed class CharacterInstanceDisplayLegacy : CharacterInstanceDisplay
 
     public override void ShowLayer(string expression)
     {
-        if (GetLayerNameCorrected(expression) is { } name)
+        if (GetLayerNameCorrected(expression) is not { } name)
+        {
+            ReportMissing(expression);
+            name = GetLayerNameCorrected(CalmOf(expression)) ?? _assetsLayerNames.FirstOrDefault();
+        }
+        if (name != null)
         {
             var layer = _layersDict[name];
             if (layer == CurrentLayer && layer.Active)
@@ -38,11 +43,6 @@ internal sealed class CharacterInstanceDisplayLegacy : CharacterInstanceDisplay
             layer.Active = true;
             _currentLayerRenderers = [.. layer.GetBelow<StageSprite>()];
             SetColor(_currentColor);
-        }
-        else
-        {
-            LogManager.Instance.Log(nameof(CharacterInstanceDisplayLegacy), LogLevel.ERROR, $"Layers not found on char {Owner.Name}", expression);
-            RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset(expression, MissingAssetType.CHARACTER);
         }
         foreach (var renderer in _currentLayerRenderers ?? [])
             renderer.Mood = LooksController.Instance.CharactersMaterial.Mood;

@@ -25,6 +25,9 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public IReadOnlyList<StageSprite> SpriteRenderers => _listRenderers ??= [.. ItemsList.SelectMany(static item => item.SpriteRenderers)];
 
+        /// <summary>Something is shown that only some expressions have.</summary>
+        public bool HasExpression => ItemsActivatedNames.Any(static name => name.Contains('-') && !name.Contains(PSDSprite.Except));
+
         public IEnumerable<string> ItemsActivatedNames => NamesOfShown(SpriteRenderers);
 
         /// <param name="expression">The figure's name, then what it shows, with "_" between.</param>

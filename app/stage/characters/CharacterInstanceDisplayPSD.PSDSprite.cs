@@ -7,7 +7,9 @@ internal sealed partial class CharacterInstanceDisplayPSD
     /// <summary>One layer. Its name decides which words show it, and whether it is an eyelid that closes now and then.</summary>
     internal sealed class PSDSprite : PSDItem
     {
-        private const string Blink = "blink", Except = "-except$", All = "-all";
+        public const string Except = "-except$";
+
+        private const string Blink = "blink", All = "-all";
 
         private static readonly Between _open = new(3, 10), _closed = new(0.1f, 0.3f);
 

@@ -25,6 +25,13 @@ internal sealed partial class CharacterInstanceDisplayPSD : CharacterInstanceDis
     {
         Init();
         PSD!.LoadExpression(expression);
+        if (PSD.HasExpression || !expression.Contains('_'))
+            return;
+        PSD.LoadExpression(CalmOf(expression));
+        if (PSD.HasExpression)
+            ReportMissing(expression);
+        else
+            PSD.LoadExpression(expression);      // it has no faces at all
     }
 
     public override void HideAllLayers()

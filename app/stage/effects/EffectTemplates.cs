@@ -72,14 +72,14 @@ internal static class EffectTemplates
     {
         var fog = Build(new Particles
         {
-            Rate = 0.4f,
+            Rate = 0.8f,
             Lifetime = new(12, 18),
             Speed = new(0.15f, 0.4f),
             Direction = new(-5, 5),
             Size = new(10),
             Area = new(18, 3),
             Fade = (0.4f, 0.4f),
-            Color = Look.Fog.WithAlpha(0.22f),
+            Color = Look.Fog.WithAlpha(0.45f),
             StartsFull = true,
         });
         fog.Children[0].Rect.LocalPosition = new(-1, -3);

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An effect of many small things that fly. When it ends, those that are there fly on to their end.</summary>
+/// <summary>An effect of many small things that fly. When it ends they fade away: the next picture may be a black one.</summary>
 internal sealed class FXParticles : FXInstance
 {
-    private const float ThinOnScreens = 0.15f, ThinOnMediumDevices = 0.35f;
+    private const float ThinOnScreens = 0.15f, ThinOnMediumDevices = 0.35f, SecondsToFade = 0.8f;
 
     /// <summary>For effects that play once.</summary>
     internal bool _deactivateOnFinished;
@@ -91,8 +91,16 @@ internal sealed class FXParticles : FXInstance
     private async Steps FadeAway()
     {
         _isDetroying = true;
-        _particleSystem?.Rate = 0;
-        await Wait.Seconds(_particleSystem?.Lifetime.Max ?? 0);
+        if (_particleSystem is { } particles)
+        {
+            particles.Rate = 0;
+            var color = particles.Color;
+            for (float time = 0; time < SecondsToFade; time += Host.FrameLength)
+            {
+                particles.Color = color.WithAlpha(color.A * (1 - time / SecondsToFade));
+                await Wait.Frame;
+            }
+        }
         Owner.Destroy();
     }
 }

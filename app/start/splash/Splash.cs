@@ -24,7 +24,7 @@ internal sealed class Splash : Component
 
     private static SceneObject Screens()
     {
-        var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_InternetCheck.Template(), UI_Alert.Template());
+        var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_InterfaceBackground.Template(), UI_InternetCheck.Template(), UI_Alert.Template());
         var all = new VantorComponentCollection();
         screens.Components.Add(all);
         screens.Components.Add(new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });

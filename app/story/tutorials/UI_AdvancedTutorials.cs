@@ -17,6 +17,9 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     /// <summary>Time to read before one can close it by the button.</summary>
     private const double SecondsToClose = 1;
 
+    /// <summary>Who called the card goes on without it when it can't be read by then.</summary>
+    private const double SecondsToLoad = 2;
+
     internal readonly Picture _icon = new() { CatchesPointer = false };
     internal readonly Label _description = new() { Style = Look.Body with { Size = 36 } };
     internal readonly Label _buttonLabel = new();
@@ -98,6 +101,11 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             return;
         if (waitDurationInSec > 0)
             await Wait.Seconds(waitDurationInSec);
+        double latest = Host.Current.Time + SecondsToLoad;
+        Tutorials.Instance.AsyncInit(null);
+        await Wait.Until(() => Tutorials.Instance.IsLoaded || Host.Current.Time > latest);
+        if (!Tutorials.Instance.IsLoaded)
+            return;
         MyPrefs.SetInt(seen, 1);
         DisplayTutorial(tutorialKey);
         await Wait.Until(() => !IsShown);

@@ -3,12 +3,12 @@ namespace Corvelle;
 /// <summary>Which canvas lies over which.</summary>
 internal static class Order
 {
-    public const int Pages = 0, Bars = 10, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015, Tutorials = 1020;
+    public const int Pages = 0, Bars = 10, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
 
     /// <summary>What a tooltip points at, and the tooltip.</summary>
     public const int Highlighted = 6000, Tooltip = 6001;
 
-    public const int Transition = 7000, ChapterTitle = 7005, NamePage = 7010, Gift = 7020, Loading = 8000;
+    public const int Transition = 7000, ChapterTitle = 7005, Tutorials = 7007, NamePage = 7010, Gift = 7020, Loading = 8000;
 
     /// <summary>Questions that are asked, and have to be answered, while a cover is up.</summary>
     public const int Questions = 8500;

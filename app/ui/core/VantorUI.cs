@@ -272,14 +272,15 @@ internal class VantorUI : VantorComponent
             SetDisplayInGameUI(_displayStateInGameUI == DisplayStateInGameUI.Show);
         TriggerProcessScripts();
 
+        if (_registerBackButtonOnShowHide && _useCurrentNavigationFrame)
+            EnterHistory();
+
         await Wait.Seconds(SecondsToHistory);
         if (_closeMenuOnShow)
             UI_MenuButton.CloseStatic();
-        if (!_registerBackButtonOnShowHide)
+        if (!_registerBackButtonOnShowHide || _useCurrentNavigationFrame)
             return;
-        if (!_useCurrentNavigationFrame)
-            NavigationService.Instance.SelectFrame(NavigationFrame.Screens, true);
-        NavigationService.Instance.AddHistory(this, _uiParameters);
+        EnterHistory();                          // this hides the screens behind: by now they are covered
     }
 
     private async Steps HideRoutine()
@@ -313,6 +314,14 @@ internal class VantorUI : VantorComponent
         if (fades)
             OnExitViewport();                    // earlier, nobody would see it fade
         HandleChildrenComponentsDisplayState(false);
+    }
+
+    private void EnterHistory()
+    {
+        var navigation = NavigationService.Instance;
+        if (!_useCurrentNavigationFrame || navigation.CurrentFrame == null)
+            navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        navigation.AddHistory(this, Parameters);
     }
 
     private void PlayAnimation()

@@ -7,6 +7,9 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
 {
     private const float Width = 640, ShortWidth = 440;
 
+    /// <summary>Around the options, for the ring that shows where the keys are.</summary>
+    private const float RoomForRing = 12;
+
     /// <summary>Where the options go.</summary>
     internal required SceneObject _parentContainer;
 
@@ -15,11 +18,13 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
 
     private readonly Dictionary<string, SceneObject> _buttonList = [];
     private SceneObject? _parent;
+    private SceneObject? _selectedBefore;
 
     /// <param name="button">Given for a short list, which leaves the page in sight.</param>
     public static SceneObject Template(SceneObject? button = null)
     {
         var options = Look.Column("Options", Look.Hair);
+        options.Get<LayoutGroup>()!.Padding = new(RoomForRing);
         var dropdown = new DropDownFullscreenWidget
         {
             _parentContainer = options,
@@ -29,17 +34,10 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var list = AIOVerticalScrollRect.Template("List", options);
-        list.Components.Add(new LayoutElement());
-        list.Components.Add(new UISizeLayout { _layout = options.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
-        var panel = Look.Panel(list).Sized(width: button == null ? Width : ShortWidth);
-        panel.Get<LayoutElement>()!.FlexibleHeight = 0;
-        (panel.Get<LayoutGroup>()!.Padding, panel.Get<LayoutGroup>()!.Heights) = (new(Look.Between), ChildSize.Fit);
+        var panel = Look.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth);
+        panel.Get<LayoutGroup>()!.Padding = new(Look.Between - RoomForRing);
         panel.Components.Add(new Tappable(null));
-        var stage = Popup.Stage(dropdown, panel, Order.FullScreenDropdowns);
-        // As high as its options, as long as there is room for them.
-        var place = stage.Find("Place")!.Get<LayoutGroup>()!;
-        (place.Padding, place.Heights) = (new(Look.Sections), ChildSize.Fit);
+        var stage = Popup.FitHeight(Popup.Stage(dropdown, panel, Order.FullScreenDropdowns), panel);
         stage.Components.Add(new Tappable(dropdown.Hide));
         return stage;
     }
@@ -61,10 +59,17 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             Owner.MoveTo(root);
         ResizeToFullScreen();
         base.Show();
+        if (!Selection.IsByKeys)
+            return;
+        _selectedBefore = Selection.Current;
+        Selection.Current = _buttonList.Values.FirstOrDefault(static option => option.Get<DropDownButtonWidget>() is { IsSelected: true }) ?? _buttonList.Values.FirstOrDefault();
     }
 
     public override void Hide()
     {
+        if (IsShown && Alive(_selectedBefore))
+            Selection.Current = _selectedBefore;
+        _selectedBefore = null;
         base.Hide();
         if (Alive(_parent) && Owner.Parent != _parent)
             Owner.MoveTo(_parent, keepPlace: true);      // it fades away where it was

@@ -29,6 +29,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     private Vector2 _targetPosition;
     private Highlight? _highlight;
     private Toggle? _openedBy;
+    private Vector2 _screen;
 
     public static UI_Tooltip? Instance => Services.Find<UI_Tooltip>();
 
@@ -133,6 +134,15 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     protected override void OnLocalizeEventHandler() => Refresh();
 
+    protected override void OnFrame()
+    {
+        if (_screen == Host.Current.ScreenSize)
+            return;
+        if (IsShown)
+            StartRoutine(nameof(PlaceAgain), PlaceAgain(Host.Current.ScreenSize / _screen));
+        _screen = Host.Current.ScreenSize;
+    }
+
     /// <summary>A corner that looks out of the bubble: the panel hides the rest.</summary>
     private static SceneObject Arrow(float edge, Color color)
     {
@@ -190,6 +200,16 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
             (_arrowPositionXTr.Rect.AnchorMin, _arrowPositionXTr.Rect.AnchorMax) = (new(part.X, 0), new(part.X, 1));
         _arrowUp?.Active = isUpper;
         _arrowDown?.Active = !isUpper;
+    }
+
+    /// <summary>The window has another size, and its target another place.</summary>
+    private async Steps PlaceAgain(Vector2 growth)
+    {
+        await Wait.Frame;
+        await Wait.EndOfFrame;
+        _targetPosition = Alive(_targetTr) ? PointAt(_targetTr) : _targetPosition * growth;
+        RefreshLayout();
+        MoveToInputPosition();
     }
 
     private async Steps Follow(Toggle toggle)

@@ -14,8 +14,17 @@ internal sealed class CardFace(Button button) : ControlFace(button)
     /// <summary>Lies over the picture.</summary>
     public required Picture Dark { get; init; }
 
-    /// <summary>It fills a frame, and would leave a gap there.</summary>
-    public bool StaysInPlace { get; set; }
+    /// <summary>It fills a frame, would leave a gap there, and has no room for light around it.</summary>
+    public bool StaysInPlace
+    {
+        get;
+        set
+        {
+            field = value;
+            Ring?.IsInside = value;
+            Light.Enabled = !value;
+        }
+    }
 
     protected override Action<float> Change()
     {

@@ -41,6 +41,9 @@ internal sealed class Icon : Graphic, IContentSize
         }
     }
 
+    /// <summary>It may be larger than its rectangle.</summary>
+    protected override float Bleed => Math.Max(0, (Size - Math.Min(Rect.Width, Rect.Height)) / 2);
+
     float IContentSize.PreferredWidth => Size;
 
     float IContentSize.PreferredHeight(float width) => Size;

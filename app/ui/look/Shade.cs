@@ -42,6 +42,6 @@ internal sealed class Shade : Graphic
         using var shader = SKShader.CreateLinearGradient(
             from, to, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.58f * Deepest * whole), Color.WithAlpha(0)], [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
-        context.Canvas.DrawRect(0, 0, width, height, paint);
+        context.Canvas.DrawRect(SpriteDrawer.OnPixels(context.Canvas.TotalMatrix, new(0, 0, width, height)), paint);
     }
 }

@@ -23,6 +23,9 @@ internal sealed class Surround : Graphic
     /// <summary>Light falls a little lower than the thing it comes from.</summary>
     public float Down { get; init; }
 
+    /// <summary>It lies on the object: around it a mask would cut it off.</summary>
+    public bool IsInside { get; set; }
+
     protected override float Bleed => _reach + Down;
 
     /// <summary>The light of a lit thing.</summary>
@@ -38,7 +41,8 @@ internal sealed class Surround : Graphic
 
     protected override void Draw(in DrawContext context)
     {
-        var box = new SKRect(-_reach, -_reach + Down, context.Size.X + _reach, context.Size.Y + _reach + Down);
+        float reach = IsInside ? 0 : _reach;
+        var box = new SKRect(-reach, -reach + Down, context.Size.X + reach, context.Size.Y + reach + Down);
         _drawer.Draw(context, _sprite(context.Size), box, _look with { Color = Color });
     }
 }

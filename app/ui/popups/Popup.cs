@@ -111,7 +111,27 @@ internal abstract class Popup : VantorUI
         popup._displayInterfaceBackground = true;
         popup._soundOnShow = InterfaceSounds.Open;
         popup._soundOnHide = InterfaceSounds.Close;
-        return Stage(popup, Panel(icon, Look.Words(popup._mainTextLabel), buttons), Order.Questions);
+        var panel = Panel(icon, Scrolling("Words", Look.Column("Text", 0, Look.Words(popup._mainTextLabel))), buttons);
+        return FitHeight(Stage(popup, panel, Order.Questions), panel);
+    }
+
+    /// <summary>A column that scrolls where the window is too low for it: see <see cref="FitHeight"/>.</summary>
+    internal static SceneObject Scrolling(string name, SceneObject column)
+    {
+        var list = AIOVerticalScrollRect.Template(name, column);
+        list.Components.Add(new LayoutElement());
+        list.Components.Add(new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
+        return list;
+    }
+
+    /// <summary>Keeps a panel inside the window: what scrolls in it gives way, and its buttons stay.</summary>
+    internal static SceneObject FitHeight(SceneObject stage, SceneObject panel)
+    {
+        panel.Get<LayoutElement>()!.FlexibleHeight = 0;
+        panel.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        var place = stage.Find("Place")!.Get<LayoutGroup>()!;
+        (place.Padding, place.Heights) = (place.Padding with { Top = Look.Sections, Bottom = Look.Sections }, ChildSize.Fit);
+        return stage;
     }
 
     /// <summary>A panel with light from above, and a sign in it.</summary>

@@ -82,6 +82,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
 
     public virtual void OnPointerDown(PointerEvent e)
     {
+        e.IsNoClick |= Velocity != 0;
         Rest();
         _offsets.Clear();
         (_lastSample, _isFirstStep) = (ToCanvas(e.Position), true);
@@ -233,6 +234,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         DraggingVerticalDirection = step < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
         OffsetContent(step);
         DraggingVerticalDirection = direction;
+        _ahead = Within(Position + _ahead) - Position;         // beyond the end there is no way, also not back
     }
 
     private void FollowSelection()

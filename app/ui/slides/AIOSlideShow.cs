@@ -28,6 +28,7 @@ internal sealed class AIOSlideShow : VantorUI
     private readonly List<SceneObject> _pointSelectorList = [];
     private MotionPlayer? _pointSelectorAnimation;
     private bool _optimizationOn;
+    private SceneObject? _reached;
 
     public SceneObject Content => _content ?? Owner;
 
@@ -186,6 +187,7 @@ internal sealed class AIOSlideShow : VantorUI
 
     protected override void OnFrame()
     {
+        FollowKeys();
         if (_scrollRect == null)
             return;
         bool isStill = _scrollRect.Velocity.X == 0;
@@ -220,6 +222,24 @@ internal sealed class AIOSlideShow : VantorUI
             arrow?.Show();
         else
             arrow?.Hide();
+    }
+
+    /// <summary>Shows the page on which the keys have arrived.</summary>
+    private void FollowKeys()
+    {
+        var reached = Selection.IsByKeys ? Selection.Current : null;
+        if (reached == _reached)
+            return;
+        _reached = reached;
+        if (reached?.GetAbove<AIOSlideShow>() == this && _listItems.FindIndex(page => IsOn(page, reached)) is >= 0 and var at && at != Index)
+            Turn(at);
+    }
+
+    private static bool IsOn(VantorUI page, SceneObject? item)
+    {
+        while (item != null && item != page.Owner)
+            item = item.Parent;
+        return item != null;
     }
 
     private int Within(int index) => Math.Clamp(index, 0, Math.Max(0, Last));

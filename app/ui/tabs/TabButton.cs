@@ -146,7 +146,7 @@ internal class TabButton : VantorUI, IPointerDown
         _parentWidget = Owner.GetAbove<TabsWidget>();
         _aioAnimation = AiOAnimation.Create(Owner);
         _parentWidget?.RegisterButton(this);
-        UpdateTexts();
+        UpdateUIBasedOnStatus();
     }
 
     protected override void OnFirstFrame()
