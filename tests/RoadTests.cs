@@ -52,6 +52,21 @@ public sealed class RoadTests : EngineTest
         WaitUntil(static () => UI_OutOfEnergy.Instance is { IsShown: true });
     }
 
+    [Test]
+    public void One_game_goes_on_where_the_server_is_when_its_answers_were_lost()
+    {
+        OpenApp(single: true);
+        Press("Play");
+        ReadUntil(static () => Line != "" && HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _NEXT: "-2" or "-3" });
+        string id = SavesManager.Instance.GetSaveId();
+        var lost = VantorRoutineHost.Start(GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_COMPLETED, new() { ["id"] = id }));
+        WaitUntil(() => lost is not { IsRunning: true });
+        lost = VantorRoutineHost.Start(GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = id, ["chapitre"] = "2" }));
+        WaitUntil(() => lost is not { IsRunning: true });
+        ReadUntil(static () => Line != "" && Progression.Instance.CurrentChapterAbsoluteId == 2);
+        ExpectError("chapter completed failed");
+    }
+
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
 

@@ -143,9 +143,13 @@ public sealed class ServerReadingTests
         Assert.That((string?)_reader.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "not paid");
 
         Assert.That((string?)Buy("t2", "side_story", 201)["ok"], Is.EqualTo("1"));
-        Assert.That(Text(_reader.Ask("chapter_set", $"{side}&chapitre=1&story=1")), Does.StartWith("Mara's letter"));
+        (_who, string season) = (side, _who);
+        var second = Walk(Open(1, "&story=1"), "2");
+        Assert.That((string?)second["energie"], Is.EqualTo("100"), "costs nothing");
         Assert.That((string?)_reader.Ask("chapter_end", side)["ok"], Is.EqualTo("1"));
-        Assert.That(Progress(Home(), "b201"), Is.EqualTo("[[100]]"));
+        Assert.That(Text(Open(1, "&story=1")), Does.StartWith("Mara's letter"), "read again");
+        _who = season;
+        Assert.That(Progress(Home(), "b201"), Is.EqualTo("[[101]]"));
     }
 
     [Test]

@@ -28,7 +28,30 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => choice.IsShown && $"{choice.Choice1} | {choice.Choice2}" == expected, expected);
     }
 
-    public void Choose(string answer) => Press(UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2");
+    public void Choose(string answer)
+    {
+        string button = UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
+        waitUntil(() => Pointer.Find(Scenes.Find(button)!.Rect.WorldCenter)?.Name == button, "an answer that can be given");
+        Press(button);
+    }
+
+    /// <summary>Meant for the line before, and then Enter: both come before the answer was seen.</summary>
+    public void Hasty(string answer)
+    {
+        string button = UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
+        Press(button);
+        Selection.Current = Scenes.Find(button);
+        host.Tell(new InputEvent.KeyPressed(Key.Enter));
+        host.Tell(new InputEvent.KeyReleased(Key.Enter));
+        host.Advance();
+    }
+
+    public void Escape()
+    {
+        host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        host.Tell(new InputEvent.KeyReleased(Key.Escape));
+        host.Advance();
+    }
 
     public void Prompt() => waitUntil(() => UI_Dialogue.Instance!._inputUI.IsShown, "a field for a name");
 
@@ -117,6 +140,9 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => UI_NewChapter.Instance is { IsShown: true, _nextUI.IsShown: true } card && card.Text!.EndsWith(title), $"the card of {title}");
         Tap();
     }
+
+    /// <summary>The colours of the stage.</summary>
+    public void Mood(string name) => waitUntil(() => LooksController.Instance.CurrentLook.name == name, $"{name} colours");
 
     public void End() => waitUntil(() => UI_EndGame.Instance is { IsShown: true }, "the end of the story");
 

@@ -54,6 +54,9 @@ internal abstract partial class AbstractBook : AbstractGraphItem
     /// <summary>The book whose state on the server pays for reading this one.</summary>
     public virtual AbstractBook HostBook => this;
 
+    /// <summary>The book that keeps the names which the reader types for this one.</summary>
+    public AbstractBook BookOfNames => MainCharacter.TargetBook ?? HostBook;
+
     public virtual bool IsPurchased => _purchased;
 
     public virtual bool IsPurchasable => !_purchased;

@@ -13,7 +13,7 @@ internal sealed class ReadingActions(Readers readers)
         if (!reading.IsOpen(number))
             return new JsonObject { ["reload"] = "1" };
         reading.Save.Chapter = number;
-        if (form.IsSet("reset"))
+        if (form.IsSet("reset") || reading.ChapterSave.Progress == ChapterSave.Done)     // its last line leads nowhere any more
             reading.ChapterSave.Restart();
         reading.Arrive();
         return StoryScreen.Of(reading, form);

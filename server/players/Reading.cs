@@ -42,8 +42,8 @@ internal sealed class Reading
 
     public StoryRow? SecondAnswer => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase2));
 
-    /// <summary>The first chapter of a game costs nothing, and neither does a book that was bought.</summary>
-    public bool IsFree => !Book.IsSideStory && Book.Number == 1 && Save.Chapter == 1 || Player.BoughtBooks.Contains(Book.Id);
+    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought.</summary>
+    public bool IsFree => Book.IsSideStory || Book.Number == 1 && Save.Chapter == 1 || Player.BoughtBooks.Contains(Book.Id);
 
     public bool IsOpen(int number)
     {

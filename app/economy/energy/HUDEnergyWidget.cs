@@ -30,7 +30,7 @@ internal sealed class HUDEnergyWidget : VantorUI
         if (_energyLabel == null || _energyScript is not { } energy)
             return;
         _energyDisplayed = Approach(_energyDisplayed, energy.GameEnergy, 9);
-        string number = _energyDisplayed == 0 ? $"<color={Look.NoEnergy}><b>0</b></color>" : $"{_energyDisplayed}";
+        string number = energy.TotalEnergy == 0 ? $"<color={Look.NoEnergy}><b>0</b></color>" : $"{_energyDisplayed}";
         _energyLabel.Text = $"{number}/{energy.MaxEnergy}";
     }
 

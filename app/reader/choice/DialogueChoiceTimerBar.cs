@@ -61,6 +61,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
 
     private bool IsRunningOut => _elapsedTime < _duration;
 
+    /// <summary>Something lies over the story: nobody can choose now.</summary>
+    private static bool IsHeld => NavigationService.Instance.CurrentUI != null;
+
     /// <summary>Counts down once the bar is seen.</summary>
     /// <param name="duration">Seconds.</param>
     public void DisplayTimer(float duration, Action? callback)
@@ -116,7 +119,8 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         StartRoutine(nameof(HandleSoundVolume), HandleSoundVolume());
         while (IsRunningOut)
         {
-            _elapsedTime += Host.FrameLength;
+            if (!IsHeld)
+                _elapsedTime += Host.FrameLength;
             await Wait.Frame;
             if (!Alive(this))
                 return;
@@ -168,7 +172,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     {
         while (_audioSource is { } source && IsRunningOut)
         {
-            source.Volume = Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
+            source.Volume = IsHeld ? 0 : Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
             await Wait.Frame;
         }
     }

@@ -8,6 +8,9 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 {
     private const float FadeTime = 0.2f;
 
+    /// <summary>Seconds. An answer can't be taken back, and the tap before may have meant the line.</summary>
+    private const double TimeToSee = 0.5;
+
     internal Label? _label1;
     internal Button? _button1;
     internal Label? _label2;
@@ -25,6 +28,9 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundSecretSceneChoice;
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
     internal Picture? _avatarImageComponent;
+
+    /// <summary>Where the answers can be pressed, once they have been seen.</summary>
+    internal HitArea[] _areas = [];
     private string[] _timerExpressions = [];
 
     public string? Choice1
@@ -54,6 +60,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         UpdateSprites();
         UpdateAvatar();
         base.Show();
+        StartRoutine(nameof(OpenAnswers), OpenAnswers());
     }
 
     /// <summary>Seen as long as there are two answers.</summary>
@@ -116,8 +123,23 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     protected override void OnFirstFrame() => StartRoutine(nameof(LoadSprites), LoadSprites());
 
+    private async Steps OpenAnswers()
+    {
+        LetPress(false);
+        await Wait.Seconds(TimeToSee);
+        LetPress(true);
+    }
+
+    private void LetPress(bool isOpen)
+    {
+        foreach (var area in _areas)
+            area.Enabled = isOpen;
+    }
+
     private void Choose(int answer)
     {
+        if (_areas.Any(static area => !area.Enabled))        // a key needs none
+            return;
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
     }

@@ -154,7 +154,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return "";
-        return Progression.Instance.CurrentBook is { } book ? profile.GetToken(book, token) : profile.GetToken(0, token) ?? "";
+        return Progression.Instance.CurrentBook is { } book ? profile.GetToken(book.BookOfNames, token) : profile.GetToken(0, token) ?? "";
     }
 
     private void ShowChoice(DialogueController line, string first, string second)

@@ -22,7 +22,15 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
 {
     private const double CardTime = 4;
 
+    /// <summary>Whether a video has doubled the gift; none before the reader has taken it.</summary>
+    private bool? _isDoubled;
+
+    /// <summary>The balances that came after a failure were without the gift.</summary>
+    private bool _isGiftLost;
+
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
+
+    public Chapter? Chapter => chapter;
 
     public async Steps<AfterChapter> Finish()
     {
@@ -53,17 +61,22 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
             form["id"] = SavesManager.Instance.GetSaveId();
         else if (Progression.Instance.CurrentBook?.GetJIDFromSave() is { Length: > 0 } jid)
             form["id"] = jid;
-        if (IsMultiStory && reward != null && await GiveReward(reward))
+        if (IsMultiStory && reward != null && (_isDoubled ??= await GiveReward(reward)))
             form["ad"] = "1";
 
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form);
         if (answer?["ok"].Int == 1)
         {
             Progression.Instance.SetChapterStatus(chapter, Chapter.ProgressionType.COMPLETED);
+            if (_isGiftLost)
+                RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(reward!), _isDoubled == true);
+            _isGiftLost = false;
             return true;
         }
-        LogManager.Instance.Log(nameof(ChapterEnd), LogLevel.ERROR, "chapter completed failed", $"{chapter?.AbsoluteConfigId}");
+        if (answer != null)                      // else the request has logged its failure
+            LogManager.Instance.Log(nameof(ChapterEnd), LogLevel.ERROR, "chapter completed failed", $"{chapter?.AbsoluteConfigId}");
         await Reconnect();
+        _isGiftLost = _isDoubled != null;
         return false;
     }
 

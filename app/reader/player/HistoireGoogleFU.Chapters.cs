@@ -5,9 +5,14 @@ namespace Corvelle;
 /// <summary>What follows the last line of a chapter.</summary>
 internal sealed partial class HistoireGoogleFU
 {
+    /// <summary>The last one. It is repeated when the server didn't hear of it.</summary>
+    private ChapterEnd? _chapterEnd;
+
     private async Steps EndChapter()
     {
-        var end = new ChapterEnd(Progression.Instance.CurrentChapter, _curReward);
+        var chapter = Progression.Instance.CurrentChapter;
+        var end = _chapterEnd != null && _chapterEnd.Chapter == chapter ? _chapterEnd : new ChapterEnd(chapter, _curReward);
+        _chapterEnd = end;
         switch (await end.Finish())
         {
             case AfterChapter.NextChapter:

@@ -11,19 +11,11 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>A text with the names that the reader has typed.</summary>
     public static string ReplaceTokensInString(string text)
     {
-        var progression = Progression.Instance;
+        var (book, heroine) = (Progression.Instance.CurrentBook, Progression.Instance.MainCharacter);
         if (string.IsNullOrWhiteSpace(text) || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return text;
-        var book = progression.CurrentBook;
-        var tokens = profile.GetTokens(book);
-        if (progression.MainCharacter is { UserCanModifyToken: false } heroine)
-        {
-            tokens = profile.GetTokens(heroine.TargetBook);
-            if (tokens.Count == 0)
-                tokens = profile.GetTokens(book?.BookGame.Seasons.FirstOrDefault()?.HostBook);
-            if (tokens.Count == 0)
-                tokens = profile.GetTokens(book);
-        }
+        var sources = new[] { heroine?.TargetBook ?? book, book?.BookGame.Seasons.FirstOrDefault()?.HostBook, book };
+        var tokens = sources.Select(profile.GetTokens).FirstOrDefault(static names => names.Count > 0, []);
         return tokens.Aggregate(text, static (replaced, token) => replaced.ReplaceAll($"${token.Key}", token.Value));
     }
 

@@ -108,7 +108,7 @@ internal sealed partial class HistoireGoogleFU
 
     private static void SaveInput(string varName, string varValue) =>
         SavesManager.Instance.GetCurrentActiveProfile()?.SetToken(
-            Progression.Instance.CurrentBook?.HostBook, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
+            Progression.Instance.CurrentBook?.BookOfNames, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
     /// <summary>One step, from what the reader did to the next line. It outlives the scene, whose own part is to show that line.</summary>
     private async Steps GameplayLoopNextRoutine()
@@ -182,7 +182,7 @@ internal sealed partial class HistoireGoogleFU
         {
             if (Energie.GetInstance() is { TotalEnergy: 0 })
                 await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
-            if (left._NEXT == EndOfScene)
+            if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // which has had its pause
                 await Passage.Pause();
             else if (EndsChapter(left) && Progression.Instance.CurrentChapter is { } chapter)
                 await Passage.ToChapter(chapter);

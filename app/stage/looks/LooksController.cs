@@ -83,9 +83,14 @@ internal sealed class LooksController : VantorComponent, IOnly<LooksController>
         Owner.Children.Add(new SceneObject(nameof(LooksPlayer)) { Components = { _player } });
         Performance.Instance.OnPerformanceQualityChangedEvent += OnPerformanceQualityChanged;
         WhenGone(() => Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged);
+        ResetParameters();
+    }
+
+    /// <summary>Now there is a player.</summary>
+    protected override void OnFirstFrame()
+    {
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += ResetParameters;
         WhenGone(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters);
-        ResetParameters();
     }
 
     private static Between ReadTimes(string[] fields)

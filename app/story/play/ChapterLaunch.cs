@@ -49,10 +49,8 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             return;
         }
-        // With the next one current, a tap would end it unread.
-        var chapters = chapter.Season.Game.AllChapters;
-        Progression.Instance.CurrentChapter = chapters[Math.Max(0, chapters.IndexOf(chapter) - 1)];
         HistoireGoogleFU.GetInstance()?.ClearLoading();
+        HistoireGoogleFU.GetInstance()?.Reload();
     }
 
     private async Steps TellAndLeave(string text)
@@ -63,10 +61,20 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     private async Steps ReloadSceneRoutine(Json answer)
     {
-        if (await Book.StoryTranslation.Settle(answer["langs"]) == LanguageChoice.Refused)
+        var choice = await Book.StoryTranslation.Settle(answer["langs"]);
+        if (choice == LanguageChoice.Refused)
         {
             Leave();
             return;
+        }
+        if (choice == LanguageChoice.Chosen)
+        {
+            if (await AskServer(await FindPlayer()) is not { } translated)
+            {
+                Fail();
+                return;
+            }
+            answer = translated;
         }
         if (isNextChapter)
         {

@@ -105,8 +105,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             await Wait.RealSeconds(earliest - Clock.Seconds);
 
         UI_Chapters.Instance?.Hide();
-        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
-        if (answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0")
+        var answer = await AskServer(jid);
+        if (answer == null)
         {
             cover.Dispose();
             Fail();
@@ -116,7 +116,15 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         await Wait.Seconds(Look.ArriveTime);     // until the next cover is closed
     }
 
-    private async Steps<string> FindPlayer()
+    /// <summary>Opens the story on the server.</summary>
+    /// <returns>The screen where the reader is in it; none when it stays shut.</returns>
+    protected async Steps<Json?> AskServer(string jid)
+    {
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
+        return answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0" ? null : answer;
+    }
+
+    protected async Steps<string> FindPlayer()
     {
         var saves = SavesManager.Instance;
         return IsMultiStory && saves.GetCurrentActiveProfile() is { } profile
@@ -129,7 +137,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         var form = new RequestForm
         {
             ["chapitre"] = $"{ChapterNumber}",
-            ["lg"] = story.StoryTranslation.GetCurrentTranslation(),
+            ["lg"] = Book.StoryTranslation.GetCurrentTranslation(),
             ["id"] = jid,
         };
         if (Progression.GetCurrentStory() is > 0 and var side)
