@@ -18,8 +18,15 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     public void Tap()
     {
-        waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
+        WaitForTapArea();
         host.Tap(host.ScreenSize / 2);
+    }
+
+    /// <summary>Goes on without the pointer.</summary>
+    public void Space()
+    {
+        WaitForTapArea();
+        Key("Space");
     }
 
     public void Choice(string expected)
@@ -41,15 +48,14 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         string button = UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
         Press(button);
         Selection.Current = Scenes.Find(button);
-        host.Tell(new InputEvent.KeyPressed(Key.Enter));
-        host.Tell(new InputEvent.KeyReleased(Key.Enter));
-        host.Advance();
+        Key("Enter");
     }
 
-    public void Escape()
+    public void Key(string name)
     {
-        host.Tell(new InputEvent.KeyPressed(Key.Escape));
-        host.Tell(new InputEvent.KeyReleased(Key.Escape));
+        var key = Enum.Parse<Key>(name);
+        host.Tell(new InputEvent.KeyPressed(key));
+        host.Tell(new InputEvent.KeyReleased(key));
         host.Advance();
     }
 
@@ -73,7 +79,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
             host.Tell(new InputEvent.Typed(name));
             host.Advance();
         }
-        Press("ConfirmName");
+        Key("Enter");
     }
 
     public void Wait(string seconds) => host.AdvanceSeconds(int.Parse(seconds));
@@ -148,6 +154,9 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     /// <summary>Presses a button, where it is.</summary>
     public void Press(string name) => host.Tap(Scenes.Find(name)!.Rect.WorldCenter);
+
+    private void WaitForTapArea() =>
+        waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
 
     /// <summary>What can be read now.</summary>
     private static string Read()

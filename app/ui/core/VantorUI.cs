@@ -99,6 +99,7 @@ internal class VantorUI : VantorComponent
             return;
         _displayStateInit = true;
         _displayState = DisplayStateAttribute.HIDDEN;
+        LeaveSelection();
         if (Owner.ActiveInTree)
         {
             StopRoutine(nameof(ShowRoutine));
@@ -107,6 +108,16 @@ internal class VantorUI : VantorComponent
         else
             SetCanvas(false);
         OnHideEvent?.Invoke(this);
+    }
+
+    /// <summary>Keys mustn't speak to what is gone, such as a field in which a name was typed.</summary>
+    private void LeaveSelection()
+    {
+        for (var at = Selection.Current; at != null; at = at.Parent)
+        {
+            if (at == Owner)
+                Selection.Current = null;
+        }
     }
 
     /// <summary>Lists that draw only what is near their view call this and the next one for what they hold.</summary>
