@@ -19,9 +19,7 @@ internal sealed class BookOrders(Stories stories, IReadOnlyList<Source> sources)
             var order = new Json();
             foreach (var chapter in stories.Chapters.Where(chapter => chapter.Book == book))
                 order[$"{chapter.Number}"] = Json.List([.. KeysOf(chapter).Select(key => (Json)key)]);
-            byte[] text = System.Text.Encoding.UTF8.GetBytes(order.ToString());
-            files.Offer($"files/config/book_order_{book["book"]}.json", "Text", text);
-            files.BuildIn($"files/config/book_order_{book["book"]}.json", text);
+            files.Share($"files/config/book_order_{book["book"]}.json", System.Text.Encoding.UTF8.GetBytes(order.ToString()));
         }
     }
 

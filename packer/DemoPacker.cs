@@ -28,6 +28,8 @@ public sealed class DemoPacker(string demo, string target)
         var stories = new Stories(Path.Join(demo, "stories"));
         new BookOrders(stories, sources).WriteTo(chapters);
         new ChapterPictures(stories, sources, target).WriteTo(chapters);
+        foreach (string prizes in Directory.GetFiles(Path.Join(demo, "stories"), "*.json"))     // the game server pays by them
+            chapters.Share($"files/config/{Path.GetFileName(prizes)}", File.ReadAllBytes(prizes));
         var manifest = new PackedFiles(target, "");
         WriteManifests(manifest, stories, [.. all.Select(pair => pair.Second), chapters]);
         RemoveOthers([.. packed, chapters, manifest]);

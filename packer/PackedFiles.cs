@@ -41,6 +41,13 @@ internal sealed class PackedFiles(string target, string source)
         _resources.Add(path);
     }
 
+    /// <summary>A text that the app has from the start, and takes anew from the network when it has changed.</summary>
+    public void Share(string path, byte[] content)
+    {
+        Offer(path, "Text", content);
+        BuildIn(path, content);
+    }
+
     public Json ToJson() => new()
     {
         ["source"] = source,

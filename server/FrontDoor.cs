@@ -20,13 +20,16 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
         if (options.SampleReader is { } id && !_players.Has(id))
             _players.Add(SampleReader.Make(id, library, options.Clock));
-        var readers = new Readers(_players, library, options.Clock);
+        var prizes = new Prizes(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        var board = new ChallengeBoard(prizes, library);
+        var readers = new Readers(_players, library, board, options.Clock);
+        var rewards = new RewardActions(_players, readers, prizes, board, options.Clock);
         var report = new ProgressReport(library, options.Clock);
         _content = new ContentNetwork(options.ContentFolder, options.OnRequest);
         var start = new StartActions(report, _content, options.Clock);
-        var accounts = new AccountActions(_players, readers, library, report);
+        var accounts = new AccountActions(_players, readers, library, report, rewards);
         var reading = new ReadingActions(readers);
-        var shop = new ShopActions(readers, library);
+        var shop = new ShopActions(_players, readers, library, rewards);
         var actions = new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
@@ -41,6 +44,12 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["histoire_spendenergie"] = reading.Step,
             ["chapter_end"] = reading.EndChapter,
             ["shop_buy"] = shop.Buy,
+            ["dlb_get"] = rewards.ShowGifts,
+            ["dlb_claim"] = rewards.TakeGift,
+            ["dlb_clear_saving"] = rewards.GiveSeriesUp,
+            ["videoEveryXHoursGet"] = rewards.ShowVideo,
+            ["videoEveryXHours"] = rewards.PayVideo,
+            ["chal_claim"] = rewards.TakeChallenge,
         };
         var nextAnswers = new NextAnswers();
         var log = new RequestLog(options.OnRequest);

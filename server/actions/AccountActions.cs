@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Who reads, what she owns, and the names she typed.</summary>
-internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report)
+internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report, RewardActions rewards)
 {
     public JsonObject MakePlayer(Form form) => new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) };
 
@@ -47,7 +47,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         return id;
     }
 
-    private JsonObject ConnectHome(Player player) => AddPictures(player, new JsonObject
+    private JsonObject ConnectHome(Player player) => AddPictures(player, rewards.AddAll(player, new JsonObject
     {
         ["nrj"] = player.Energy.ToText(),
         ["nrg"] = player.Energy.ToText(),
@@ -55,7 +55,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         ["max_nrj"] = Reading.FullEnergy.ToText(),
         ["games"] = "{}",
         ["progress"] = report.Of(player).ToText(),
-    });
+    }));
 
     private JsonObject ConnectBook(Reading reading)
     {

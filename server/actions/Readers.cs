@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
 /// <summary>Finds out from a form who reads which book.</summary>
-internal sealed class Readers(PlayerStore players, Library library, TimeProvider clock)
+internal sealed class Readers(PlayerStore players, Library library, ChallengeBoard board, TimeProvider clock)
 {
     public T Read<T>(Form form, Func<Reading, T> read)
     {
@@ -11,11 +12,11 @@ internal sealed class Readers(PlayerStore players, Library library, TimeProvider
         return players.Read(PlayerId(form), player => read(new Reading(player, book, library, clock)));
     }
 
-    /// <summary>Keeps all that the reading changes, or nothing when it throws.</summary>
-    public T Change<T>(Form form, Func<Reading, T> change)
+    /// <summary>Keeps all that the reading changes, or nothing when it throws. The answer tells of goals that it has moved.</summary>
+    public JsonObject Change(Form form, Func<Reading, JsonObject> change)
     {
         var book = Book(form);
-        return players.Change(PlayerId(form), player => change(new Reading(player, book, library, clock)));
+        return players.Change(PlayerId(form), player => board.Follow(player, () => change(new Reading(player, book, library, clock))));
     }
 
     public Book Book(Form form) => FindBook(form) ?? throw new Refusal("no such book");

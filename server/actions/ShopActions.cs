@@ -2,11 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Buying a story, or the secret scene that lies open.</summary>
-internal sealed class ShopActions(Readers readers, Library library)
+/// <summary>Buying a story, the secret scene that lies open, or a broken series of daily gifts.</summary>
+internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, RewardActions rewards)
 {
     private const string SecretScene = "secret_scene";
     private const string AllSideStories = "default_shop_item_side_stories_pack";
+    private const string GiftSeries = "daily_login_bonus";
 
     /// <summary>In diamonds, as in the app's catalogue.</summary>
     private static readonly Dictionary<string, int> _prices = new()
@@ -15,9 +16,10 @@ internal sealed class ShopActions(Readers readers, Library library)
         ["side_story"] = 20,
         [AllSideStories] = 50,
         [SecretScene] = 10,
+        [GiftSeries] = 5,
     };
 
-    public JsonObject Buy(Form form) => readers.Change(form, reading =>
+    public JsonObject Buy(Form form) => form.Text("item") == GiftSeries ? SaveSeries(form) : readers.Change(form, reading =>
     {
         var item = form.Text("item");
         if (!_prices.TryGetValue(item, out var price))
@@ -36,6 +38,19 @@ internal sealed class ShopActions(Readers readers, Library library)
         Give(reading, item);
         player.Purchases.Add(form.Text("tid"));
         return Answers.Ok();
+    });
+
+    /// <summary>It belongs to no book.</summary>
+    private JsonObject SaveSeries(Form form) => players.Change(Readers.PlayerId(form), player =>
+    {
+        if (!player.Purchases.Contains(form.Text("tid")))
+        {
+            if (player.Diamonds < _prices[GiftSeries] || !rewards.SaveSeries(player))
+                return rewards.AddGifts(player, Answers.Refused());
+            player.Diamonds -= _prices[GiftSeries];
+            player.Purchases.Add(form.Text("tid"));
+        }
+        return rewards.AddGifts(player, Answers.Ok());
     });
 
     private bool Has(Reading reading, string item) => item switch

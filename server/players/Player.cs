@@ -27,6 +27,20 @@ internal sealed class Player
     /// <summary>Purchases already done, so that one sent twice is paid once.</summary>
     public HashSet<string> Purchases { get; init; } = [];
 
+    public GiftSeries Gifts { get; init; } = new();
+
+    /// <summary>In all, over every series.</summary>
+    public int GiftsTaken { get; set; }
+
+    /// <summary>When the next video pays, as Unix time of this reader's calendar.</summary>
+    public long NextVideoAt { get; set; }
+
+    /// <summary>Levels already paid, by challenge.</summary>
+    public Dictionary<int, int> ChallengeLevels { get; init; } = [];
+
+    /// <summary>What was given last, so that a claim sent twice is answered twice and paid once.</summary>
+    public List<Claim> Claims { get; init; } = [];
+
     public BookSave Save(Book book)
     {
         if (!Books.TryGetValue(book.Key, out var save))
@@ -34,6 +48,8 @@ internal sealed class Player
         return save;
     }
 }
+
+internal sealed record Claim(string Id, string Reward);
 
 /// <summary>Written at build time, because looking types up at run time would hold up the first answers.</summary>
 [JsonSerializable(typeof(Player))]

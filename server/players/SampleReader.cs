@@ -6,6 +6,16 @@ internal static class SampleReader
     /// <summary>Book, chapter, how far into it in per cent, hours since then. One book is read to its end.</summary>
     private static readonly (int Book, int Chapter, int Progress, int HoursAgo)[] _readings = [(101, 2, 70, 1), (121, 1, 85, 26), (111, 1, 100, 90)];
 
+    /// <summary>Bonus stories read to their end, and secret scenes found.</summary>
+    private static readonly int[] _storiesRead = [202, 223];
+    private static readonly string[] _found = ["saltnames", "saltkey", "lemon", "oldtent"];
+
+    /// <summary>Chapters of a story that has left the library since. They still count.</summary>
+    private const int ChaptersBefore = 8;
+
+    /// <summary>Two hours and a little.</summary>
+    private const int SecondsToVideo = 8049;
+
     public static Player Make(string id, Library library, TimeProvider clock)
     {
         var player = new Player { Id = id, Energy = 42, Diamonds = 128 };
@@ -20,6 +30,28 @@ internal static class SampleReader
             reading.ChapterSave.Progress = progress;
             reading.ChapterSave.ReadAt -= hoursAgo * 3600;
         }
+        foreach (var story in _storiesRead.Where(books.ContainsKey))
+        {
+            player.FoundStories.Add(story);
+            player.Save(books[story]).Chapters[1] = Read();
+        }
+        var before = player.Books["100"] = new BookSave();
+        for (var chapter = 1; chapter <= ChaptersBefore; chapter++)
+            before.Chapters[chapter] = Read();
+        player.Pictures.UnionWith(_found);
+        EarnRewards(player, clock);
         return player;
     }
+
+    /// <summary>The fourth gift in a row waits, and so does the prize of a challenge.</summary>
+    private static void EarnRewards(Player player, TimeProvider clock)
+    {
+        (player.Gifts.Previous, player.Gifts.Current, player.Gifts.Day) = (2, 3, Reading.Today(player, clock));
+        player.GiftsTaken = 4;
+        player.NextVideoAt = clock.GetUtcNow().ToUnixTimeSeconds() + SecondsToVideo;
+        foreach (var (challenge, levels) in new[] { (1, 1), (2, 2), (3, 1), (4, 1) })
+            player.ChallengeLevels[challenge] = levels;
+    }
+
+    private static ChapterSave Read() => new() { Progress = ChapterSave.Done };
 }

@@ -24,6 +24,8 @@ internal sealed class Book
 
     public required int GameId { get; init; }
 
+    public required string Universe { get; init; }
+
     public required BookKind Kind { get; init; }
 
     /// <summary>Season, or index of the bonus story, within the game.</summary>

@@ -1,0 +1,119 @@
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>The gift of each day, the video that pays every few hours, and the goals reached by reading.</summary>
+internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes prizes, ChallengeBoard board, TimeProvider clock)
+{
+    private const int HoursBetweenVideos = 4, ClaimsKept = 16, SecondsOfADay = 86_400;
+
+    private static readonly Prize _videoPrize = new(Energy: 30, Diamonds: 0);
+
+    public JsonObject ShowGifts(Form form) => players.Read(Readers.PlayerId(form), player => AddGifts(player, []));
+
+    public JsonObject TakeGift(Form form) => Change(form, player => board.Follow(player, () =>
+    {
+        var reward = Pay(player, form, () =>
+        {
+            var series = SeriesOf(player);
+            if (series.IsTaken || prizes.Ladder.Count == 0)
+                return null;
+            series.Take();
+            player.GiftsTaken++;
+            return prizes.Ladder[Math.Min(series.Current, prizes.Ladder.Count - 1)];
+        });
+        var answer = new JsonObject { ["ok"] = reward is null ? 0 : 1 };
+        if (reward is not null)
+            answer["reward"] = reward;
+        return AddGifts(player, answer);
+    }));
+
+    public JsonObject GiveSeriesUp(Form form) => Change(form, player =>
+    {
+        SeriesOf(player).GiveUp();
+        return AddGifts(player, []);
+    });
+
+    /// <returns>False when there is nothing to save.</returns>
+    public bool SaveSeries(Player player)
+    {
+        if (!SeriesOf(player).IsBroken)
+            return false;
+        player.Gifts.Save();
+        return true;
+    }
+
+    public JsonObject ShowVideo(Form form) => players.Read(Readers.PlayerId(form), player => NextVideo(player));
+
+    /// <summary>A refusal names no reward. The single-story app knows no energy shared by all books.</summary>
+    public JsonObject PayVideo(Form form) => Change(form, player =>
+    {
+        var reward = Pay(player, form, () =>
+        {
+            if (SecondsToVideo(player) > 0)
+                return null;
+            player.NextVideoAt = Now(player) + HoursBetweenVideos * 3600;
+            return _videoPrize;
+        }, readers.FindBook(form) is { Kind: BookKind.Classic } game ? prize => player.Save(game).Energy += prize.Energy : null);
+        return reward is null ? Answers.Refused() : NextVideo(player);
+    });
+
+    public JsonObject TakeChallenge(Form form) => Change(form, player =>
+    {
+        var reward = Pay(player, form, () => board.Take(player, form.Number("achievement_id")));
+        var answer = reward is null ? Answers.Refused() : new JsonObject { ["reward"] = reward };
+        answer["chal"] = board.Of(player).ToText();
+        return answer;
+    });
+
+    /// <summary>What the library learns when it opens.</summary>
+    public JsonObject AddAll(Player player, JsonObject answer)
+    {
+        answer["chal"] = board.Of(player).ToText();
+        return AddGifts(player, answer);
+    }
+
+    public JsonObject AddGifts(Player player, JsonObject answer)
+    {
+        var series = SeriesOf(player);
+        var now = clock.GetLocalNow();
+        var untilMidnight = (int)Math.Ceiling((now.Date.AddDays(1) - now.DateTime).TotalSeconds);
+        answer["dlb"] = new JsonObject
+        {
+            ["prev"] = series.Previous,
+            ["cur"] = series.Current,
+            ["claim"] = series.IsTaken ? 1 : 0,
+            ["next"] = Math.Min(untilMidnight, SecondsOfADay - 1),     // a whole day would read 00:00:00
+        }.ToText();
+        return answer;
+    }
+
+    private JsonObject Change(Form form, Func<Player, JsonObject> change) => players.Change(Readers.PlayerId(form), change);
+
+    private GiftSeries SeriesOf(Player player) => player.Gifts.On(Reading.Today(player, clock));
+
+    private JsonObject NextVideo(Player player) =>
+        new() { ["rv_xh_reward"] = _videoPrize.ToJson(), ["rv_xh_disable"] = true, ["rv_xh_sec"] = SecondsToVideo(player) };
+
+    private int SecondsToVideo(Player player) => (int)Math.Max(0, player.NextVideoAt - Now(player));
+
+    private long Now(Player player) => clock.GetUtcNow().AddDays(player.DaysAhead).ToUnixTimeSeconds();
+
+    /// <summary>Who got no answer to her first claim sends it again, is answered as before, and is paid once.</summary>
+    /// <param name="pay">None for what every book can use.</param>
+    /// <returns>The reward; none when there is nothing to claim.</returns>
+    private static string? Pay(Player player, Form form, Func<Prize?> claim, Action<Prize>? pay = null)
+    {
+        var id = form.Text("tid");
+        if (player.Claims.Find(known => known.Id == id) is { } before)
+            return before.Reward;
+        if (claim() is not { } prize)
+            return null;
+        (pay ?? (given => given.PayTo(player)))(prize);
+        var reward = prize.ToJson().ToText();
+        player.Claims.Add(new Claim(id, reward));
+        if (player.Claims.Count > ClaimsKept)
+            player.Claims.RemoveAt(0);
+        return reward;
+    }
+}
