@@ -70,14 +70,23 @@ internal sealed class ContentSample : Sample
         _found.Clear();
         _asked.Clear();
         _most = 0;
-        VantorRoutineHost.Start(TextureContentHandler.GetResource("bg/pier", sprite => Show("Picture", PictureFile, _picture.Sprite = sprite)));
-        VantorRoutineHost.Start(AudioClipContentHandler.GetResource("sounds/bell", clip =>
-        {
-            _speaker.Clip = clip;
-            _speaker.Play();
-            Show("Sound", SoundFile, clip);
-        }));
-        VantorRoutineHost.Start(TextContentHandler.GetResource("files/config/book_order_111", text => Show($"Text of {text?.Length} letters", TextFile, text)));
+        foreach (var search in new[] { FindPicture(), FindSound(), FindText() })
+            VantorRoutineHost.Start(search);
+    }
+
+    private async Steps FindPicture() => Show("Picture", PictureFile, _picture.Sprite = await TextureContentHandler.GetResource("bg/pier"));
+
+    private async Steps FindSound()
+    {
+        _speaker.Clip = await AudioClipContentHandler.GetResource("sounds/bell");
+        _speaker.Play();
+        Show("Sound", SoundFile, _speaker.Clip);
+    }
+
+    private async Steps FindText()
+    {
+        string? text = await TextContentHandler.GetResource("files/config/book_order_111");
+        Show($"Text of {text?.Length} letters", TextFile, text);
     }
 
     private void Show(string what, string name, object? content)

@@ -118,8 +118,7 @@ internal sealed class SeasonSample : Sample
 
     private static async Steps Fill()
     {
-        var graph = Json.None;
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
+        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
         await Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress"));

@@ -197,9 +197,19 @@ public sealed class ContentTests : EngineTest
     private string Ask()
     {
         var answers = new List<string>();
-        VantorRoutineHost.Start(TextureContentHandler.GetResource("bg/rock", sprite => answers.Add($"a picture of {sprite?.Size.X} × {sprite?.Size.Y}")));
-        VantorRoutineHost.Start(AudioClipContentHandler.GetResource("sounds/tone", clip => answers.Add($"a sound of {clip?.Length:0.0} s")));
-        VantorRoutineHost.Start(TextContentHandler.GetResource("files/config/book_order_101", text => answers.Add($"a text about {(text!.Contains("rock") ? "rocks" : text)}")));
+        async Steps FindPicture()
+        {
+            var size = (await TextureContentHandler.GetResource("bg/rock"))?.Size;
+            answers.Add($"a picture of {size?.X} × {size?.Y}");
+        }
+        async Steps FindSound() => answers.Add($"a sound of {(await AudioClipContentHandler.GetResource("sounds/tone"))?.Length:0.0} s");
+        async Steps FindText()
+        {
+            string text = await TextContentHandler.GetResource("files/config/book_order_101") ?? "nothing";
+            answers.Add($"a text about {(text.Contains("rock") ? "rocks" : text)}");
+        }
+        foreach (var search in new[] { FindPicture(), FindSound(), FindText() })
+            VantorRoutineHost.Start(search);
         WaitUntil(() => answers.Count == 3);
         Host.Advance();                          // writes down what was downloaded
         return string.Join(", ", answers.Order(StringComparer.Ordinal));

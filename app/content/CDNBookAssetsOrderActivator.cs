@@ -21,13 +21,11 @@ internal sealed class CDNBookAssetsOrderActivator
         _isRunning = true;
         try
         {
-            await GetAssetOrderFor(bookId, chapter, orders =>
-            {
-                if (!orders.HasValue)
-                    return;
-                (_curBookActivated, _curChapterActivated) = (bookId, chapter);
-                DlAssets(orders);
-            });
+            var orders = await GetAssetOrderFor(bookId, chapter);
+            if (!orders.HasValue)
+                return;
+            (_curBookActivated, _curChapterActivated) = (bookId, chapter);
+            DlAssets(orders);
         }
         finally
         {
@@ -41,23 +39,22 @@ internal sealed class CDNBookAssetsOrderActivator
         await Wait.Until(() => !_isRunning);
         if (_curBookActivated == None)
             return;
-        await GetAssetOrderFor(_curBookActivated, _curChapterActivated, RemoveFromDLAssets);
+        RemoveFromDLAssets(await GetAssetOrderFor(_curBookActivated, _curChapterActivated));
         _curBookActivated = _curChapterActivated = None;
     }
 
-    /// <summary>Hands over the content paths of a chapter; <see cref="Json.None"/> when there are none.</summary>
-    private static async Steps GetAssetOrderFor(int bookId, int chapter, Action<Json> callback)
+    /// <returns>The content paths of a chapter; <see cref="Json.None"/> when there are none.</returns>
+    private static async Steps<Json> GetAssetOrderFor(int bookId, int chapter)
     {
-        var order = Json.None;
         string book = bookId.ToString(CultureInfo.InvariantCulture);
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_BOOKID] = book };
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", result => order = result, doCDNLoad: true, tags);
+        var order = await ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", doCDNLoad: true, tags);
         var assets = order[chapter.ToString(CultureInfo.InvariantCulture)];
         if (!order.HasValue)
             Log($"Book orders for book {book} not found or not readable !");
         else if (!assets.HasValue)
             Log($"Book orders for book {book} and chapter {chapter} not found !");
-        callback(assets);
+        return assets;
     }
 
     private static void DlAssets(Json chapterOrders)

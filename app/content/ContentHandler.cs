@@ -51,11 +51,8 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     /// </summary>
     /// <param name="candidates">Content paths without extension, the best first.</param>
     /// <param name="recheck">The damaged file is also checked before its next use.</param>
-    protected static async Steps Find<THandler, T>(
-        IReadOnlyList<string> candidates,
-        Func<THandler, Action<T?>, Steps> load,
-        Func<Action<T?>, Steps> loadBuiltIn,
-        bool doFallback, bool recheck, Action<T?> callback)
+    protected static async Steps<T?> Find<THandler, T>(
+        IReadOnlyList<string> candidates, Func<THandler, Steps<T?>> load, Func<Steps<T?>> loadBuiltIn, bool doFallback, bool recheck)
         where THandler : ContentHandler
         where T : class
     {
@@ -68,12 +65,11 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
                 if (ContentManager.Instance.GetHandler(candidate, ignoreExtension: true) is not THandler handler)
                     continue;
                 found = handler;
-                await load(handler, content => result = content);
+                result = await load(handler);
                 if (result != null)
                     break;
             }
-            if (result == null)
-                await loadBuiltIn(content => result = content);
+            result ??= await loadBuiltIn();
             if (result != null || found == null)
                 break;
             if (attempt > 1 && found.IsReadyToLoad())
@@ -82,7 +78,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
                 VersionManager.Instance.PrepareContent(found, ignoreResources: true);
             }
         }
-        callback(result);
+        return result;
     }
 
     /// <summary>Ends when there is something to load: a checked file, or the built-in copy where no file can be had.</summary>
@@ -100,8 +96,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
         _isChecking = true;
         try
         {
-            string? local = null;
-            await LocalContentManager.HashFromFile(LocalContentManager.GetLocalContentPath(name), result => local = result);
+            string? local = await LocalContentManager.HashFromFile(LocalContentManager.GetLocalContentPath(name));
             if (local != null && local == GetRealHash())
                 _needToCheckLocalHash = false;
             else

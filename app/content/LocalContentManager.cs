@@ -39,25 +39,21 @@ internal static partial class LocalContentManager
 
     public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
 
-    /// <summary>Hands over the texture when it can be drawn; none when there is none, or a damaged one.</summary>
-    public static async Steps LoadTexture(string name, Action<Texture?> callback, bool fromLocal, bool fromResources)
+    /// <returns>The texture when it can be drawn; none when there is none, or a damaged one.</returns>
+    public static async Steps<Texture?> LoadTexture(string name, bool fromLocal, bool fromResources)
     {
-        Texture? texture = null;
-        if (fromLocal && IsLocalContentExist(name))
-            await PVRLoad(GetLocalContentPath(name), result => texture = result);
-        if (texture == null && fromResources)
-            await LoadBuiltInTexture(GetResourcesContentPath(name), result => texture = result);
-        callback(texture);
+        var texture = fromLocal && IsLocalContentExist(name) ? await PVRLoad(GetLocalContentPath(name)) : null;
+        return texture == null && fromResources ? await LoadBuiltInTexture(GetResourcesContentPath(name)) : texture;
     }
 
-    public static async Steps LoadBuiltInTexture(string path, Action<Texture?> callback)
+    public static async Steps<Texture?> LoadBuiltInTexture(string path)
     {
         var texture = Resources.Instance.FileOf(path, ResourceKind.Picture) is { } file ? Texture.Load(file) : null;
         await Wait.Until(() => texture is not { IsReady: false });
-        callback(texture is { IsDamaged: false } ? texture : null);
+        return texture is { IsDamaged: false } ? texture : null;
     }
 
-    public static async Steps PVRLoad(string filepath, Action<Texture?> callback)
+    public static async Steps<Texture?> PVRLoad(string filepath)
     {
         Texture? texture = null;
         bool isOver = false;
@@ -67,7 +63,7 @@ internal static partial class LocalContentManager
             isOver = true;
         });
         await Wait.Until(() => isOver);
-        callback(texture);
+        return texture;
     }
 
     public static string? LoadText(string name, bool fromLocal, bool fromResources)
@@ -120,15 +116,15 @@ internal static partial class LocalContentManager
         }
     }
 
-    /// <summary>Hands over the clip when it can be played; none when there is none, or a damaged one.</summary>
-    public static async Steps LoadAudioClip(string name, Action<SoundClip?> callback, bool fromLocal, bool fromResources)
+    /// <returns>The clip when it can be played; none when there is none, or a damaged one.</returns>
+    public static async Steps<SoundClip?> LoadAudioClip(string name, bool fromLocal, bool fromResources)
     {
         string? file = fromLocal && IsLocalContentExist(name) ? GetLocalContentPath(name)
             : fromResources ? Resources.Instance.FileOf(GetResourcesContentPath(name), ResourceKind.Sound)
             : null;
         var clip = file == null ? null : SoundClip.Load(file);
         await Wait.Until(() => clip is not { IsReady: false });
-        callback(clip is { Length: > 0 } ? clip : null);
+        return clip is { Length: > 0 } ? clip : null;
     }
 
     /// <summary>Bytes.</summary>
@@ -136,13 +132,13 @@ internal static partial class LocalContentManager
 
     public static string HashFromString(string datas) => MD5.Md5Sum32(datas);
 
-    /// <summary>Hands over the content hash of a file; none when it can't be read.</summary>
-    public static async Steps HashFromFile(string filePath, Action<string?> callback)
+    /// <returns>The content hash of a file; none when it can't be read.</returns>
+    public static async Steps<string?> HashFromFile(string filePath)
     {
         byte[]? digest = null;
         bool isOver = false;
         FileDigest.Md5(filePath, result => (digest, isOver) = (result, true));
         await Wait.Until(() => isOver);
-        callback(digest == null ? null : ZBase32Encoder.Encode(digest));
+        return digest == null ? null : ZBase32Encoder.Encode(digest);
     }
 }

@@ -178,11 +178,7 @@ internal sealed class RemoteContentManager
         {
             string path = LocalContentManager.GetLocalContentPath(toDL.GetName()), fresh = path + LocalContentManager.Unfinished;
             string url = RemoteFileURL + LocalContentManager.ConvertPathToCDN(toDL.GetName(), toDL.GetRealHash() ?? "");
-            bool isGood = false;
-            await DLFileFromURLToPath(url, fresh, success => isGood = success);
-            if (isGood)
-                await Check(toDL, fresh, result => isGood = result);
-            if (isGood && Replace(path, fresh))
+            if (await DLFileFromURLToPath(url, fresh) && await Check(toDL, fresh) && Replace(path, fresh))
             {
                 _dlRetry.Remove(toDL.GetName());
                 VersionManager.Instance.ContentReady(toDL);
@@ -196,35 +192,31 @@ internal sealed class RemoteContentManager
         }
     }
 
-    private static async Steps DLFileFromURLToPath(string url, string filepath, Action<bool> callback)
+    private static async Steps<bool> DLFileFromURLToPath(string url, string filepath)
     {
         using var call = HttpCall.Download(url, filepath, _patience);
         await Wait.Until(() => call.IsDone);
         const int NothingLeftToSend = 416;
         if (call.Status == NothingLeftToSend)
-        {
-            callback(WholeFile.Write(filepath, ""));
-            return;
-        }
+            return WholeFile.Write(filepath, "");
         if (call.Failed)
         {
             Log(LogLevel.ERROR, $"{filepath} FAILED !");
             Log(LogLevel.ERROR, $"{call.Error} : {url}");
         }
-        callback(!call.Failed);
+        return !call.Failed;
     }
 
-    private static async Steps Check(IContentHandler toDL, string path, Action<bool> callback)
+    private static async Steps<bool> Check(IContentHandler toDL, string path)
     {
-        string? hash = null;
-        await LocalContentManager.HashFromFile(path, result => hash = result);
+        string? hash = await LocalContentManager.HashFromFile(path);
         bool isGood = hash != null && hash == toDL.GetRealHash();
         if (!isGood)
         {
             Log(LogLevel.ERROR, $"Wrong Hash for {path} / expected : {toDL.GetRealHash()} get : {hash}");
             File.Delete(path);
         }
-        callback(isGood);
+        return isGood;
     }
 
     private static bool Replace(string path, string fresh)

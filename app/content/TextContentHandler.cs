@@ -7,9 +7,8 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
 {
     private string? _text;
 
-    /// <summary>Hands over the text of a path without extension; none when there is none.</summary>
-    public static async Steps GetResource(
-        string path, Action<string?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
+    /// <returns>The text of a path without extension; none when there is none.</returns>
+    public static async Steps<string?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var candidates = new List<string>();
         if (!ConfigSettings.Settings.previewBuild)
@@ -20,12 +19,10 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
             if (owners.HasBook)
                 candidates.Add($"{owners.Universe}/{owners.Universe}_resources/{path}");
         }
-        string? text = null;
-        await Wait.For(Find<TextContentHandler, string>(
-            candidates, (handler, result) => handler.GetText(result), result => GetBuiltInText(path, result), doFallback, recheck: false, result => text = result));
+        string? text = await Find<TextContentHandler, string>(candidates, static handler => handler.GetText(), () => GetBuiltInText(path), doFallback, recheck: false);
         if (text == null)
             LogManager.Instance.Log(nameof(TextContentHandler), LogLevel.ERROR, "Asset can't be found", path);
-        callback(text);
+        return text;
     }
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Text;
@@ -40,15 +37,11 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
 
     public override void Dispose() => _text = null;
 
-    public async Steps GetText(Action<string?> callback)
+    public async Steps<string?> GetText()
     {
         await GetReady();
-        callback(_text ??= LocalContentManager.LoadText(GetName(), !FromResources, FromResources));
+        return _text ??= LocalContentManager.LoadText(GetName(), !FromResources, FromResources);
     }
 
-    private static async Steps GetBuiltInText(string path, Action<string?> callback)
-    {
-        callback(Resources.Instance.Text(path));
-        return;
-    }
+    private static async Steps<string?> GetBuiltInText(string path) => Resources.Instance.Text(path);
 }

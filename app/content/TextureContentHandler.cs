@@ -11,14 +11,13 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
     private static readonly Vector2 _middle = new(0.5f);
 
-    /// <summary>Hands over the sprite of a path without extension, when it can be drawn; none when there is none.</summary>
-    public static async Steps GetResource(
-        string path, Action<Sprite?> callback, string? gameName = null, string? universName = null, bool doFallback = true)
+    /// <returns>The sprite of a path without extension, when it can be drawn; none when there is none.</returns>
+    public static async Steps<Sprite?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var sprite = await Find(path, gameName, universName, doFallback);
         if (sprite == null)
             LogManager.Instance.Log(nameof(TextureContentHandler), LogLevel.ERROR, "Asset can't be found :", $"{path} ({gameName}, {universName})");
-        callback(sprite);
+        return sprite;
     }
 
     /// <summary>For those who have somewhere else to look: that there is none isn't an error yet.</summary>
@@ -32,42 +31,31 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
             candidates.Insert(1, $"standalones/assets/{name}");
         if (owners.HasBook)
             candidates.Add($"{owners.Universe}/assets/{name}");
-        Sprite? sprite = null;
-        await Wait.For(Find<TextureContentHandler, Sprite>(
-            candidates, (handler, result) => handler.GetSprite(result), result => GetBuiltInSprite(path, result), doFallback, recheck: false, result => sprite = result));
-        return sprite;
+        return await Find<TextureContentHandler, Sprite>(candidates, static handler => handler.GetSprite(), () => GetBuiltInSprite(path), doFallback, recheck: false);
     }
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Texture;
 
-    public async Steps GetTexture(Action<Texture?> callback)
+    public async Steps<Texture?> GetTexture()
     {
         await GetReady();
-        await TexturePoolManager.Instance.Get(
-            GetName(), result => LocalContentManager.LoadTexture(GetName(), result, !FromResources, FromResources), callback);
+        return await TexturePoolManager.Instance.Get(GetName(), () => LocalContentManager.LoadTexture(GetName(), !FromResources, FromResources));
     }
 
     /// <param name="rect">A part of the texture, in pixels from its lower left corner. None, or an empty one: all of it.</param>
     /// <param name="pivot">As fractions of the size; none: the middle.</param>
-    public async Steps GetSprite(Action<Sprite?> callback, PixelRect rect = default, Vector2? pivot = null)
-    {
-        Texture? texture = null;
-        await GetTexture(result => texture = result);
-        callback(texture == null ? null : new Sprite(texture, rect == default ? null : rect) { Pivot = pivot ?? _middle });
-    }
+    public async Steps<Sprite?> GetSprite(PixelRect rect = default, Vector2? pivot = null) =>
+        await GetTexture() is { } texture ? new Sprite(texture, rect == default ? null : rect) { Pivot = pivot ?? _middle } : null;
 
-    private static async Steps GetBuiltInSprite(string path, Action<Sprite?> callback)
+    private static async Steps<Sprite?> GetBuiltInSprite(string path)
     {
         if (Resources.Instance.Record<Template>(path)?.Make() is { } made)
         {
             var shown = made.Get<StageSprite>() ?? made.Children.FirstOrDefault(child => child.Name == "img")?.Get<StageSprite>();
-            callback(shown?.Sprite);
-            return;
+            return shown?.Sprite;
         }
-        Texture? texture = null;
-        await TexturePoolManager.Instance.Get(
-            $"built in: {path}", result => LocalContentManager.LoadBuiltInTexture(path, result), result => texture = result);
-        callback(texture == null ? null : new Sprite(texture));
+        var texture = await TexturePoolManager.Instance.Get($"built in: {path}", () => LocalContentManager.LoadBuiltInTexture(path));
+        return texture == null ? null : new Sprite(texture);
     }
 
     /// <summary>Keeps the pictures that were loaded last. What drops out lives on as long as a sprite shows it.</summary>
@@ -89,8 +77,8 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
             _curPos = (_curPos + 1) % PoolSize;
         }
 
-        /// <summary>Hands over the picture of this name, loading it if need be. Who asks while it is loading shares it.</summary>
-        public async Steps Get(string name, Func<Action<Texture?>, Steps> load, Action<Texture?> callback)
+        /// <returns>The picture of this name, loaded if need be. Who asks while it is loading shares it.</returns>
+        public async Steps<Texture?> Get(string name, Func<Steps<Texture?>> load)
         {
             await Wait.Until(() => !_loading.Contains(name));
             var texture = GetTextureFromName(name);
@@ -99,7 +87,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
                 _loading.Add(name);
                 try
                 {
-                    await load(result => texture = result);
+                    texture = await load();
                 }
                 finally
                 {
@@ -108,7 +96,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
                 if (texture != null)
                     PushTexture(name, texture);
             }
-            callback(texture);
+            return texture;
         }
     }
 }

@@ -56,7 +56,7 @@ internal sealed class VersionManager
                 ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);
             if (ContentManager.Instance.GetHandler(name, false) is not TextContentHandler list)
                 return;
-            var coming = VantorRoutineHost.Start(list.GetText(text => Register(Json.Parse(text, name), before)));
+            var coming = VantorRoutineHost.Start(Take(list, name, before));
             await Wait.Until(() => coming is not { IsRunning: true } || RemoteContentManager.Instance.HasFailed(list));
         }
         finally
@@ -64,6 +64,8 @@ internal sealed class VersionManager
             IsFullInitialized = true;            // whatever happened: everybody waits for this
         }
     }
+
+    private async Steps Take(TextContentHandler list, string name, Json before) => Register(Json.Parse(await list.GetText(), name), before);
 
     /// <summary>Finds out whether an item can be loaded, and from where. Downloads nothing.</summary>
     public void PrepareContent(IContentHandler c, bool ignoreResources)

@@ -80,7 +80,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             return;
         image.Color = Color.White.WithAlpha(0);
         if (Progression.Instance.MainCharacter?.AvatarSpritePath is { } path)
-            VantorRoutineHost.Start(TextureContentHandler.GetResource(path, sprite => image.DisplayAsyncSprite(sprite, null, 1, 0.2f), ConfigSettings.Settings.appName));
+            Artwork.Load(path, sprite => image.DisplayAsyncSprite(sprite, null, 1, 0.2f));
     }
 
     /// <summary>Keeps both names. The page stays until there are two.</summary>

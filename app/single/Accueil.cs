@@ -180,8 +180,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             _progressionGraphReady = true;
             return;
         }
-        var graph = Json.None;
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
+        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         if (!graph.HasValue)
         {
             LogManager.Instance.Log(nameof(Accueil), LogLevel.ERROR, "couldnt find file for key : graph", "");

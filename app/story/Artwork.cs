@@ -18,7 +18,7 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
         if (string.IsNullOrEmpty(path))
             callback(null);
         else
-            VantorRoutineHost.Start(TextureContentHandler.GetResource(path, callback, ConfigSettings.Settings.appName));
+            VantorRoutineHost.Start(Find(path, callback));
     }
 
     public void Get(Action<Sprite?> callback)
@@ -43,4 +43,7 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
     }
 
     public void Unload() => _sprite = null;
+
+    private static async Steps Find(string path, Action<Sprite?> callback) =>
+        callback(await TextureContentHandler.GetResource(path, ConfigSettings.Settings.appName));
 }

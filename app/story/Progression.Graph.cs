@@ -44,7 +44,7 @@ internal sealed partial class Progression
         if (isOwn || !settings.aioBuild)
             SetCurrentGame(settings.appName.ToLowerInvariant());
         if (!isOwn)
-            await ConfigFilesService.Instance.GetConfigJSONRoutine("games_url", SetBaseUrls);
+            SetBaseUrls(await ConfigFilesService.Instance.GetConfigJSONRoutine("games_url"));
         callback?.Invoke();
     }
 

@@ -104,25 +104,23 @@ internal sealed class SecretScene : AbstractGraphItem
         SetUnlockState(false, notify: false);
     }
 
-    /// <summary>Hands over the picture, and none while it isn't won. A picture that was missing once counts as missing for good.</summary>
-    public async Steps GetSprite(Action<Sprite?> callback)
+    /// <returns>The picture, and none while it isn't won. A picture that was missing once counts as missing for good.</returns>
+    public async Steps<Sprite?> GetSprite()
     {
         var pictures = Shared.Instance.Pictures;
         if (!pictures.ContainsKey(Name))
-            await GetAsyncSprite(Name, loaded => pictures[Name] = loaded);
-        callback(Unlocked ? pictures[Name].mainSprite : null);
+            pictures[Name] = await GetAsyncSprite(Name);
+        return Unlocked ? pictures[Name].mainSprite : null;
     }
 
     public override string ToString() =>
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
-    private async Steps GetAsyncSprite(string name, Action<SecretSceneSprite> callback)
+    private async Steps<SecretSceneSprite> GetAsyncSprite(string name)
     {
         var game = Chapter.Season.Game;
-        Texture? texture = null;
-        await TextureContentHandler.GetResource(
-            $"gain/{name}", sprite => texture = sprite?.Texture, game.MachineName, game.Universe.MachineName);
-        callback(SecretSceneSprite.Cut(texture));
+        var whole = await TextureContentHandler.GetResource($"gain/{name}", game.MachineName, game.Universe.MachineName);
+        return SecretSceneSprite.Cut(whole?.Texture);
     }
 
     private void Remember(int value)

@@ -190,9 +190,8 @@ internal sealed class Universe : AbstractGraphItem
 
     private async Steps LoadGame(string name)
     {
-        var document = Json.None;
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_GAME] = name.ToLowerInvariant() };
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("games", result => document = result, doCDNLoad: true, tags);
+        var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("games", doCDNLoad: true, tags);
         if (!document.HasValue)
             return;
         var game = CreateGame(document);

@@ -26,8 +26,7 @@ internal static class LargeLibrary
     /// <summary>What the stories are, as the game server would tell it.</summary>
     public static async Steps Fill()
     {
-        var graph = Json.None;
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("graph", document => graph = document);
+        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         bool isLoaded = false;
         AIOToolsSections.LoadSectionDefinitionsJson(_ => isLoaded = true);

@@ -129,7 +129,7 @@ internal sealed class AIORewardGiftPage : VantorUI
         {
             string currency = $"{reward.CurrencyType}".ToLowerInvariant();
             if (!_spriteLoaded && AssetsFilesService.Instance.GetAssetFilePathFormat("reward_image", currency) is { } path)
-                StartRoutine(TextureContentHandler.GetResource(path, ShowPicture));
+                Artwork.Load(path, ShowPicture);
         }
         foreach (var label in _rewards.Skip(_rewardsList.Count))
             label.Owner.Active = false;

@@ -33,65 +33,56 @@ internal sealed class ConfigFilesService : IStartable
     public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
 
     public void GetConfigJSON(string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null) =>
-        VantorRoutineHost.Start(GetConfigJSONRoutine(key, callback, doCDNLoad, tags));
+        VantorRoutineHost.Start(HandOver(key, callback, doCDNLoad, tags));
 
-    /// <summary>Hands over the document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</summary>
+    /// <returns>The document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</returns>
     /// <param name="doCDNLoad">Off, only what is built in counts.</param>
     /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
-    public async Steps GetConfigJSONRoutine(
-        string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
+    public async Steps<Json> GetConfigJSONRoutine(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
     {
         await Wait.Until(() => IsFullyInitialized);
         var result = Json.None;
         foreach (var template in _map.FindForVersion(key).Items)
         {
             string path = ReplaceTags(template.Text ?? "", tags);
-            var current = Json.None;
-            if (doCDNLoad)
-                await LoadCDNFile(path, text => current = Json.Parse(text, path));
+            var current = doCDNLoad ? Json.Parse(await LoadCDNFile(path), path) : Json.None;
             if (!current.HasValue)
                 current = Json.Parse(LoadLocalFile(path), path);
             result = MergeJSON(result, current);
         }
-        callback(result);
+        return result;
     }
 
-    /// <summary>Hands over the table of a key, from the lines of all its files; none when the map doesn't know the key.</summary>
-    public async Steps GetCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
-        AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
+    /// <returns>The table of a key, from the lines of all its files; none when the map doesn't know the key.</returns>
+    public async Steps<Dictionary<string, string>?> GetCSVToDictionaryRoutine(
+        string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
     {
         var templates = _map.Find(key).Items;
         if (templates.Count == 0)
-        {
-            callback(null);
-            return;
-        }
+            return null;
         var table = new StringBuilder();
         foreach (var template in templates)
         {
             string path = ReplaceTags(template.Text ?? "", tags);
-            string? current = null;
-            if (doCDNLoad)
-                await LoadCDNFile(path, text => current = text);
+            string? current = doCDNLoad ? await LoadCDNFile(path) : null;
             table.Append(string.IsNullOrEmpty(current) ? LoadLocalFile(path) : current);
         }
-        callback(CSVToDictionary(table.ToString(), lineCallback));
+        return CSVToDictionary(table.ToString(), lineCallback);
     }
 
     /// <summary>The same in the reader's language; while the map doesn't know the key, in the other ones in turn.</summary>
-    public async Steps GetLocalizationCSVToDictionaryRoutine(string key, Action<Dictionary<string, string>?> callback, bool doCDNLoad = true,
-        AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
+    public async Steps<Dictionary<string, string>?> GetLocalizationCSVToDictionaryRoutine(
+        string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
     {
-        Dictionary<string, string>? table = null;
-        await GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback);
+        var table = await GetCSVToDictionaryRoutine(key, doCDNLoad, lineCallback);
         foreach (string language in fallbackLanguage ?? _fallbackLanguages)
         {
             if (table != null)
                 break;
             var tags = new Dictionary<string, string> { [TAG_LANG] = language };
-            await GetCSVToDictionaryRoutine(key, result => table = result, doCDNLoad, lineCallback, tags);
+            table = await GetCSVToDictionaryRoutine(key, doCDNLoad, lineCallback, tags);
         }
-        callback(table);
+        return table;
     }
 
     /// <summary>Reads lines of "key;text". The last line of a key counts.</summary>
@@ -134,5 +125,8 @@ internal sealed class ConfigFilesService : IStartable
 
     public static string? LoadLocalFile(string filePath) => Resources.Instance.Text(filePath);
 
-    public static Steps LoadCDNFile(string filePath, Action<string?> callback) => TextContentHandler.GetResource(filePath, callback);
+    public static Steps<string?> LoadCDNFile(string filePath) => TextContentHandler.GetResource(filePath);
+
+    private async Steps HandOver(string key, Action<Json> callback, bool doCDNLoad, IReadOnlyDictionary<string, string>? tags) =>
+        callback(await GetConfigJSONRoutine(key, doCDNLoad, tags));
 }

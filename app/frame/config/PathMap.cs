@@ -26,9 +26,7 @@ internal sealed class PathMap
 
     public async Steps Update(Action completed)
     {
-        string? text = null;
-        await TextContentHandler.GetResource(_path, result => text = result);
-        if (text != null)
+        if (await TextContentHandler.GetResource(_path) is { } text)
             Replace(Json.Parse(text, _path));
         IsFullyInitialized = true;
         completed();

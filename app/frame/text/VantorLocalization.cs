@@ -84,9 +84,7 @@ internal sealed class VantorLocalization : VantorComponent
     private async Steps LoadTables(bool newest)
     {
         var files = ConfigFilesService.Instance;
-        await files.GetLocalizationCSVToDictionaryRoutine(
-            "localization", table => _localizations = table ?? _localizations, newest, AcceptLineAndUpdateIt);
-        await files.GetLocalizationCSVToDictionaryRoutine(
-            "changelog", table => _changeLogs = table ?? _changeLogs, newest, AcceptLineAndUpdateIt);
+        _localizations = await files.GetLocalizationCSVToDictionaryRoutine("localization", newest, AcceptLineAndUpdateIt) ?? _localizations;
+        _changeLogs = await files.GetLocalizationCSVToDictionaryRoutine("changelog", newest, AcceptLineAndUpdateIt) ?? _changeLogs;
     }
 }

@@ -194,8 +194,10 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             return;
         _textureDownloadRoutine?.Stop();
         string folder = AssetsFilesService.Instance.GetAssetFilePathFormat("banners_folder") ?? "";
-        _textureDownloadRoutine = VantorRoutineHost.Start(TextureContentHandler.GetResource(folder + id, sprite => ShowPicture(sprite, folder + id)));
+        _textureDownloadRoutine = VantorRoutineHost.Start(Download(folder + id));
     }
+
+    private async Steps Download(string path) => ShowPicture(await TextureContentHandler.GetResource(path), path);
 
     private void ShowPicture(Sprite? sprite, string path)
     {

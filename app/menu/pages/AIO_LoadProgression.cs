@@ -172,7 +172,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
         await Progression.Instance.SetStaticGraphJson(graph);
         await LoadServerGraph();
-        await ConfigFilesService.Instance.GetConfigJSONRoutine("characters", AddCharacters);
+        AddCharacters(await ConfigFilesService.Instance.GetConfigJSONRoutine("characters"));
         ScheduleReminders();
         Welcome();
         uncover();

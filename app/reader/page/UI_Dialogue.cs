@@ -229,7 +229,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
             return;
         SetAvatar(null);
         if (heroine.AvatarSpritePath is { } path)
-            await TextureContentHandler.GetResource(path, SetAvatar, ConfigSettings.Settings.appName);
+            SetAvatar(await TextureContentHandler.GetResource(path, ConfigSettings.Settings.appName));
     }
 
     private void SetAvatar(Sprite? sprite)

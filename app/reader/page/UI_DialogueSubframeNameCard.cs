@@ -161,13 +161,11 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         {
             foreach (var (isHeroine, key) in new[] { (false, "universe_cardname_background_third"), (true, "universe_cardname_background_first") })
             {
-                if (AssetsFilesService.Instance.GetAssetFilePathFormat(key, owner) is not { } path)
-                    continue;
-                await TextureContentHandler.GetResource(path, sprite =>
+                if (AssetsFilesService.Instance.GetAssetFilePathFormat(key, owner) is { } path
+                    && await TextureContentHandler.GetResource(path, ConfigSettings.Settings.appName) is { } sprite)
                 {
-                    if (sprite != null)
-                        _cards[(isHeroine, screen)] = new(sprite.Texture);
-                }, ConfigSettings.Settings.appName);
+                    _cards[(isHeroine, screen)] = new(sprite.Texture);
+                }
             }
         }
         SpritesLoaded = true;

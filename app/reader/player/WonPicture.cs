@@ -15,16 +15,13 @@ internal static class WonPicture
         if (UI_UnlockedImage.Instance is { } popup && chapter?.GetSecretScene(name) is { } scene)
         {
             Track(chapter, name);
-            await scene.GetSprite(sprite =>
+            if (await scene.GetSprite() is { } sprite)
             {
-                if (sprite == null)
-                {
-                    RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"gain/{name}", MissingAssetType.SECRET_SCENE);
-                    return;
-                }
                 popup.SetSprite(scene, sprite);
                 popup.Show();
-            });
+            }
+            else
+                RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"gain/{name}", MissingAssetType.SECRET_SCENE);
         }
         UI_TransitionScene.Instance?.Hide();
         UI_TransitionPanel.Instance?.Hide();

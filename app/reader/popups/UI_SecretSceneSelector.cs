@@ -136,7 +136,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         picture.Expect(show =>
         {
             if (name != null)
-                StartRoutine(TextureContentHandler.GetResource($"bg/{name}", show));
+                Artwork.Load($"bg/{name}", show);
         });
     }
 }

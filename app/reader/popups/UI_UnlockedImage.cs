@@ -80,15 +80,16 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
 
     public void DebugShowVelamy()
     {
-        if (Progression.Instance.CurrentChapter?.Season.GetAllSecretScenes().FirstOrDefault() is not { } scene)
+        if (Progression.Instance.CurrentChapter?.Season.GetAllSecretScenes().FirstOrDefault() is { } scene)
+            StartRoutine(ShowScene(scene));
+    }
+
+    private async Steps ShowScene(SecretScene scene)
+    {
+        if (await scene.GetSprite() is not { } sprite)
             return;
-        StartRoutine(scene.GetSprite(sprite =>
-        {
-            if (sprite == null)
-                return;
-            SetSprite(scene, sprite);
-            Show();
-        }));
+        SetSprite(scene, sprite);
+        Show();
     }
 
     private async Steps ShowDelayedRoutine()

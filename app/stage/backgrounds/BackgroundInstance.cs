@@ -155,21 +155,21 @@ internal sealed class BackgroundInstance : VantorComponent
         Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // the maximum wins where nothing fits
     }
 
-    public async Steps LoadNormal(Action<SpriteController?>? callback)
+    public async Steps<SpriteController?> LoadNormal()
     {
         if (_normal == null)
         {
             await EnsureCDNConfigForCrossOver();
             _normal = MakeTwin("background", await TextureContentHandler.Find($"bg/{TemplateName}", Game, Universe), 0);
             if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
-                await scene.GetSprite(sprite => _normal = MakeTwin("secretscene", sprite, 0));
+                _normal = MakeTwin("secretscene", await scene.GetSprite(), 0);
             if (_normal == null)
                 _normal = await MakeWonPicture("bg", 0);
         }
-        callback?.Invoke(_normal);
+        return _normal;
     }
 
-    public async Steps LoadBlurred(Action<SpriteController?>? callback)
+    public async Steps<SpriteController?> LoadBlurred()
     {
         if (_blurred == null)
         {
@@ -178,7 +178,7 @@ internal sealed class BackgroundInstance : VantorComponent
             if (_blurred == null)
                 _blurred = await MakeWonPicture("bg_flou", 1);
         }
-        callback?.Invoke(_blurred);
+        return _blurred;
     }
 
     /// <summary>Ends when the contents of the game that lends the picture are known.</summary>
@@ -212,8 +212,8 @@ internal sealed class BackgroundInstance : VantorComponent
     {
         // Books without end save half the memory.
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
-            await LoadBlurred(null);
-        await LoadNormal(null);
+            await LoadBlurred();
+        await LoadNormal();
         await Wait.Until(() => IsPrepared);
         IsLoaded = true;
     }

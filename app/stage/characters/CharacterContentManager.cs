@@ -8,8 +8,8 @@ internal static class CharacterContentManager
     private const string LayerMapExtension = ".layers";
 
     /// <param name="path">Of the built-in template.</param>
-    /// <param name="callback">Gets the figure's tree, not yet in any scene and the caller's own; or none.</param>
-    public static async Steps GetResource(string templateName, string path, Action<SceneObject?> callback, string? _, string universName)
+    /// <returns>The figure's tree, not yet in any scene and the caller's own; or none.</returns>
+    public static async Steps<SceneObject?> GetResource(string templateName, string path, string? _, string universName)
     {
         string folder = $"CH/{universName}/{templateName}";
         string? places = null, layerMap = null;
@@ -17,25 +17,21 @@ internal static class CharacterContentManager
         // Figures without layers have neither text, which is no fault.
         if (IsKnown(folder) || IsKnown(folder + LayerMapExtension))
         {
-            await TextContentHandler.GetResource(folder, text => places = text);
-            await TextContentHandler.GetResource(folder + LayerMapExtension, text => layerMap = text);
+            places = await TextContentHandler.GetResource(folder);
+            layerMap = await TextContentHandler.GetResource(folder + LayerMapExtension);
         }
         var description = places == null ? Json.None : Json.Parse(places, folder);
         if (!description.HasValue || layerMap == null)
-        {
-            callback(Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder));
-            return;
-        }
-        var sprites = new Dictionary<string, Sprite>();
-        await CutSprites(folder, description, sprites);
-        callback(Build(templateName, universName, sprites, layerMap));
+            return Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder);
+        return Build(templateName, universName, await CutSprites(folder, description), layerMap);
     }
 
     private static bool IsKnown(string path) =>
         ContentManager.Instance.GetHandler(path, ignoreExtension: true) != null || Resources.Instance.FileOf(path, ResourceKind.Text) != null;
 
-    private static async Steps CutSprites(string folder, Json description, Dictionary<string, Sprite> sprites)
+    private static async Steps<Dictionary<string, Sprite>> CutSprites(string folder, Json description)
     {
+        var sprites = new Dictionary<string, Sprite>();
         var pages = new Dictionary<string, Texture?>();
         foreach (var (name, place) in description.Members)
         {
@@ -44,10 +40,11 @@ internal static class CharacterContentManager
                 continue;
             // A page that can't be had is asked for once, not for each of its layers.
             if (!pages.ContainsKey(page))
-                await TextureContentHandler.GetResource($"{folder}_{page}", sprite => pages[page] = sprite?.Texture);
+                pages[page] = (await TextureContentHandler.GetResource($"{folder}_{page}"))?.Texture;
             if (pages[page] is { } texture)
                 sprites[name] = new Sprite(texture, area);
         }
+        return sprites;
     }
 
     private static SceneObject? Build(string name, string universe, Dictionary<string, Sprite> sprites, string layerMap)

@@ -52,8 +52,8 @@ internal sealed class CharacterInstance : VantorComponent
     private ScreenRect Root => Owner.Parent!.Rect;
 
     /// <param name="name">The figure, "_" and its place; before them perhaps another universe and "/".</param>
-    /// <param name="callback">Gets none when there is no such figure.</param>
-    public static async Steps Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<CharacterInstance?> callback)
+    /// <returns>None when there is no such figure.</returns>
+    public static async Steps<CharacterInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         string[] parts = name.Split('/');
         string objectName = parts[^1].Trim(), templateName = objectName.Split('_')[0].Trim();
@@ -65,13 +65,10 @@ internal sealed class CharacterInstance : VantorComponent
                 universe = other.MachineName;
             pathName = $"{universe.ToLowerInvariant()}/{templateName}";
         }
-        SceneObject? made = null;
-        await CharacterContentManager.GetResource(templateName, $"CH/{pathName}", result => made = result, null, universe);
-        if (made == null)
+        if (await CharacterContentManager.GetResource(templateName, $"CH/{pathName}", null, universe) is not { } made)
         {
             LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR, "No figure was found; its place stays empty.", pathName);
-            callback(null);
-            return;
+            return null;
         }
         if (made.Get<CharacterInstance>() is not { } instance)
         {
@@ -96,7 +93,7 @@ internal sealed class CharacterInstance : VantorComponent
             if (!isReady)
                 root.Destroy();                  // its line was given up meanwhile
         }
-        callback(instance);
+        return instance;
     }
 
     public void Load() => _init = false;

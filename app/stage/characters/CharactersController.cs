@@ -99,13 +99,10 @@ internal sealed class CharactersController : VantorComponent
             await known.Prepare();
             return;
         }
-        await CharacterInstance.Create(key, slot, Owner, created =>
-        {
-            if (created == null)
-                return;
-            _slots.Add(key, created);
-            created.Load();
-        });
+        if (await CharacterInstance.Create(key, slot, Owner) is not { } created)
+            return;
+        _slots.Add(key, created);
+        created.Load();
     }
 
     private CharacterInstance? GetInstance(string nameChar) => _slots.Get(nameChar);

@@ -23,24 +23,20 @@ internal sealed class SoundInstance : VantorComponent
 
     public static SceneObject Template() => new("sound") { Components = { new SoundSource { Volume = 0 }, new SoundInstance() } };
 
-    /// <param name="callback">Gets none when there is no such sound.</param>
-    public static async Steps Create(string name, SceneryParameters sceneryParameters, SceneObject parent, Action<SoundInstance?> callback)
+    /// <returns>None when there is no such sound.</returns>
+    public static async Steps<SoundInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         name = name.Trim();
         var source = CrossOver.Read(name);
         await source.EnsureCDNConfigForCrossOver();
-        SoundClip? clip = null;
-        await AudioClipContentHandler.GetResource($"sounds/{source.Name}", result => clip = result, source.Game, source.Universe);
+        var clip = await AudioClipContentHandler.GetResource($"sounds/{source.Name}", source.Game, source.Universe);
         if (clip == null || Resources.Instance.Record<Template>("sound")?.Make() is not { } made || made.Get<SoundInstance>() is not { } instance)
-        {
-            callback(null);
-            return;
-        }
+            return null;
         made.Name = name;
         made.Get<SoundSource>()?.Clip = clip;
         instance.SceneryParameters = sceneryParameters;
         parent.Children.Add(made);
-        callback(instance);
+        return instance;
     }
 
     public void Play() => Play(SceneryParameters.soundVolume, SceneryParameters.soundLoop);

@@ -48,8 +48,7 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
 
     private async Steps FadeIn(SceneObject target, string file, float volume)
     {
-        SoundClip? clip = null;
-        await AudioClipContentHandler.GetResource($"sounds/{file}", result => clip = result);
+        var clip = await AudioClipContentHandler.GetResource($"sounds/{file}");
         if (clip == null)
             RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"sounds/{file}", MissingAssetType.SOUND);
         if (clip == null || !Alive(target) || target.Get<SoundSource>() is not { } source)

@@ -71,10 +71,7 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
             _slots.Keep(name, known);
             return;
         }
-        await SoundInstance.Create(name, sound, Owner, created =>
-        {
-            if (created != null)
-                _slots.Add(name, created);
-        });
+        if (await SoundInstance.Create(name, sound, Owner) is { } created)
+            _slots.Add(name, created);
     }
 }
