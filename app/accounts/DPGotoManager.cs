@@ -2,11 +2,83 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Follows links to a place in the app ("goto?").</summary>
-internal sealed class DPGotoManager
+/// <summary>Follows links to a place in the app ("goto?"): waits until one can go there, then goes.</summary>
+internal sealed partial class DPGotoManager : IStartable
 {
+    private const string Beginning = "goto?";
+
+    /// <summary>So many frames without loading mean that nothing more comes.</summary>
+    private const int CalmFrames = 3;
+
+    private string _url = "";
+
     public static DPGotoManager Instance => Services.Get<DPGotoManager>();
 
-    /// <summary>No place has a link yet.</summary>
-    public void DeepLinkReceived(string link) => LogManager.Instance.Log(nameof(DPGotoManager), LogLevel.WARNING, "No place is known for this link", link);
+    public void Start() => DeepLinkingService.Instance.Register(DeepLinkReceived);
+
+    public void DeepLinkReceived(string code)
+    {
+        if (!code.StartsWith(Beginning, StringComparison.Ordinal))
+            return;
+        _url = code;
+        VantorRoutineHost.Start(ExecuteGotoLink(code[Beginning.Length..]));
+    }
+
+    public async Steps ExecuteGotoLink(string gotoInfos)
+    {
+        var infos = DecodeGotoInfos(gotoInfos);
+        bool isInStory = SceneService.GetCurrentSceneType() == SceneType.GAME, isForShop = infos.destination == "shop";
+        if (!ConfigSettings.Settings.aioBuild)
+            await Wait.Until(() => isInStory || Accueil.Instance != null);
+        else if (!(isInStory && isForShop) && !await ReachHome(isInStory))
+            return;
+        if (ConfigSettings.Settings.aioBuild || isForShop)
+            await BecomeCalm();
+        DoGoto(infos);
+    }
+
+    public void TrackDeeplink() => TrackingSpooler.Instance.TrackCustomEvent("deeplink", new()
+    {
+        ["type"] = "goTo",
+        ["detail"] = "null",
+        ["url"] = _url,
+    });
+
+    /// <summary>A link that leads nowhere: those who test are told, the reader stays where she is.</summary>
+    public static void DebugLog(string category, string log)
+    {
+        if (ConfigSettings.Settings.testBuild)
+            UI_Alert.StaticDisplay(null, log);
+        LogManager.Instance.Log(nameof(DPGotoManager), LogLevel.ERROR, category, log);
+    }
+
+    /// <summary>Ends when the library's home is open. A first visit isn't disturbed.</summary>
+    /// <returns>False when the reader would rather stay in her story.</returns>
+    private static async Steps<bool> ReachHome(bool isInStory)
+    {
+        if (isInStory)
+        {
+            if (!await AskToLeave())
+                return false;
+            SceneService.Instance.LoadScene(SceneType.HOME, null);
+            await Wait.Until(static () => AIOLibrary.Instance is { IsShown: true });
+        }
+        await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOFirstTimeUserExperience.Instance is not { IsShown: true });
+        return true;
+    }
+
+    private static async Steps<bool> AskToLeave()
+    {
+        bool? leaves = null;
+        UI_Confirm.Instance?.Display(() => leaves = true, () => leaves = false, i18n.GetInstance().getTranslation("AIO_EXIT_GAME"));
+        // Who has gone home meanwhile has forgotten the question.
+        await Wait.Until(() => leaves != null || SceneService.GetCurrentSceneType() == SceneType.HOME);
+        return leaves == true;
+    }
+
+    private static async Steps BecomeCalm()
+    {
+        for (int calm = 0; calm < CalmFrames; calm = LoadingManager.Instance.IsLoading() ? 0 : calm + 1)
+            await Wait.Frame;
+    }
 }

@@ -29,6 +29,9 @@ internal static class App
         own.Start();
     }
 
+    /// <summary>Each flavour has a folder of its own, like two apps on one phone.</summary>
+    public static string FolderOf(Options options) => Path.Join(options.DataFolder ?? DataFolder.Instance.Root, SettingsOf(options).bundleID);
+
     /// <summary>Names the game server to ask.</summary>
     /// <param name="data">The folder with the key that both sides sign with.</param>
     public static void Ask(string host, string data)
@@ -45,12 +48,14 @@ internal static class App
         }
     }
 
+    private static ConfigSettingsAsset SettingsOf(Options options) => options.Single ? ConfigSettingsAsset.SingleStory() : ConfigSettingsAsset.MultiStory();
+
     private static void SetUp(Options options)
     {
-        var settings = options.Single ? ConfigSettingsAsset.SingleStory() : ConfigSettingsAsset.MultiStory();
-        // Each flavour has a folder of its own, like two apps on one phone.
-        string data = options.DataFolder ?? DataFolder.Instance.Root;
-        Services.Set(new DataFolder(Path.Join(data, settings.bundleID)));
+        var settings = SettingsOf(options);
+        Services.Set(new DataFolder(FolderOf(options)));
+        AppLinks.Instance.LaunchAddress = options.Link;
+        UrlOpener.Instance.OwnScheme = new Uri(DeepLinkingService.AIOBaseSaveURL).Scheme;
         var resources = Resources.Instance;
         resources.AddFolder(Path.Join(AppContext.BaseDirectory, "resources"));
         if (PackedContent.Folder is { } packed)

@@ -10,7 +10,9 @@ internal sealed record Options
           --host URL   ask this game server instead of starting one
           --data DIR   keep everything that the program writes in DIR
           --help       print this and end
+          ADDRESS      follow a link of the app, such as corvellemain://goto?dest=univ;univ=farorbit
 
+        A second start on the same data shows the program that runs already, and hands it the link.
         The app's own server has a page that sets a reader's energy, diamonds, day and progress;
         its address is printed at the start. The server also runs alone: dotnet run --project server.
         Both sides of --host need the same key: the same --data, or the same CORVELLE_KEY.
@@ -24,6 +26,9 @@ internal sealed record Options
 
     /// <summary>None: the system's usual place.</summary>
     public string? DataFolder { get; init; }
+
+    /// <summary>A link into the app; empty without one.</summary>
+    public string Link { get; init; } = "";
 
     public bool AsksForHelp { get; init; }
 
@@ -41,6 +46,7 @@ internal sealed record Options
                 "--host" => throw new ArgumentException("--host needs an address."),
                 "--data" when i + 1 < arguments.Length => options with { DataFolder = arguments[++i] },
                 "--data" => throw new ArgumentException("--data needs a folder."),
+                var link when link.Contains("://", StringComparison.Ordinal) && !link.StartsWith('-') => options with { Link = link },
                 var other => throw new ArgumentException($"There is no option \"{other}\"."),
             };
         }

@@ -17,9 +17,20 @@ if (options.AsksForHelp)
     return 0;
 }
 
+string folder = App.FolderOf(options);
+if (ProgramDoor.Knock(folder, options.Link))
+{
+    Console.WriteLine("Corvelle runs already, and has come to the front.");
+    return 0;
+}
+
 using var window = new WindowHost("Corvelle");
 App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
-window.SetIcon(Texture.Load(Path.Join(AppContext.BaseDirectory, "resources", "window.png")));
+string icon = Path.Join(AppContext.BaseDirectory, "resources", "window.png");
+window.SetIcon(Texture.Load(icon));
+ProgramDoor.Open(folder);
+if (options.DataFolder == null)
+    SchemeHandler.Register(DeepLinkingService.Scheme, ConfigSettings.Settings.appDisplayName, icon, options.Single ? ["--single"] : []);
 AppScenes.Define();
 Scenes.Load(Splash.Name);
 return window.Run();

@@ -9,6 +9,9 @@ public sealed class SocialNetwork
 
     public void Init() => MainThread.Post(() => IsInitialized = true);
 
+    /// <summary>Asks for the link that the app was opened with from within the network. On a desktop nobody hands one over.</summary>
+    public void FetchAppLink(Action<string?> answer) => MainThread.Post(() => answer(null));
+
     /// <summary>Tells the network that the app was opened.</summary>
     public void ActivateApp() => PlatformLog.Info(nameof(SocialNetwork), "The app was opened.");
 }

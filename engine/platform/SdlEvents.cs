@@ -8,6 +8,9 @@ internal sealed unsafe class SdlEvents : IDisposable
 {
     public const SDL_EventType WorkIsBack = SDL_EventType.SDL_EVENT_USER;
 
+    /// <summary>The window shall be seen.</summary>
+    public const SDL_EventType Called = SDL_EventType.SDL_EVENT_USER + 1;
+
     private readonly Lock _gate = new();
     private readonly AutoResetEvent _bell = new(false);
     // Drivers that show nothing hear nothing either, but would look for events every millisecond.
@@ -27,10 +30,12 @@ internal sealed unsafe class SdlEvents : IDisposable
             return SDL_WaitEventTimeout(e, milliseconds);
     }
 
+    public void TellWorkIsBack() => Tell(WorkIsBack);
+
     /// <summary>May be called on any thread, also when the window is gone.</summary>
-    public void TellWorkIsBack()
+    public void Tell(SDL_EventType what)
     {
-        var word = new SDL_Event { type = (uint)WorkIsBack };
+        var word = new SDL_Event { type = (uint)what };
         lock (_gate)
         {
             if (_isClosed)

@@ -106,6 +106,8 @@ public sealed unsafe class WindowHost : Host
 
     public override void SetScreenSize(int width, int height) => SDL_SetWindowSize(_window, width, height);
 
+    public override void ComeToFront() => _events.Tell(SdlEvents.Called);
+
     protected override void Close()
     {
         _surface?.Dispose();
@@ -207,6 +209,11 @@ public sealed unsafe class WindowHost : Host
                 break;
             case SdlEvents.WorkIsBack:
                 _pace.TakeBack();
+                break;
+            case SdlEvents.Called:
+                if (!_isShown)
+                    SDL_RestoreWindow(_window);
+                SDL_RaiseWindow(_window);
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 MemoryNotice.Instance.Raise();

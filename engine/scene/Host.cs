@@ -75,6 +75,9 @@ public abstract class Host : IDisposable
     /// <summary>Asks for another window size, as when a phone is turned.</summary>
     public virtual void SetScreenSize(int width, int height) => Resize(width, height);
 
+    /// <summary>Shows the program to its user, who may have left it behind others. May be called on any thread.</summary>
+    public virtual void ComeToFront() { }
+
     public void Dispose()
     {
         if (_current != this)

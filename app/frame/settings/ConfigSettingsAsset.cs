@@ -26,6 +26,10 @@ internal sealed partial class ConfigSettingsAsset
 
     /// <summary>Where this app's page in the store is found by its id.</summary>
     internal string storeHost = "https://store.corvelle.example";
+
+    /// <summary>Web addresses that begin so lead into the app where it is installed.</summary>
+    internal string dynamicLinkPrefix = "https://link.corvelle.example/";
+
     internal string? hostToUse;
 
     /// <summary>The game server's address, ending in "/". Empty: there is none, and the settings stay as they are built.</summary>

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Corvelle;
+
+internal sealed partial class DPGotoManager
+{
+    /// <summary>What a link says about the place that it leads to.</summary>
+    internal sealed class GotoInfos
+    {
+        public string? destination;
+
+        /// <summary>Whose packs are to be seen: "energy" or "diamond".</summary>
+        public string? shopId;
+        public string? packName;
+        public string? universeName;
+        public string? gameName;
+
+        /// <summary>Somebody of the universe.</summary>
+        public string? crushName;
+
+        /// <summary>An event.</summary>
+        public string? xesName;
+        public int bookId = -1;
+        public int storyId = -1;
+        public int seasonId = -1;
+
+        public bool HasBook => bookId > 0;
+
+        /// <summary>What names no season means the first one.</summary>
+        public int SeasonIndex => Math.Max(seasonId, 1);
+    }
+
+    /// <summary>Reads "dest=chap;game=lantern". What it doesn't know is left out.</summary>
+    public static GotoInfos DecodeGotoInfos(string gotoInfos)
+    {
+        var infos = new GotoInfos();
+        foreach (var (key, value) in DeepLinkingService.ReadParameters(gotoInfos))
+        {
+            switch (key)
+            {
+                case "dest": infos.destination = value; break;
+                case "shop": infos.shopId = value; break;
+                case "pack": infos.packName = value; break;
+                case "univ": infos.universeName = value; break;
+                case "game": infos.gameName = value; break;
+                case "crush": infos.crushName = value; break;
+                case "xes": infos.xesName = value; break;
+                case "book": infos.bookId = Number(key, value); break;
+                case "story": infos.storyId = Number(key, value); break;
+                case "season": infos.seasonId = Number(key, value); break;
+            }
+        }
+        return infos;
+
+        int Number(string key, string value)
+        {
+            if (!int.TryParse(value, CultureInfo.InvariantCulture, out int number))
+                LogManager.Instance.Log(nameof(DPGotoManager), LogLevel.ERROR, $"Cannot parse deeplink parameter '{key}' ", gotoInfos);
+            return number;
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using Corvelle.Engine;
+using static Corvelle.Currencies;
+
+namespace Corvelle;
+
+internal sealed partial class DPGotoManager
+{
+    public void DoGoto(GotoInfos infos)
+    {
+        TrackDeeplink();
+        switch (infos.destination)
+        {
+            case "account":
+                OpenAccount();
+                break;
+            case "shop":
+                OpenShop(infos.shopId switch { "energy" => CurrencyTypeEnum.Energy, "diamond" => CurrencyTypeEnum.Diamond, _ => CurrencyTypeEnum.Undefined });
+                break;
+            case "album":
+                AIOTabbar.Instance?.ShowCollection();
+                break;
+            case "chap" or "vy":
+                OpenSeason(infos);
+                break;
+            case "xes":
+                OpenEvent(infos);
+                break;
+            case "univ":
+                OpenUniverse(infos);
+                break;
+            case "tuto":
+                DebugLog("album", "DEEP LINK GOTO : tuto NOT IMPLEMENTED !");
+                break;
+            default:
+                DebugLog("GoTo", $"DEEP LINK GOTO : invalid format. Destination ({infos.destination}) not valid.");
+                break;
+        }
+    }
+
+    private static void OpenAccount()
+    {
+        if (ConfigSettings.Settings.aioBuild)
+            UINavigationHelper.OpenAccountSettings(NavigationService.Instance.CurrentUI);
+        else
+            UI_Settings.Instance?.ShowAccount();
+    }
+
+    private static void OpenShop(CurrencyTypeEnum currency)
+    {
+        if (AIOTabbar.Instance is { } tabs && AIOShopPage.Instance == null)
+            tabs.ShowShop();
+        else
+            UINavigationHelper.OpenMainShop(currency);
+    }
+
+    private static void OpenSeason(GotoInfos infos)
+    {
+        if (FindSeason(infos) is not { } season)
+            return;
+        var parameters = new UIParameters();
+        parameters.Add("season", season);
+        parameters.Add("page", infos.destination == "vy" ? "vly" : "chapters");
+        if (infos.destination == "vy")
+            parameters.Add("reload", true);
+        Open(AIOGameOverview.Instance, parameters);
+    }
+
+    private static void OpenEvent(GotoInfos infos)
+    {
+        if (!ConfigSettings.Settings.aioBuild)
+            return;
+        if (infos.xesName == null)
+            Report(infos, " without ExtraEvent name or invalid ExtraEvent name");
+        else if (AIOExtraEventOverview.Instance is { } page)
+        {
+            var parameters = new UIParameters();
+            parameters.Add("eventstories", infos.xesName);
+            Open(page, parameters);
+        }
+        else
+            AIOTabbar.Instance?.ShowEvents();
+    }
+
+    private static void OpenUniverse(GotoInfos infos)
+    {
+        if (infos.universeName == null)
+        {
+            Report(infos, " without universe name or invalid universe name");
+            return;
+        }
+        if (Progression.Instance.GetUniverse(infos.universeName) is not { } universe)
+        {
+            Report(infos, $" universe name {infos.universeName} not found");
+            return;
+        }
+        var parameters = new UIParameters();
+        parameters.Add("universe", universe);
+        if (infos.crushName is { } name)
+        {
+            if (universe.GetCharacter(name) is { } character)
+                parameters.Add("character", character);
+            else
+                Report(infos, $" in universe {infos.universeName} with crush {name} not found");
+        }
+        Open(AIOUniverseOverview.Instance, parameters);
+    }
+
+    private static void Open(AIOAbstractPage? page, UIParameters parameters)
+    {
+        if (page != null)
+            VantorRoutineHost.Start(OpenFromLibrary(page, parameters));
+    }
+
+    /// <summary>Shows a page over the library, as a tap on one of its cards does.</summary>
+    private static async Steps OpenFromLibrary(AIOAbstractPage page, UIParameters parameters)
+    {
+        var navigation = NavigationService.Instance;
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        using var cover = LoadingManager.Instance.Cover();
+        AIOTabbar.Instance?.ShowLibrary();
+        navigation.ClearAndExecuteFirstHistory();
+        var frame = navigation.CurrentFrame;
+        bool HasLeft() => navigation.CurrentFrame != frame;
+        await Wait.Until(() => HasLeft() || AIOLibrary.Instance is { IsShown: true });      // it may be built anew first
+        if (HasLeft())
+            return;
+        parameters.Add("navFrame", frame?.Name);
+        page.Show(parameters);
+        await Wait.Until(() => HasLeft() || page.IsShown);
+        if (!HasLeft())
+            AIOLibrary.Instance?.Hide();
+    }
+
+    /// <summary>None after a report.</summary>
+    private static Season? FindSeason(GotoInfos infos)
+    {
+        Season? Fail(string why)
+        {
+            Report(infos, why);
+            return null;
+        }
+        const string None = " invalid parameters, season not found";
+        var library = Progression.Instance;
+        if (!infos.HasBook)
+        {
+            return infos.gameName == null ? Fail(" without valid game name, book id")
+                : library.GetGame(infos.gameName) is { } game ? game.GetSeasonBySeasonIndex(infos.SeasonIndex) ?? Fail(None)
+                : Fail($" game name ({infos.gameName}) invalid / not found");
+        }
+        return library.GetBook(infos.bookId) switch
+        {
+            null => Fail($" book id ({infos.bookId}) invalid / not found"),
+            Season season => season,
+            EventStory => Fail($" book id ({infos.bookId}) is an event story"),
+            SideStory story => story.BookGame.Seasons.FirstOrDefault(story.IsInSeason) ?? Fail(None),
+            Game game => game.GetSeasonBySeasonIndex(infos.SeasonIndex) ?? Fail(None),
+            _ => Fail(None),
+        };
+    }
+
+    private static void Report(GotoInfos infos, string why) => DebugLog(infos.destination == "chap" ? "vy" : infos.destination!, $"DEEP LINK GOTO : {infos.destination}{why}");
+}

@@ -1,0 +1,119 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Corvelle.Engine;
+
+/// <summary>
+/// Lets one program run for each data folder: a second start hands its link to the first one, which comes to the front.
+/// They meet at a socket that only this user can reach.
+/// </summary>
+public sealed class ProgramDoor : IDisposable
+{
+    /// <summary>Bytes that the system has for a socket's path.</summary>
+    private const int LongestPath = 107;
+    private const int LongestAddress = 8192;
+
+    private const UnixFileMode OnlyUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
+    private readonly string _path;
+    private readonly Socket _socket = NewSocket();
+    private readonly CancellationTokenSource _end = new();
+
+    private ProgramDoor(string path) => _path = path;
+
+    /// <param name="folder">The data folder.</param>
+    /// <param name="address">A link to follow, or nothing: then the first program only shows itself.</param>
+    /// <returns>Whether a program runs there, and has heard.</returns>
+    public static bool Knock(string folder, string address)
+    {
+        string path = PathFor(folder);
+        // A door that others could open isn't ours.
+        if (!File.Exists(path) || (!OperatingSystem.IsWindows() && File.GetUnixFileMode(Path.GetDirectoryName(path)!) != OnlyUser))
+            return false;
+        try
+        {
+            using var socket = NewSocket();
+            socket.Connect(new UnixDomainSocketEndPoint(path));
+            socket.Send(Encoding.UTF8.GetBytes(address));
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;                        // left by a program that was killed
+        }
+    }
+
+    /// <summary>Opens the door of the running program. What comes in is told to <see cref="AppLinks"/>.</summary>
+    public static void Open(string folder)
+    {
+        var door = new ProgramDoor(PathFor(folder));
+        Services.Set(door);                      // it closes with the host
+        var host = Host.Current;
+        Task.Run(() => door.Listen(host));       // the first picture doesn't wait for it
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _socket.Dispose();
+    }
+
+    private static Socket NewSocket() => new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+
+    /// <summary>In the data folder, unless that lies too deep.</summary>
+    private static string PathFor(string folder)
+    {
+        string path = Path.Join(Path.GetFullPath(folder), "door", "links");
+        if (Encoding.UTF8.GetByteCount(path) <= LongestPath)
+            return path;
+        string name = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(path)))[..32];
+        return Path.Join(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/tmp", $"corvelle-{name}", "links");
+    }
+
+    private async Task Listen(Host host)
+    {
+        try
+        {
+            string folder = Path.GetDirectoryName(_path)!;
+            Directory.CreateDirectory(folder);
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(folder, OnlyUser);      // refused when the folder is somebody else's
+            File.Delete(_path);
+            _socket.Bind(new UnixDomainSocketEndPoint(_path));
+            _socket.Listen();
+            while (true)
+            {
+                using var caller = await _socket.AcceptAsync(_end.Token).ConfigureAwait(false);
+                string address = await Hear(caller).ConfigureAwait(false);
+                if (address != "")
+                    MainThread.Post(() => AppLinks.Instance.Activate(address));
+                host.ComeToFront();
+            }
+        }
+        catch (Exception) when (_end.IsCancellationRequested)
+        {
+            // The program ends.
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SocketException)
+        {
+            PlatformLog.Warning(nameof(ProgramDoor), $"Links won't reach this program while it runs: {exception.Message}");
+        }
+    }
+
+    private async Task<string> Hear(Socket caller)
+    {
+        var heard = new byte[LongestAddress];
+        int length = 0;
+        try
+        {
+            while (length < heard.Length && await caller.ReceiveAsync(heard.AsMemory(length), _end.Token).ConfigureAwait(false) is > 0 and var more)
+                length += more;
+            return Encoding.UTF8.GetString(heard, 0, length);
+        }
+        catch (SocketException)
+        {
+            return "";                           // it was killed while it spoke
+        }
+    }
+}

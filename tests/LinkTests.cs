@@ -1,0 +1,31 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+public class LinkTests : AppTest
+{
+    [Test]
+    public void A_link_is_told_once_and_again_to_who_comes_late()
+    {
+        var heard = new List<string>();
+        var service = DeepLinkingService.Instance;
+        service.Register(heard.Add);
+        foreach (string link in new[] { "corvellemain://a", "corvellemain://a", "other://x", "https://link.corvelle.example/b", "corvellemain://a" })
+            AppLinks.Instance.Activate(link);
+        service.Register(code => heard.Add($"late {code}"));
+        Assert.That(heard, Is.EqualTo(new[] { "a", "b", "a", "late a" }));
+    }
+
+    [Test]
+    public void A_second_start_hands_its_link_to_the_running_program()
+    {
+        string folder = Path.Join(DataFolder.Instance.Root, new string('x', 120));
+        string? heard = null;
+        AppLinks.Instance.Activated += link => heard = link;
+        Assert.That(ProgramDoor.Knock(folder, "corvellemain://early"), Is.False, "nobody is there yet");
+        ProgramDoor.Open(folder);
+        WaitUntil(() => ProgramDoor.Knock(folder, "corvellemain://x"));
+        WaitUntil(() => heard != null);
+        Assert.That(heard, Is.EqualTo("corvellemain://x"));
+    }
+}
