@@ -28,7 +28,28 @@ internal sealed class Shade : Graphic
     /// <summary>At the edge: 1 leaves nothing of the picture there.</summary>
     public float Deepest { get; init; } = 0.86f;
 
+    /// <summary>A gradient takes long for each pixel, and all its columns or rows are the same: one is painted and drawn out.</summary>
     protected override void Draw(in DrawContext context)
+    {
+        var canvas = context.Canvas;
+        var matrix = canvas.TotalMatrix;
+        var area = SpriteDrawer.OnPixels(matrix, new(0, 0, context.Size.X, context.Size.Y));
+        var size = From is FillSide.Top or FillSide.Bottom
+            ? new SKSizeI(1, PixelsOf(area.Height, matrix.SkewX, matrix.ScaleY))
+            : new SKSizeI(PixelsOf(area.Width, matrix.ScaleX, matrix.SkewY), 1);
+        using var line = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        using var gradient = Gradient(context);
+        using var paint = new SKPaint { Shader = gradient };
+        line.Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
+        line.Canvas.Translate(-area.Left, -area.Top);
+        line.Canvas.DrawPaint(paint);
+        using var image = line.Snapshot();
+        canvas.DrawImage(image, area, SKSamplingOptions.Default);
+    }
+
+    private static int PixelsOf(float length, float across, float down) => Math.Max(1, (int)MathF.Round(length * float.Hypot(across, down)));
+
+    private SKShader Gradient(in DrawContext context)
     {
         var (width, height) = (context.Size.X, context.Size.Y);
         var (from, to) = From switch
@@ -39,9 +60,7 @@ internal sealed class Shade : Graphic
             _ => (new SKPoint(0, 0), new SKPoint(width, 0)),
         };
         float whole = Color.A * context.Alpha;
-        using var shader = SKShader.CreateLinearGradient(
+        return SKShader.CreateLinearGradient(
             from, to, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.58f * Deepest * whole), Color.WithAlpha(0)], [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shader };
-        context.Canvas.DrawRect(SpriteDrawer.OnPixels(context.Canvas.TotalMatrix, new(0, 0, width, height)), paint);
     }
 }
