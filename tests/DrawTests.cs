@@ -21,6 +21,24 @@ public sealed class DrawTests : EngineTest
         Assert.That(ColorAt(50, 50), Is.EqualTo(_green));
     }
 
+    [Test]
+    public void Each_colour_is_weakened_by_each_alpha()
+    {
+        const int width = 259, height = 256;     // the last three of a row are worked out by themselves
+        byte[] pixels = new byte[4 * width * height], expected = new byte[pixels.Length];
+        for (int i = 0; i < width * height; i++)
+        {
+            byte color = (byte)(i / width), alpha = (byte)(i % width);
+            new[] { color, (byte)(255 - color), (byte)0, alpha }.CopyTo(pixels, 4 * i);
+            int upright = (height - 1 - i / width) * width + i % width;
+            new[] { (byte)0, Weaken(255 - color), Weaken(color), alpha }.CopyTo(expected, 4 * upright);
+
+            byte Weaken(int value) => (byte)Math.Round(value * alpha / 255.0);
+        }
+        using var made = Texture.FromPixels("all", width, height, pixels).Image!.PeekPixels();
+        Assert.That(made.GetPixelSpan().SequenceEqual(expected));
+    }
+
     [TestCase("no picture")]
     [TestCase("no drawing")]
     [TestCase("cut off")]

@@ -38,6 +38,17 @@ internal static class Pixels
             to[i] = Recolor(Vector256.Create(from[i]), red, green, blue, alpha)[0];
     }
 
+    /// <summary>Takes pixels as files hold them: red, green, blue, alpha, not multiplied.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Multiply(ReadOnlySpan<uint> from, Span<uint> to)
+    {
+        int i = 0;
+        for (; i <= from.Length - 4; i += 4)
+            Multiply(Vector128.Create(from[i..])).CopyTo(to[i..]);
+        for (; i < from.Length; i++)
+            to[i] = Multiply(Vector128.CreateScalar(from[i]))[0];
+    }
+
     /// <summary>Weakens all four parts alike.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fade(ReadOnlySpan<uint> from, Span<uint> to, float alpha)
@@ -79,6 +90,25 @@ internal static class Pixels
             for (; i < to.Length; i++)
                 to[i] = Vector128.AddSaturate(Vector128.CreateScalar(to[i]).AsByte(), Strengthen(Vector128.CreateScalar(from[i]), factors)).AsUInt32()[0];
         }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector128<uint> Multiply(Vector128<uint> pixels)
+    {
+        var parts = Vector128.Shuffle(pixels.AsByte(), Vector128.Create((byte)2, 1, 0, 3, 6, 5, 4, 7, 10, 9, 8, 11, 14, 13, 12, 15));
+        var factors = Vector128.Shuffle(pixels.AsByte(), Vector128.Create((byte)3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15));
+        factors |= Vector128.Create(0xff000000).AsByte();    // the alpha itself stays
+        var (low, high) = Vector128.Widen(parts);
+        var (lowFactors, highFactors) = Vector128.Widen(factors);
+        return Vector128.Narrow(Divide(low * lowFactors), Divide(high * highFactors)).AsUInt32();
+    }
+
+    /// <summary>By 255, rounded.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector128<ushort> Divide(Vector128<ushort> products)
+    {
+        var sums = products + Vector128.Create((ushort)128);
+        return (sums + (sums >>> 8)) >>> 8;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -85,12 +85,11 @@ public sealed class Texture
     {
         if (width <= 0 || height <= 0 || pixels.Length < 4L * width * height)
             return Damaged(name, $"{pixels.Length} bytes are no picture of {width} × {height}.");
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var upright = new SKBitmap(info);
-        for (int y = 0; y < height; y++)
-            pixels.Slice((height - 1 - y) * info.RowBytes, info.RowBytes).CopyTo(upright.GetPixelSpan()[(y * info.RowBytes)..]);
         var bitmap = new SKBitmap(new SKImageInfo(width, height));
-        upright.PeekPixels().ReadPixels(bitmap.PeekPixels());
+        var from = MemoryMarshal.Cast<byte, uint>(pixels);
+        var to = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        for (int y = 0; y < height; y++)
+            Pixels.Multiply(from.Slice((height - 1 - y) * width, width), to[(y * width)..]);
         return new(name, new(width, height), () => Wrap(bitmap));
     }
 

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.IO.MemoryMappedFiles;
 
 namespace Corvelle.Engine;
 
@@ -11,7 +12,7 @@ public static class PvrFile
     /// <summary>Opens such a file on another thread.</summary>
     /// <param name="failed">Told when the file can't be read or isn't one.</param>
     public static void Load(string path, Action<Texture> done, Action<Exception> failed) =>
-        MainThread.Run(() => Decode(path, File.ReadAllBytes(path)), done, failed);
+        MainThread.Run(() => Read(path), done, failed);
 
     /// <exception cref="InvalidDataException">It is no such file, or a part is missing.</exception>
     public static Texture Decode(string name, ReadOnlySpan<byte> file)
@@ -29,6 +30,23 @@ public static class PvrFile
         if (extra > file.Length - HeaderSize)
             throw new InvalidDataException("It ends before the pixels.");
         return Texture.FromPixels(name, (int)width, (int)height, Pixels(format, (int)width, (int)height, file[(HeaderSize + (int)extra)..]));
+    }
+
+    /// <summary>Many megabytes: they are taken where the system holds them, without a copy.</summary>
+    private static unsafe Texture Read(string path)
+    {
+        using var file = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);
+        using var view = file.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
+        byte* start = null;
+        view.SafeMemoryMappedViewHandle.AcquirePointer(ref start);
+        try
+        {
+            return Decode(path, new ReadOnlySpan<byte>(start, checked((int)view.Capacity)));
+        }
+        finally
+        {
+            view.SafeMemoryMappedViewHandle.ReleasePointer();
+        }
     }
 
     private static uint Field(ReadOnlySpan<byte> file, int at, bool isSwapped) =>
