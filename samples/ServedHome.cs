@@ -23,6 +23,7 @@ internal sealed class ServedHome : Component
         string data = DataFolder.Instance.Root;
         _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader });
         App.Ask(_server.Address, data);
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Instance.Survivors.Add(VantorPlatformMain.Template());
         if (!_isNewReader)

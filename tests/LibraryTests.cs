@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Samples;
 using Corvelle.Server;
 
 namespace Corvelle.Tests;
@@ -251,6 +252,7 @@ public sealed class LibraryTests : EngineTest
     {
         App.Start(new Options { DataFolder = Folder, Single = isSingle });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
@@ -74,6 +75,7 @@ public sealed class RoadTests : EngineTest
     {
         App.Start(new Options { DataFolder = Folder, Single = single });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
@@ -10,6 +11,7 @@ internal static class StoryOpener
         App.Prepare(new Options { DataFolder = folder });
         App.Ask(server.Address, server.DataFolder);
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        KnownReader.Enter();
         AddWonPicture(Path.Join(folder, "built-in"));
         AppScenes.Define();
         Scenes.Load(Splash.Name);

@@ -21,7 +21,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
     public static void VideoDuJourStatic()
     {
         if (Instance != null && ConfigSettings.Settings.dailyRewardAvailable)
-            _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupController.LowEnergy);
+            _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
     }
 
     protected override void OnFirstFrame() => StartRoutine(ConnectOrRegister());

@@ -66,6 +66,7 @@ internal static class App
         resources.Register(AIOSectionsLinkerAsset.Path, () => new AIOSectionsLinkerAsset());
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
+        resources.Register(AdMobSettingsAsset.Path, () => new AdMobSettingsAsset());
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));
         StageResources.Register();
         AnswerNotice.Instance.Accepted += AnswerValues.ParseValuesOnRequestJSON;

@@ -22,6 +22,7 @@ internal sealed class FirstReading(WindowHost window)
             using var window = new WindowHost("Corvelle: bench");
             PlatformLog.Instance.Threshold = Severity.Error;   // who reads this fast is warned of it
             App.Start(new Options { DataFolder = folder.FullName });
+            KnownReader.Enter();
             AppScenes.Define();
             Scenes.Load(Splash.Name);
             var reading = new FirstReading(window);

@@ -42,15 +42,9 @@ internal sealed class AIORewardGiftPage : VantorUI
     public void WatchAd()
     {
         var ads = AdsSetupController.Instance;
-        if (ads.IsRVAvailableNowOrSoon(AdsSetupController.RewardInGame) && ads.SecUntilNextRV(AdsSetupController.RewardInGame) == 0)
-        {
-            ads.WatchRV(AdsSetupController.RewardInGame, isWatched =>
-            {
-                AdHasBeenWatched |= isWatched;
-                AdWatched();
-            });
+        const string Place = AdsSetupContent.SETUP_RV_INGAMEREWARD;
+        if (ads.IsRVAvailableNowOrSoon(Place) && ads.SecUntilNextRV(Place) == 0 && ads.WatchRV(Place, TakeResult))
             return;
-        }
         UI_Alert.StaticDisplay(() =>
         {
             AdHasBeenWatched = true;
@@ -96,6 +90,13 @@ internal sealed class AIORewardGiftPage : VantorUI
             label.Text = reward.TextFor((int)reward.Amount * (AdHasBeenWatched ? 2 : 1));
             label.Owner.Active = true;
         }
+    }
+
+    /// <summary>A video that is left early tells nothing: the gift stays as it is, and another may double it.</summary>
+    private void TakeResult(bool isWatched)
+    {
+        AdHasBeenWatched |= isWatched;
+        AdWatched();
     }
 
     private void UpdateUI()

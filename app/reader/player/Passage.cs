@@ -22,7 +22,7 @@ internal static class Passage
     public static async Steps ToChapter(Chapter chapter)
     {
         if (chapter.RelativeSeasonId >= FirstChapterWithAds)
-            TrackingSpooler.Instance.TrackIVAd("chapterEnd", nameof(HistoireGoogleFU));
+            TrackingSpooler.Instance.TrackIVAd(AdsSetupContent.SETUP_IV_CHAPTEREND, nameof(HistoireGoogleFU));
         if (!ConfigSettings.Settings.aioBuild && chapter.AbsoluteConfigId >= 2)
             OfferAccount();
         UI_Loader.Instance?.Hide();

@@ -14,4 +14,7 @@ internal static class Order
     public const int Questions = 8500;
 
     public const int Black = 9000, NetworkBanner = 9500;
+
+    /// <summary>What belongs to the device and not to the app.</summary>
+    public const int Device = 9600;
 }

@@ -17,7 +17,8 @@ internal sealed class Chrono : VantorUI
 
     public bool IsEnded => _isEnded;
 
-    private double Remaining => _endTime - Clock.Seconds;
+    /// <summary>Seconds; below 0 when it is over.</summary>
+    public double Remaining => _endTime - Clock.Seconds;
 
     public void SetSec(float s) => _duration = s;
 

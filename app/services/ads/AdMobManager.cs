@@ -1,0 +1,43 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Starts the ad network, and tells it with each request whether the ad may be chosen for this reader.</summary>
+internal sealed class AdMobManager : IStartable
+{
+    /// <summary>Seconds from a load that failed to the next.</summary>
+    public const double delayBeforeRetry = 60;
+
+    private bool _isInitialized;
+    private bool _userConsent;
+
+    public static AdMobManager Instance => Services.Get<AdMobManager>();
+
+    public static AdMobSettingsAsset Settings => Resources.Instance.Record<AdMobSettingsAsset>(AdMobSettingsAsset.Path)!;
+
+    public void Start() => MobileAds.Instance.Initialize(adapters =>
+    {
+        _isInitialized = true;
+        SetConsent(_userConsent);
+        if (!ConfigSettings.Settings.testBuild)
+            return;
+        foreach (var adapter in adapters)
+            LogManager.Instance.Log(nameof(AdMobManager), LogLevel.DEBUG, $"{nameof(AdMobManager)}: {adapter.Name}", $"{adapter.State} / {adapter.Description} / {adapter.Latency}");
+    });
+
+    public void SetConsent(bool consent)
+    {
+        _userConsent = consent;
+        if (_isInitialized)
+            MobileAds.Instance.SetAdapterConsent(consent);
+    }
+
+    /// <summary>The extras of a request.</summary>
+    public Dictionary<string, string> CreateAdRequest() => _userConsent ? [] : new() { [MobileAds.NonPersonalised] = "1" };
+
+    public async Steps WaitForInitialization()
+    {
+        await Wait.Frame;
+        await Wait.Until(() => _isInitialized);
+    }
+}

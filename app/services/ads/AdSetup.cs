@@ -1,0 +1,107 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>How many ads a reader gets to see at one place, or of one kind, and how many she has seen.</summary>
+internal sealed class AdSetup
+{
+    private const int None = -1;
+
+    internal bool activate;
+
+    // Below 1 there is no such limit.
+    internal int maxBySession = None;
+    internal int maxByDay = None;
+    internal int maxByInterval = None;
+    internal double delayMinInSeconds = None;
+    internal double intervalInSeconds = None;
+
+    internal string? unitId;
+
+    /// <summary>When the last ad was counted. All times are the reader's own.</summary>
+    internal DateTime lastDay;
+    internal int countBySession;
+    internal int countByDay;
+
+    /// <summary>Oldest first, at most <see cref="maxByInterval"/> of them.</summary>
+    internal List<DateTime> lastWatch = [];
+
+    /// <summary>It may still show some in this run.</summary>
+    public bool IsAvailableNowOrSoon => activate && (maxBySession < 1 || countBySession < maxBySession);
+
+    private static string SaveId => SavesManager.Instance._currentSaveId;
+
+    public static bool IsUnitId(string key) => key.StartsWith("unitId", StringComparison.Ordinal);
+
+    /// <summary>Takes over what the configuration says; what was counted stays.</summary>
+    public void SetSetupValue(Json node)
+    {
+        activate = node["activate"].Flag ?? false;
+        (maxByDay, maxBySession, maxByInterval) = (node["maxByDay"].Int ?? None, node["maxBySession"].Int ?? None, node["maxByInterval"].Int ?? None);
+        (delayMinInSeconds, intervalInSeconds) = (SecondsOf(node["delayMinInMinutes"]), SecondsOf(node["intervalInMinutes"]));
+        unitId = node["unitIdAndroid"].Text;
+    }
+
+    /// <summary>Seconds until the next ad; 0 when it may come now.</summary>
+    public double SecUntilNextOne()
+    {
+        var now = Clock.LocalNow;
+        ForgetFuture(now);
+        double wait = 0;
+        if (maxByDay >= 1 && countByDay >= maxByDay && lastDay.Date == now.Date)
+            wait = (now.Date.AddDays(1) - now).TotalSeconds;
+        if (maxByInterval >= 1 && intervalInSeconds >= 1 && lastWatch.Count >= maxByInterval)
+            wait = Math.Max(wait, intervalInSeconds - (now - lastWatch[^maxByInterval]).TotalSeconds);
+        if (delayMinInSeconds >= 1)
+            wait = Math.Max(wait, delayMinInSeconds - (now - lastDay).TotalSeconds);
+        return wait;
+    }
+
+    /// <param name="key">Names the setup in what is remembered.</param>
+    public void ConsumeAds(string key)
+    {
+        var now = Clock.LocalNow;
+        countBySession++;
+        countByDay = lastDay.Date == now.Date ? countByDay + 1 : 1;
+        lastDay = now;
+        if (maxByInterval >= 1)
+            lastWatch = [.. lastWatch.Append(now).TakeLast(maxByInterval)];
+        MyPrefs.SetString($"{SaveId}{VantorPrefs.ADSSETUP_LASTDAY_TIMESTAMP}{key}", TextOf(lastDay));
+        MyPrefs.SetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTDAY_COUNT}{key}", countByDay);
+        MyPrefs.SetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_COUNT}{key}", lastWatch.Count);
+        foreach (var (i, time) in lastWatch.Index())
+            MyPrefs.SetString($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_TIMESTAMP}{key}{i}", TextOf(time));
+    }
+
+    /// <summary>Reads what this save has seen.</summary>
+    public void LoadUserStatus(string key)
+    {
+        lastDay = TimeAt($"{VantorPrefs.ADSSETUP_LASTDAY_TIMESTAMP}{key}") ?? default;
+        ForgetFuture(Clock.LocalNow);
+        countByDay = lastDay.Date == Clock.LocalNow.Date ? MyPrefs.GetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTDAY_COUNT}{key}") : 0;
+        // Once there was a single list for all setups.
+        string list = MyPrefs.HasKey($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_COUNT}{key}") ? key : "";
+        int count = MyPrefs.GetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_COUNT}{list}");
+        lastWatch = [.. Enumerable.Range(0, Math.Max(0, count))
+            .Select(i => $"{VantorPrefs.ADSSETUP_LASTWATCH_TIMESTAMP}{list}{i}")
+            .TakeWhile(static name => MyPrefs.HasKey(SaveId + name))
+            .Select(TimeAt).OfType<DateTime>()];
+    }
+
+    private static double SecondsOf(Json minutes) => minutes.Int * 60.0 ?? None;
+
+    private static string TextOf(DateTime time) => time.Ticks.ToString(CultureInfo.InvariantCulture);
+
+    private static DateTime? TimeAt(string name) =>
+        long.TryParse(MyPrefs.GetString(SaveId + name), CultureInfo.InvariantCulture, out long ticks) && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks ? new(ticks) : null;
+
+    /// <summary>After the clock was set back, a time that is still to come would keep ads away for as long.</summary>
+    private void ForgetFuture(DateTime now)
+    {
+        DateTime Past(DateTime time) => time > now ? now : time;
+        lastDay = Past(lastDay);
+        for (int i = 0; i < lastWatch.Count; i++)
+            lastWatch[i] = Past(lastWatch[i]);
+    }
+}

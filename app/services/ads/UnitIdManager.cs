@@ -1,0 +1,85 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Keeps an ad of one unit at hand: the next one is loaded when the last was earned or closed, or couldn't be had.</summary>
+internal sealed class UnitIdManager
+{
+    private readonly AdsComponent _parent;
+    private readonly UnitIdType _type;
+    private readonly string _unitId;
+    private MobileAd? _ad;
+    private bool _isRequesting;
+
+    public UnitIdManager(RewardingVideoAds parent, string unitId) => (_type, _parent, _unitId) = (UnitIdType.REWARD_VIDEO, parent, unitId);
+
+    public UnitIdManager(InterstitialAds parent, string unitId) => (_type, _parent, _unitId) = (UnitIdType.INTERSTITIAL_VIDEO, parent, unitId);
+
+    public enum UnitIdType { REWARD_VIDEO, INTERSTITIAL_VIDEO }
+
+    public bool IsLoaded => _ad is { IsLoaded: true };
+
+    /// <summary>Asks for an ad once there is a network. While one request waits, another adds nothing.</summary>
+    public async Steps RequestIn(double seconds)
+    {
+        await AdMobManager.Instance.WaitForInitialization();
+        if (_isRequesting)
+            return;
+        _isRequesting = true;
+        await (seconds > 0 ? Wait.Seconds(seconds) : Wait.Frame);
+        await Wait.Until(static () => MobileAds.CanReach);
+        Request();
+        _isRequesting = false;
+    }
+
+    /// <returns>Whether there was one to show.</returns>
+    public bool Show()
+    {
+        ScreenTurn.Instance.MayTurnTo = ScreenOrientation.Automatic;
+        if (!IsLoaded)
+            return false;
+        _ad!.Show();
+        return true;
+    }
+
+    private void Request()
+    {
+        _parent.TriggerOnVideoReady(false);
+        _ad = new MobileAd(_unitId, isRewarded: _type == UnitIdType.REWARD_VIDEO);
+        _ad.Happened += what => VantorRoutineHost.Start(Hear(what));
+        _ad.Load(AdMobManager.Instance.CreateAdRequest());
+    }
+
+    /// <summary>Who is told may show the next ad: by then the network has done with this one.</summary>
+    private async Steps Hear(AdEvent what)
+    {
+        await Wait.Frame;
+        bool hasFailed = what is AdEvent.OnAdFailedToLoad or AdEvent.OnAdFailedToShow;
+        LogManager.Instance.Log(nameof(UnitIdManager), hasFailed ? LogLevel.ERROR : LogLevel.DEBUG, $"Unit ID {_unitId} : {what} event received", "");
+        switch (what)
+        {
+            case AdEvent.OnAdLoaded:
+                _parent.TriggerOnVideoReady(true);
+                break;
+            case AdEvent.OnAdFailedToLoad:
+                RequestAgain(AdMobManager.delayBeforeRetry);
+                break;
+            case AdEvent.OnAdFailedToShow:
+                RequestAgain();
+                SafeArea.MainSafeArea?.ApplySafeArea();
+                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+                break;
+            case AdEvent.OnUserEarnedReward:
+                RequestAgain();
+                _parent.TriggerOnVideoWatchedCallbackEvent(true);
+                break;
+            case AdEvent.OnAdClosed:
+                RequestAgain();
+                SafeArea.MainSafeArea?.ApplySafeArea();
+                _parent.TriggerOnVideoClosed();
+                break;
+        }
+    }
+
+    private void RequestAgain(double delay = 0) => VantorRoutineHost.Start(RequestIn(delay));
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A test ad. It covers the window for a few seconds; who leaves earlier has earned nothing.</summary>
+internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
+{
+    private const float Duration = 5;
+
+    private readonly Chrono _chrono = new();
+    private readonly LitLine _line = new();
+    private readonly Label _timeLeft = new() { Style = Look.Body };
+    private readonly Picture _picture = new() { CatchesPointer = false };
+    private readonly Shade _shade = new() { Deepest = 1 };
+    private readonly SceneObject _film;
+    private readonly LayoutGroup _room = new();
+    private Button _close = null!;
+    private Action _whenWatched = null!;
+    private Action _whenClosed = null!;
+
+    private AdPanel()
+    {
+        if (Resources.Instance.FileOf("ads/film", ResourceKind.Picture) is { } file)
+            _picture.Sprite = new(Texture.Load(file));
+        _film = new SceneObject("Film")
+        {
+            Components = { _picture, new CropToFit(_picture) },
+            Children = { new SceneObject("Shade") { Components = { _shade } }.Filling() },
+        }.Filling();
+    }
+
+    /// <param name="whenWatched">The time is up.</param>
+    public static void Open(string unitId, bool isPersonalised, Action whenWatched, Action whenClosed)
+    {
+        var ad = new AdPanel { _whenWatched = whenWatched, _whenClosed = whenClosed };
+        var close = Look.Button("Close", ad.Dismiss).Saying("CLOSE").Sized(width: 280);
+        ad._close = close.Get<Button>()!;
+        ad._close.Interactable = false;
+        var room = new SceneObject("Room") { Components = { ad._room }, Children = { ad.Words(unitId, isPersonalised, close) } }.Filling();
+        ad.Open(Cover.Build(ad, Order.Device, Look.Here.Night, isOpen: false, ad._film, room), close);
+    }
+
+    protected override void Dismiss()
+    {
+        Close();
+        _whenClosed();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Place();
+        Host.Current.Resized += Place;
+        WhenGone(() => Host.Current.Resized -= Place);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _chrono.SetCallback(disableAfterEnd: true, EndFilm);
+        _chrono.SetSec(Duration);
+        _chrono.Go();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_chrono.IsEnded)
+            return;
+        _line.Value = 1 - (float)_chrono.Remaining / Duration;
+        _timeLeft.Text = i18n.GetInstance().getTranslation("AD_TIME_LEFT").Replace("{X}", Math.Ceiling(_chrono.Remaining).ToString(CultureInfo.CurrentCulture));
+    }
+
+    private void EndFilm()
+    {
+        _line.Value = 1;
+        _close.Interactable = true;
+        _whenWatched();
+    }
+
+    private SceneObject Words(string unitId, bool isPersonalised, SceneObject close)
+    {
+        string person = i18n.GetInstance().getTranslation(isPersonalised ? "AD_PERSONALISED" : "AD_NOT_PERSONALISED");
+        var countdown = new SceneObject("Countdown") { Components = { new LayoutGroup(), _chrono }, Children = { Look.Words(_timeLeft, "TimeLeft") } };
+        return Look.Column("Words", Look.Groups,
+            Look.Column("Title", Look.Hair, Look.Text("", Look.PageTitle).Saying("AD_TITLE"), Look.Text($"{unitId} · {person}", Look.Note, "Unit")),
+            new SceneObject("Line") { Components = { _line } }.Sized(height: 10),
+            Look.Row("Buttons", Look.Between, close, countdown)).Sized(width: 720);
+    }
+
+    /// <summary>The film runs beside the words; in a tall window it runs above them.</summary>
+    private void Place()
+    {
+        var window = Host.Current.ScreenSize;
+        bool isTall = window.Y > window.X;
+        _film.Rect.AnchorMin = isTall ? new(0, 0.4f) : new(0.45f, 0);
+        _shade.From = isTall ? FillSide.Bottom : FillSide.Left;
+        _room.Padding = isTall ? new(Look.MarginTall, 300) : new(Look.Margin, 0);
+        _room.Alignment = new(0, isTall ? 0 : 0.5f);
+    }
+}

@@ -1,0 +1,94 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// What a phone's system or another company's service would lay over the app. It outlives scenes, and as long as it is there
+/// the keys speak to it alone. Who opens one makes it and calls <c>Open</c>; it ends when it is closed.
+/// </summary>
+internal abstract class DesktopPanel : VantorUI
+{
+    internal const float Width = 656;
+
+    private readonly CanvasScaler _scaler = new();
+    private SceneObject? _selectedBefore;
+    private SceneObject _mainButton = null!;
+
+    /// <summary>What Escape does.</summary>
+    protected abstract void Dismiss();
+
+    /// <summary>A panel in the middle of the window, which dims.</summary>
+    /// <param name="mainButton">Enter presses it.</param>
+    protected void OpenPanel(SceneObject mainButton, params SceneObject[] content)
+    {
+        var panel = Look.Panel(content).Sized(width: Width);
+        panel.Get<Picture>()!.Color = Color.White;       // nothing may shine through
+        var stage = Popup.Stage(this, panel, Order.Device);
+        stage.Components.Add(new Picture { Color = Look.Dim });
+        Open(stage, mainButton);
+    }
+
+    protected void Open(SceneObject stage, SceneObject mainButton)
+    {
+        _mainButton = mainButton;
+        _selectedBefore = Selection.Current;
+        Turn();
+        var root = new SceneObject("Device")
+        {
+            Components = { new Canvas { Order = Order.Device }, _scaler, new HitTester(), new AccessibilityCanvasScalerProcessScript() },
+            Children = { stage },
+        };
+        root.SurviveLoads();
+        Show();
+    }
+
+    /// <summary>Fades, and is gone.</summary>
+    protected void Close()
+    {
+        if (!IsShown)
+            return;
+        Hide();
+        if (Alive(_selectedBefore))
+            Selection.Current = _selectedBefore;
+        VantorRoutineHost.Start(End());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Host.Current.Resized += Turn;
+        WhenGone(() => Host.Current.Resized -= Turn);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsShown)
+            return;
+        if (!IsHere(Selection.Current))
+            Selection.Current = _mainButton;
+        if (!Input.WasPressed(Key.Escape))
+            return;
+        Input.Use(Key.Escape);                   // it goes no page back
+        Dismiss();
+    }
+
+    private bool IsHere(SceneObject? selected)
+    {
+        while (selected != null && selected != Owner)
+            selected = selected.Parent;
+        return selected != null;
+    }
+
+    private void Turn()
+    {
+        var (size, window) = (_scaler.Reference, Host.Current.ScreenSize);
+        if (size.X > size.Y != window.X > window.Y)
+            _scaler.Reference = new(size.Y, size.X);
+    }
+
+    private async Steps End()
+    {
+        await Wait.Seconds(Look.ArriveTime + Host.FrameLength);
+        Owner.Parent!.Destroy();
+    }
+}

@@ -1,0 +1,48 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One ad: it is loaded, and shown once.</summary>
+internal sealed class MobileAd(string unitId, bool isRewarded)
+{
+    private const double TimeToLoad = 1;
+
+    private bool _isPersonalised;
+
+    public event Action<AdEvent>? Happened;
+
+    public bool IsLoaded { get; private set; }
+
+    /// <param name="extras">What the network should know about this request.</param>
+    public void Load(IReadOnlyDictionary<string, string> extras)
+    {
+        _isPersonalised = !extras.ContainsKey(MobileAds.NonPersonalised);
+        VantorRoutineHost.Start(Fetch());
+    }
+
+    public void Show()
+    {
+        IsLoaded = false;
+        if (Services.Find<AdPanel>() != null)
+        {
+            Happened?.Invoke(AdEvent.OnAdFailedToShow);
+            return;
+        }
+        AdPanel.Open(unitId, _isPersonalised, whenWatched: EndVideo, whenClosed: () => Happened?.Invoke(AdEvent.OnAdClosed));
+        foreach (var what in new[] { AdEvent.OnAdOpening, AdEvent.OnAdDidRecordImpression, AdEvent.OnPaidEvent })
+            Happened?.Invoke(what);
+    }
+
+    private void EndVideo()
+    {
+        if (isRewarded)
+            Happened?.Invoke(AdEvent.OnUserEarnedReward);
+    }
+
+    private async Steps Fetch()
+    {
+        await Wait.Seconds(TimeToLoad);
+        IsLoaded = !string.IsNullOrWhiteSpace(unitId);
+        Happened?.Invoke(IsLoaded ? AdEvent.OnAdLoaded : AdEvent.OnAdFailedToLoad);
+    }
+}

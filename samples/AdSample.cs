@@ -1,0 +1,49 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>An ad that is watched to its end, one that is left early, and one over a change of the window's shape.</summary>
+internal sealed class AdSample : Sample
+{
+    private readonly List<string> _told = [];
+
+    public override SceneObject Build() => Screens.Root(
+        Screens.Page(
+            Look.Button("Video", () => AdsService.Instance.PlayRewardingVideo(null, isEarned => _told.Add($"earned {isEarned}"))),
+            Look.Button("Ad", () => AdsService.Instance.DisplayInterstitial(null, () => _told.Add("closed")))),
+        UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
+
+    public override async Steps Play()
+    {
+        var ads = AdsService.Instance;
+        ads.ManualStart();
+        await Wait.Until(() => ads.IsRewardingVideoAvailable(null) && ads.IsInterstitialAvailable(null));
+        await Tap("Video");
+        await Wait.Seconds(2.5);
+        await Picture("video");
+        await Tap("Close");
+        Check(Services.Find<AdPanel>() is { IsShown: true }, "it can't be closed yet");
+        await Wait.Seconds(3);
+        Check(_told is ["earned True"], "the reward comes with the end of the video");
+        await Picture("over");
+        await Press(Key.Enter);
+        await Wait.Seconds(1.5);
+
+        await Tap("Ad");
+        await Wait.Seconds(1);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.5);
+        Check(_told is [_, "closed"] && UI_Confirm.Instance is { IsShown: false }, "Escape closes the ad and nothing else");
+
+        await Wait.Seconds(1);
+        await Tap("Video");
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Wait.Seconds(1);
+        await Picture("tall-russian");
+        await Press(Key.Escape);
+        await Wait.Seconds(1);
+        Check(_told.Count == 2, "who leaves early has earned nothing");
+        i18n.GetInstance().ChangeLanguage("EN");
+    }
+}
