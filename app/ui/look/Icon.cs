@@ -9,6 +9,7 @@ internal enum IconName
     Diamond, Play, Timer, Story, DailyEnergy, FreeReading, Premium, Back, Unlock, Skip, Energy, Diamonds, Ad,
     Shop, Library, Collection, Events, Rewards, Lamp, Key, SoundOn, SoundOff, VibrationOn, VibrationOff,
     Locked = 26, Open, Reading, Done, DoneWithAll, Menu, Close, Down, Right,
+    Account = 39, Options, Help, News, Heart, Shield, Cup, Pause, Note, Share, Turn, Copy, Bin, Globe, Leave, Pen, Device,
 }
 
 /// <summary>An icon in the middle of its rectangle. Its colour tints it.</summary>
