@@ -8,7 +8,7 @@ internal sealed record ConnectAnswer
     internal ConnectAnswer(Json answer)
     {
         Json Inner(string name) => Json.Parse(answer[name].Text, $"The answer to connect, {name}");
-        Balances = answer;
+        Balances = Purchases = answer;
         SharedEnergy = answer["nrj"].Int ?? 0;
         Energy = answer["energie"].Int ?? 0;
         BonusEnergy = answer["energie_bonus"].Int ?? 0;
@@ -22,6 +22,9 @@ internal sealed record ConnectAnswer
 
     /// <summary>For the <see cref="CurrencyManager"/>, which knows the currencies.</summary>
     public Json Balances { get; }
+
+    /// <summary>For the <see cref="Bank"/>: what was bought, and since when this reader reads.</summary>
+    public Json Purchases { get; }
 
     /// <summary>Pays in every book.</summary>
     public int SharedEnergy { get; }

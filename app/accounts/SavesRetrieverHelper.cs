@@ -26,6 +26,7 @@ internal sealed class SavesRetrieverHelper
     {
         (_callback, _askToLinkNetwork) = (callback, askToLinkNetwork);
         (_continueWillCreateNewId, _cancelWillTryAgain) = (continueWillCreateNewId, cancelWillTryAgain);
+        Bank.Instance.RegisterToConnectEvent();
         RetrieveSaveId();
     }
 
@@ -105,6 +106,7 @@ internal sealed class SavesRetrieverHelper
             TrackingSpooler.Instance.TrackCustomEvent("mobile.start", new() { ["abtest"] = answer.Group });
         }
         SecretScene.UnlockSecretScenes(answer.Pictures);
+        Bank.Instance.OnConnect(answer.Purchases);
     }
 
     private void End(bool error)

@@ -88,6 +88,8 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             await progression.CallbackProgressFromConnectRequest(answer.Progress);
         Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, answer.Energy, answer.BonusEnergy);
         SecretScene.UnlockSecretScenes(answer.Pictures);
+        if (!isMultiStory)                       // the other one has connected its readers in the library
+            Bank.Instance.OnConnect(answer.Purchases);
         if (book == null)
         {
             Log("Something wrong happened. Current Book is null");

@@ -56,7 +56,7 @@ internal static class AppScenes
             [
                 Holder(new Config()),
                 .. own(),
-                UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+                UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), StorePanel.Template(),
                 UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
             ]),
         ];

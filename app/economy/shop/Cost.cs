@@ -5,14 +5,25 @@ namespace Corvelle;
 /// <summary>What something costs: so much of a currency, or a product of the platform's store.</summary>
 internal sealed class Cost
 {
+    public const string PRODUCT_INAPP_ID_FIELD = "productInAppId";
+    public const string PRODUCT_INAPP_PROMO_FIELD = "productInAppPromo";
+
+    private string _productInAppId = "";
+    private string _oldProductInAppId = "";
+
     public Currencies.CurrencyTypeEnum CostCurrencyType { get; private set; }
 
     public int CostAmount { get; private set; }
 
-    /// <summary>Empty for a price in a currency.</summary>
-    public string productInAppId { get; private set; } = "";
+    /// <summary>The store knows its products by it.</summary>
+    public string FullProductInAppId => FullIdOf(_productInAppId);
 
-    public bool IsIAPPurchase => !string.IsNullOrWhiteSpace(productInAppId);
+    /// <summary>What it costs when there is no promotion.</summary>
+    public string OldFullProductInAppId => FullIdOf(_oldProductInAppId);
+
+    public bool IsIAPPurchase => !string.IsNullOrWhiteSpace(_productInAppId);
+
+    public bool IsPricePromotion => !string.IsNullOrWhiteSpace(_oldProductInAppId);
 
     /// <returns>False when there is no price.</returns>
     public bool DeserializeFromJSONNode(Json node)
@@ -24,12 +35,73 @@ internal sealed class Cost
         }
         bool hasCurrency = CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined;
         if (!hasCurrency || !ConfigSettings.Settings.aioBuild)
-            productInAppId = node["productInAppId"].AsText();
-        return hasCurrency || IsIAPPurchase;
+            _productInAppId = node[PRODUCT_INAPP_ID_FIELD].AsText();
+        if (!hasCurrency && !IsIAPPurchase)
+        {
+            Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), "No cost price could be deserialized.");
+            return false;
+        }
+        string promotion = node[PRODUCT_INAPP_PROMO_FIELD].AsText();
+        if (!string.IsNullOrWhiteSpace(promotion))
+            (_oldProductInAppId, _productInAppId) = (_productInAppId, promotion);
+        return true;
     }
 
-    /// <summary>With the currency's icon.</summary>
-    public string GetPriceText() => IsIAPPurchase
-        ? PlatformStore.PriceOf(productInAppId)
-        : $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>";
+    /// <summary>Adds the price of today to an item; what it was before a promotion is left out.</summary>
+    public void serializeToJSONNode(Json result)
+    {
+        if (IsIAPPurchase)
+            result[PRODUCT_INAPP_ID_FIELD] = _productInAppId;
+        // Beside a currency the multi-story app would overlook the product, and what was paid in the store would read as paid in diamonds.
+        bool hidesProduct = IsIAPPurchase && ConfigSettings.Settings.aioBuild;
+        if (CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined && !hidesProduct)
+            result[Currencies.GetCurrencyKeyFromType(CostCurrencyType)!] = CostAmount;
+    }
+
+    /// <returns>0 for a product that the store doesn't know.</returns>
+    public decimal GetPriceWithoutCurrency(bool oldPrice) => Find(oldPrice)?.Price ?? 0;
+
+    /// <summary>As the store writes it; empty for a product that it doesn't know.</summary>
+    public string GetLocalizedPrice(bool oldPrice) => Find(oldPrice)?.LocalizedPrice ?? "";
+
+    public bool IsProductAvailable(bool oldPrice) => Find(oldPrice) is { IsAvailable: true };
+
+    /// <summary>How much cheaper it is, without decimals.</summary>
+    public int GetPricePromoPercentage()
+    {
+        if (!IsPricePromotion)
+        {
+            Log(LogLevel.WARNING, nameof(GetPricePromoPercentage), "Trying to get a promotion percentage while there is no price promotion.");
+            return 0;
+        }
+        decimal old = GetPriceWithoutCurrency(oldPrice: true);
+        return old == 0 ? 0 : (int)(100 * (old - GetPriceWithoutCurrency(oldPrice: false)) / old);
+    }
+
+    /// <summary>With the currency's icon; during a promotion the old price stands before it, struck through.</summary>
+    public string GetPriceText() => this switch
+    {
+        { IsPricePromotion: true } => $"<voffset=0.08em><size=85%><alpha=#AA><s> {GetLocalizedPrice(oldPrice: true)} </s></size></voffset>"
+            + $"<alpha=#FF><color=#fdcb65>{GetLocalizedPrice(oldPrice: false)}",
+        { IsIAPPurchase: true } => GetLocalizedPrice(oldPrice: false),
+        _ => $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>",
+    };
+
+    /// <summary>Orders prices of one kind. A price in the store and one in a currency can't be compared and count as equal.</summary>
+    public int CompareTo(object? otherCost) => otherCost is not Cost other || other.IsIAPPurchase != IsIAPPurchase ? 0
+        : IsIAPPurchase ? GetPriceWithoutCurrency(oldPrice: false).CompareTo(other.GetPriceWithoutCurrency(oldPrice: false))
+        : CostAmount.CompareTo(other.CostAmount);
+
+    private static string FullIdOf(string product) => $"{ConfigSettings.Settings.bundleID}.{product}";
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(Cost), level, infos, details);
+
+    private StoreProduct? Find(bool oldPrice)
+    {
+        string id = oldPrice ? OldFullProductInAppId : FullProductInAppId;
+        var product = Bank.Instance.GetStoreProduct(id);
+        if (product == null)
+            Log(LogLevel.ERROR, nameof(Bank.GetStoreProduct), $"No product found for purchasableId: {id}");
+        return product;
+    }
 }

@@ -144,7 +144,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     public void DebugOpenMiniShop()
     {
         if (StoryItem is { } item)
-            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _packPresentationPage);
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _packPresentationPage);
         else
             Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
     }
@@ -198,9 +198,9 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     /// <summary>Opens the shop where that isn't so.</summary>
     private bool CanPay(ShopItem item)
     {
-        bool canPay = CurrencyManager.Instance.HasCost(item.cost);
+        bool canPay = CurrencyManager.Instance.HasCost(item.Cost);
         if (!canPay)
-            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _packPresentationPage);
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _packPresentationPage);
         return canPay;
     }
 
@@ -228,14 +228,14 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         if (pack != null)
         {
             _packPresentationRewardsLabel?.Text = ContentsOf(pack).FormatIconsMarkup();
-            _packPresentationPayPackLabel?.Text = pack.cost.GetPriceText();
+            _packPresentationPayPackLabel?.Text = pack.Cost.GetPriceText();
         }
         else
         {
             Log($"Pack VLY ShopItem has not been found for : {story.MachineName}", "");
         }
         if (StoryItem is { } item)
-            _packPresentationPayUnitLabel?.Text = item.cost.GetPriceText();
+            _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText();
         else
             Log($"ShopItem VLY has not been found for : {story.MachineName}", "");
     }

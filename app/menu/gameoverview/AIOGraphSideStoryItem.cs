@@ -66,7 +66,7 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         });
         DisplayBackgroundLocked(!story.IsUnlocked);
         if (_shopItem != null)
-            _payButtonLabel.Text = _shopItem.cost.GetPriceText();
+            _payButtonLabel.Text = _shopItem.Cost.GetPriceText();
         _unlockConditionsLabel.Owner.Active = story.Chapter != null;
         _progressionCorner.Active = story.ProgressionStatus == SideStory.ProgressionType.In_progress;
         OnLocalizeEventHandler();

@@ -89,8 +89,8 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
             LogManager.Instance.Log(nameof(AIOUnlockSecretScene), LogLevel.ERROR, "UI_TryToPay: ", "shopItem for secrect scene is null.");
             return;
         }
-        if (!CurrencyManager.Instance.HasCost(item.cost))
-            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, _selectionPage);
+        if (!CurrencyManager.Instance.HasCost(item.Cost))
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _selectionPage);
         else if (Progression.Instance.CurrentBook is { } book)
             Bank.Instance.StartPurchase(book.IsAIOBook, item, 0, book.BookGame.ID, book.ID);
     }

@@ -73,7 +73,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
 
     private void UpdateCurrencyLabels()
     {
-        if (ShopModel.Instance.SecretSceneDefaultShopItem is not { cost: var cost })
+        if (ShopModel.Instance.SecretSceneDefaultShopItem is not { Cost: var cost })
             return;
         _inStockCounter?.Active = !cost.IsIAPPurchase;
         if (!cost.IsIAPPurchase)

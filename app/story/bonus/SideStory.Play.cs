@@ -43,7 +43,7 @@ internal partial class SideStory
             Log(LogLevel.ERROR, "startPurchase: ", "shopItem is null.");
             return;
         }
-        if (!CurrencyManager.Instance.HasCost(shopItem.cost))
+        if (!CurrencyManager.Instance.HasCost(shopItem.Cost))
         {
             OpenMiniShop(shopItem);
             return;
@@ -88,7 +88,7 @@ internal partial class SideStory
     private static void OpenMiniShop(ShopItem item)
     {
         if (ConfigSettings.Settings.aioBuild)
-            UINavigationHelper.OpenMiniShop(item.cost.CostCurrencyType, null);
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, null);
     }
 
     private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
@@ -98,7 +98,7 @@ internal partial class SideStory
             startPurchase(isShopItemPack: false, unit);
             return;
         }
-        if (!CurrencyManager.Instance.HasCost(unit.cost))
+        if (!CurrencyManager.Instance.HasCost(unit.Cost))
         {
             OpenMiniShop(unit);
             return;

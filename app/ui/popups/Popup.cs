@@ -171,7 +171,7 @@ internal abstract class Popup : VantorUI
     }
 
     /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>
-    private void SetMargins()
+    protected virtual void SetMargins()
     {
         if (!ConfigSettings.Settings.aioBuild)
             return;

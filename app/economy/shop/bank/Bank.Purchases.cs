@@ -1,0 +1,293 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// One purchase from the tap to the goods. The game server books it and holds the balances; only when what was paid in the store
+/// has been given is the store told that it is complete. Until then it is delivered again at each start.
+/// </summary>
+internal sealed partial class Bank
+{
+    private const string BANK_PURCHASE_ERROR = "PURCHASE_FAIL_TITLE";
+    private const string BANK_PURCHASE_ERROR_RESP = "PURCHASE_FAILED_RESP_GP";
+
+    private const double SecondsToRepeatReport = 10;
+
+    /// <summary>Paid in the store and not yet told to the game server.</summary>
+    private readonly Queue<PurchaseData> _paid = [];
+
+    private PurchaseData? _currentPurchase;
+    private bool _isDelivering;
+
+    public enum PurchaseState { READY, PURCHASING, VALIDATING, UNKNOWN }
+
+    /// <summary>Nothing can be bought before the store is open and the reader is connected.</summary>
+    public PurchaseState CurrentPurchaseState
+    {
+        get;
+        private set
+        {
+            field = value;
+            OnShopPurchaseStateUpdate?.Invoke(value);
+        }
+    } = PurchaseState.UNKNOWN;
+
+    private static Json OpenPurchases => Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
+
+    /// <summary>Whether the reader can pay is for the caller to know.</summary>
+    /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
+    /// <param name="gameId">-1 for what needs no game; so it is with the book.</param>
+    public void StartPurchase(bool isAiOBook, ShopItem? shopItem, int sideStoryToBuy, int gameId, int bookToPurchase)
+    {
+        if (CurrentPurchaseState != PurchaseState.READY)
+        {
+            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
+            if (CurrentPurchaseState == PurchaseState.UNKNOWN)       // else it is a second tap, and the first one still counts
+                TellFailure(shopItem, Clock.LocalNow, null);
+            return;
+        }
+        if (shopItem == null)
+        {
+            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Shopitem is null. Cannot buy null item.");
+            TellFailure(null, Clock.LocalNow, null);
+            return;
+        }
+        var purchase = _currentPurchase = PurchaseData.Of(shopItem, isAiOBook, sideStoryToBuy, gameId, bookToPurchase);
+        MyPrefs.SetString(VantorPrefs.LAST_SAVED_PURCHASE, $"{purchase}");
+        Log(LogLevel.DEBUG, nameof(StartPurchase), $"Initiate purchase shopItem: {shopItem.serializeToJSONNode()} (sku:{shopItem.Cost.FullProductInAppId})"
+            + $" with associated shop hash: {shopItem.AssociatedShopHash}; Shop id: {shopItem.AssociatedShopId}");
+        if (!shopItem.IsIAPPurchase)
+            VantorRoutineHost.Start(PayWithCurrency(purchase));
+        else if (GetStoreProduct(shopItem.Cost.FullProductInAppId) is { IsAvailable: true } product)
+        {
+            CurrentPurchaseState = PurchaseState.PURCHASING;
+            Log(LogLevel.DEBUG, nameof(StartPurchase), $"Purchasing product asychronously: '{product.Id}'");
+            _store.Buy(product);
+        }
+        else
+        {
+            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Not purchasing product, either is not found or is not available for purchase");
+            TellFailure(shopItem, purchase.PurchaseDate, PurchaseFailureReason.ProductUnavailable);
+            SetPurchaseReadyState();
+        }
+    }
+
+    /// <summary>Something was paid in the store: just now, or before the app ended last time.</summary>
+    public void ProcessPurchase(Payment payment)
+    {
+        Log(LogLevel.DEBUG, nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
+        if (FindPurchase(payment) is { } purchase)
+        {
+            Remember(payment, purchase);
+            _paid.Enqueue(purchase with { Payment = payment });
+        }
+        else
+            Log(LogLevel.ERROR, nameof(ProcessPurchase), $"Nothing on sale belongs to {payment.Product.Id}; the transaction stays open.");
+        DeliverPayments();
+    }
+
+    public void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason)
+    {
+        Log(LogLevel.DEBUG, nameof(OnPurchaseFailed), $"Product: {product.Id}; failureReason: {reason}");
+        var purchase = _currentPurchase ?? restoreCurrentPurchaseFromPrefs();
+        if (purchase == null)
+            Log(LogLevel.ERROR, nameof(OnPurchaseFailed), "Could not retrieve interrupted purchase data.");
+        TellFailure(purchase?.ShopItem, purchase?.PurchaseDate ?? DateTime.MinValue, reason);
+        SetPurchaseReadyState();
+    }
+
+    /// <summary>Asks the store to tell again what was bought before.</summary>
+    public void Restore()
+    {
+        if (_currentState != InitState.STORE_INITIALIZED)
+            Log(LogLevel.ERROR, nameof(Restore), "Store not initialized.");
+        else if (_store.Restore(isGoingOn => Log(LogLevel.DEBUG, nameof(Restore),
+            $"Restore continuing: {isGoingOn}. If no further messages, no purchases available to restore.")))
+            Log(LogLevel.DEBUG, nameof(Restore), "Restore process started.");
+        else
+            Log(LogLevel.WARNING, nameof(Restore), $"Not supported on this platform: {Device.Instance.System}");
+    }
+
+    private static PurchaseData? restoreCurrentPurchaseFromPrefs()
+    {
+        string text = MyPrefs.GetString(VantorPrefs.LAST_SAVED_PURCHASE);
+        if (!string.IsNullOrWhiteSpace(text))
+            return Read(Json.Parse(text, VantorPrefs.LAST_SAVED_PURCHASE));
+        Log(LogLevel.ERROR, nameof(restoreCurrentPurchaseFromPrefs), $"The key {VantorPrefs.LAST_SAVED_PURCHASE} was not found.");
+        return null;
+    }
+
+    private static PurchaseData? Read(Json node)
+    {
+        var purchase = new PurchaseData();
+        if (purchase.DeserializeFromJsonNode(node))
+            return purchase;
+        Log(LogLevel.ERROR, nameof(restoreCurrentPurchaseFromPrefs), $"Failed deserializing json node: {node}");
+        return null;
+    }
+
+    /// <summary>A later purchase must not take its place before it is delivered.</summary>
+    private static void Remember(Payment payment, PurchaseData purchase)
+    {
+        var open = OpenPurchases;
+        open[payment.TransactionId] = purchase.serializeToJSONNode();
+        MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, $"{open}");
+    }
+
+    /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
+    private static Steps<Json?> Report(PurchaseData purchase, string transaction)
+    {
+        var book = Progression.Instance.GetBook(purchase.BookId) ?? Progression.Instance.CurrentBook;
+        var form = new RequestForm
+        {
+            ["id"] = book?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId(),
+            ["item"] = purchase.ShopItemId,
+            ["book"] = purchase.BookId.ToString(CultureInfo.InvariantCulture),
+            ["story"] = purchase.StoryId.ToString(CultureInfo.InvariantCulture),
+            ["tid"] = transaction,
+        };
+        if (purchase.Payment is { } payment)
+            form["receipt"] = payment.Product.Id;
+        return GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, form, book: book);
+    }
+
+    private static bool IsGranted(Json? answer) => answer?["ok"].Text == "1";
+
+    private static void OnSecretScenePurchaseFailed() => UI_SecretSceneSelector.Instance?.OnPurchaseFail();
+
+    private static void ShowPurchaseError(DateTime date, string errorOrigin, PurchaseFailureReason? reason)
+    {
+        static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+        string why = reason == null ? "" : $"{reason}\n";
+        string when = date == DateTime.MinValue ? "" : $"({date.ToString(DateParser.GetCurrentCultureInfo())})\n";
+        UI_Alert.StaticDisplay(null, $"{Translate(errorOrigin)}\n{why}{when}{Translate(BANK_PURCHASE_ERROR_RESP)}");
+    }
+
+    /// <summary>Says that it came to nothing, and lets go whoever waits for it. Who has changed her mind needn't be told.</summary>
+    private static void TellFailure(ShopItem? item, DateTime date, PurchaseFailureReason? reason)
+    {
+        if (reason != PurchaseFailureReason.UserCancelled)
+            ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
+        if (item is null or { IsDefaultTypeSecretScene: true })
+            OnSecretScenePurchaseFailed();
+    }
+
+    /// <summary>By its product. What was begun last may have been something else.</summary>
+    private PurchaseData? FindPurchase(Payment payment)
+    {
+        string product = payment.Product.Id;
+        bool IsSoldBy(ShopItem? item) => item is { IsIAPPurchase: true } && item.Cost.FullProductInAppId == product;
+        if (IsSoldBy(_currentPurchase?.ShopItem))
+        {
+            Log(LogLevel.DEBUG, nameof(FindPurchase), "Actual data in continuous flow");
+            return _currentPurchase;
+        }
+        Log(LogLevel.DEBUG, nameof(FindPurchase), "Interrupted flow");
+        if (OpenPurchases[payment.TransactionId] is { HasValue: true } open)
+            return Read(open);
+        if (restoreCurrentPurchaseFromPrefs() is { } saved && IsSoldBy(saved.ShopItem))
+            return saved;
+        bool isMultiStory = ConfigSettings.Settings.aioBuild;
+        bool SaysForWhat(Reward reward) => reward.RewardType == RewardTypeEnum.CURRENCY || isMultiStory && reward.BookId > 0;
+        var item = ShopModel.Instance.ShopItems.Find(item => IsSoldBy(item) && item.Rewards.TrueForAll(SaysForWhat));
+        return item == null ? null : PurchaseData.Of(item, isMultiStory, 0, -1, -1);
+    }
+
+    private void SetPurchaseReadyState()
+    {
+        _currentPurchase = null;
+        CurrentPurchaseState = PurchaseState.READY;
+    }
+
+    /// <summary>One after another. The bank is ready when each was tried.</summary>
+    private void DeliverPayments()
+    {
+        if (_currentState == InitState.STORE_INITIALIZED && !_isDelivering)
+            VantorRoutineHost.Start(Deliver());
+    }
+
+    private async Steps Deliver()
+    {
+        _isDelivering = true;
+        try
+        {
+            await Wait.Until(IsPlayerConnected);
+            while (_paid.TryDequeue(out var purchase))
+            {
+                CurrentPurchaseState = PurchaseState.VALIDATING;
+                await Deliver(purchase);
+            }
+        }
+        finally
+        {
+            _isDelivering = false;
+            SetPurchaseReadyState();
+        }
+    }
+
+    private async Steps Deliver(PurchaseData purchase)
+    {
+        var cover = LoadingManager.Instance.Cover();
+        Json? answer;
+        using (cover)
+            answer = await Report(purchase, purchase.Payment!.TransactionId);
+        if (answer != null)
+        {
+            Close(purchase, answer);
+            return;
+        }
+        VantorRoutineHost.Start(UI_Alert.Say(i18n.GetInstance().getTranslation("PURCHASE_PAID_COMES_LATER")));
+        VantorRoutineHost.Start(RepeatReport(purchase));
+    }
+
+    /// <summary>The reader doesn't wait for it, and may buy something else meanwhile.</summary>
+    private async Steps RepeatReport(PurchaseData purchase)
+    {
+        Json? answer = null;
+        while (answer == null)
+        {
+            await Wait.RealSeconds(SecondsToRepeatReport);
+            answer = await Report(purchase, purchase.Payment!.TransactionId);
+        }
+        await Wait.Until(() => CurrentPurchaseState == PurchaseState.READY);
+        Close(purchase, answer);
+    }
+
+    /// <summary>What the server refuses stays open in the store: it is the reader's money.</summary>
+    private void Close(PurchaseData purchase, Json answer)
+    {
+        var payment = purchase.Payment!;
+        if (!IsGranted(answer))
+        {
+            Log(LogLevel.ERROR, nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
+            TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
+            return;
+        }
+        FinalizePurchase(purchase, answer);
+        _store.Complete(payment);
+        var open = OpenPurchases;
+        open[payment.TransactionId] = Json.None;
+        MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, open.Count == 0 ? null : $"{open}");
+    }
+
+    private async Steps PayWithCurrency(PurchaseData purchase)
+    {
+        CurrentPurchaseState = PurchaseState.VALIDATING;
+        try
+        {
+            string transaction = $"{Guid.NewGuid():N}";
+            Json? answer;
+            using (LoadingManager.Instance.Cover())
+                answer = await Report(purchase, transaction) ?? await Report(purchase, transaction);     // the first answer may have been lost
+            if (IsGranted(answer))
+                FinalizePurchase(purchase, answer!);
+            else
+                TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
+        }
+        finally
+        {
+            SetPurchaseReadyState();
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>How often the reader has bought each thing. The game server counts; between two of its answers the app does.</summary>
+internal sealed class ShopItemsPurchased
+{
+    private readonly Dictionary<string, uint> _purchasedItems = [];
+
+    public static ShopItemsPurchased Instance => Services.Get<ShopItemsPurchased>();
+
+    /// <summary>Begins anew with what the answer says, as a text that holds an object.</summary>
+    public void DeserializeServerData(Json node)
+    {
+        _purchasedItems.Clear();
+        foreach (var (id, count) in Json.Parse(node["bought_items"].Text, "bought_items").Members)
+        {
+            if (!string.IsNullOrWhiteSpace(id) && uint.TryParse(count.Text, NumberStyles.None, CultureInfo.InvariantCulture, out uint amount) && amount > 0)
+                AddPurchasedItem(id, amount);
+        }
+    }
+
+    public void AddPurchasedItem(string id, uint amount) => _purchasedItems[id] = GetPurchasedItemAmount(id) + amount;
+
+    public uint GetPurchasedItemAmount(string id) => _purchasedItems.GetValueOrDefault(id);
+}

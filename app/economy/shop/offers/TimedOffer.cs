@@ -1,0 +1,74 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Something that is on sale for a while. It says when it opens and when it closes.</summary>
+internal sealed class TimedOffer : IDisposable
+{
+    private readonly string _id = "";
+    private readonly DateTime _start;
+    private readonly DateTime _end;
+    private readonly TimedOfferController.OnOfferUpdate? _onOfferStartsDelegate;
+    private readonly TimedOfferController.OnOfferUpdate? _onOfferEndsDelegate;
+    private Timer? _timer;
+
+    /// <param name="UTCEndDate">The largest date for an offer without end.</param>
+    public TimedOffer(string id, DateTime UTCstartDate, DateTime UTCEndDate,
+        TimedOfferController.OnOfferUpdate onOfferStartsDelegate, TimedOfferController.OnOfferUpdate onOfferEndsDelegate)
+    {
+        if (Clock.UtcNow >= UTCEndDate)
+        {
+            LogManager.Instance.Log(nameof(TimedOffer), LogLevel.WARNING, "Constructor",
+                "You try to create a timed offer already outdated. You should compare to DateTime.UtcNow first.");
+            return;
+        }
+        (_id, _start, _end) = (id, UTCstartDate, UTCEndDate);
+        (_onOfferStartsDelegate, _onOfferEndsDelegate) = (onOfferStartsDelegate, onOfferEndsDelegate);
+        SetupTimer();
+    }
+
+    public bool IsEndlessOffer => _end == DateTime.MaxValue;
+
+    /// <returns>The largest date for a sum that no calendar holds.</returns>
+    public static DateTime ComputeEndDate(DateTime UTCstartDate, long durationInSec) =>
+        durationInSec >= (DateTime.MaxValue - UTCstartDate).TotalSeconds ? DateTime.MaxValue : UTCstartDate.AddSeconds(durationInSec);
+
+    public bool IsAvailable() => _start <= Clock.UtcNow && Clock.UtcNow < _end;
+
+    /// <summary>Below nothing, once it is over.</summary>
+    public TimeSpan GetTimeLeft() => _end - Clock.UtcNow;
+
+    public void Dispose()
+    {
+        _timer?.StopTimer();
+        _timer = null;
+    }
+
+    private void SetupTimer()
+    {
+        if (!IsAvailable())
+            CreateAndStartTimer(_start - Clock.UtcNow, OnOfferStartsTimerEvent);
+        else if (!IsEndlessOffer)
+            CreateAndStartTimer(GetTimeLeft(), OnOfferEndsTimerEvent);
+    }
+
+    private void CreateAndStartTimer(TimeSpan interval, Callback callback)
+    {
+        _timer = new(interval.TotalSeconds, loop: false);
+        _timer.OnTimerFinishedEvent += callback;
+        _timer.StartTimer();
+    }
+
+    private void OnOfferStartsTimerEvent()
+    {
+        Dispose();
+        SetupTimer();
+        _onOfferStartsDelegate?.Invoke(_id);
+    }
+
+    private void OnOfferEndsTimerEvent()
+    {
+        Dispose();
+        _onOfferEndsDelegate?.Invoke(_id);
+    }
+}
