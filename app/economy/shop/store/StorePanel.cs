@@ -26,7 +26,7 @@ internal sealed class StorePanel : Popup, IOnly<StorePanel>
         _priceLabel.Text = product.LocalizedPrice;
         _art.Active = image != "";
         if (_art.Active)
-            _picture.Expect(show => StartRoutine(TextureContentHandler.GetResource(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show)));
+            _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
         Ask(product.LocalizedDescription.FormatIconsMarkup());
     }
 
