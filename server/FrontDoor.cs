@@ -30,6 +30,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var accounts = new AccountActions(_players, readers, library, report, rewards);
         var reading = new ReadingActions(readers);
         var shop = new ShopActions(_players, readers, library, rewards);
+        var transfer = new TransferActions(_players, library);
         var actions = new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
@@ -37,6 +38,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["graph"] = start.Graph,
             ["getid"] = accounts.MakePlayer,
             ["get_jid"] = accounts.NamePlayerOfGame,
+            ["set_main_player_id"] = transfer.SetMainPlayer,
             ["connect"] = accounts.Connect,
             ["token_save"] = accounts.SaveName,
             ["chapter_set"] = reading.OpenChapter,

@@ -8,7 +8,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
     public JsonObject MakePlayer(Form form) => new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) };
 
     public JsonObject NamePlayerOfGame(Form form) =>
-        new() { ["jid"] = players.Read(Readers.PlayerId(form), player => $"{player.Id}-{form.Number("gameid").ToText()}") };
+        new() { ["jid"] = players.Read(Readers.PlayerId(form), player => player.NameIn(form.Number("gameid"))) };
 
     public JsonObject Connect(Form form)
     {

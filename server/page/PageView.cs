@@ -24,6 +24,8 @@ internal sealed class PageView(
         .fault { color: #FF7A59 } .time { text-align: right; white-space: nowrap }
         """;
 
+    private readonly SaveLink _links = new(library, clock);
+
     /// <summary>Fields with which somebody could sign in elsewhere.</summary>
     private static readonly string[] _secrets = ["appleid_token", "fbid"];
 
@@ -115,7 +117,10 @@ internal sealed class PageView(
                 page.Append($"""<option value="{chapter.ToText()}">chapter {chapter.ToText()}""");
             page.Append($"""<option value="{(book.ReleasedCount + 1).ToText()}">all read</select>""");
         }
-        return page.Append("</table><button>Save</button></form></section>");
+        page.Append("</table><button>Save</button></form></section>");
+        foreach (var (title, address) in _links.Of(player))
+            page.Append($"""<p>{Safe(title)}: <a href="{Safe(address)}">take this save into the library</a></p>""");
+        return page;
     }
 
     private static string Position(BookSave save) => save.Chapters.GetValueOrDefault(save.Chapter) is not { } chapter ? "not begun"

@@ -41,6 +41,17 @@ internal sealed class Player
     /// <summary>What was given last, so that a claim sent twice is answered twice and paid once.</summary>
     public List<Claim> Claims { get; init; } = [];
 
+    /// <summary>Saves of the app with one game that were taken into this library, by game.</summary>
+    public Dictionary<int, string> MainPlayers { get; init; } = [];
+
+    /// <summary>This is such a save, and a library has it.</summary>
+    public bool IsInLibrary { get; set; }
+
+    /// <summary>What the app calls this reader in one game.</summary>
+    public string NameIn(int game) => MainPlayers.GetValueOrDefault(game) ?? $"{Id}-{game.ToText()}";
+
+    public bool HasBegun(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.Progress > 0);
+
     public BookSave Save(Book book)
     {
         if (!Books.TryGetValue(book.Key, out var save))

@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>Takes what was read in the app with one game into the library.</summary>
+internal sealed class TransferActions(PlayerStore players, Library library)
+{
+    /// <summary>Shows another save's reading of a game in this reader's library. Where both have read it, only when the form says so.</summary>
+    public JsonObject SetMainPlayer(Form form)
+    {
+        var (id, game, jid) = (Readers.PlayerId(form), form.Number("gameid"), form.Text("jid"));
+        var classic = library.FindClassic(game) ?? throw new Refusal("no such game");
+        var other = players.Read(jid, static other => other);
+        if (!other.Books.TryGetValue(classic.Key, out var read))
+            throw new Refusal("that save has read nothing of this game");
+        var answer = players.Change(id, player =>
+        {
+            var present = player.NameIn(game);
+            if (present == jid)
+                return new JsonObject { ["id"] = jid };         // sent again, because the first answer was lost on its way
+            if (!form.IsSet("overwrite") && library.SeasonsOf(game).Any(season => player.HasBegun(season)))
+                return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
+            TakeOver(player, game, read);
+            player.Pictures.UnionWith(other.Pictures);
+            player.FoundStories.UnionWith(other.FoundStories);
+            player.BoughtBooks.UnionWith(other.BoughtBooks);
+            player.MainPlayers[game] = jid;
+            return new JsonObject { ["id"] = jid };
+        });
+        if ((string?)answer["id"] == jid)
+            players.Change(jid, static taken => taken.IsInLibrary = true);
+        return answer;
+    }
+
+    /// <summary>One book with one count of chapters there, seasons here.</summary>
+    private void TakeOver(Player player, int game, BookSave read)
+    {
+        var before = 0;
+        foreach (var season in library.SeasonsOf(game))
+        {
+            var number = read.Chapter - before;
+            var isOpen = number >= 1 && number <= season.Chapters.Count;
+            var save = new BookSave { Chapter = Math.Clamp(number, 1, season.Chapters.Count), Names = new(season.NamesFrom == 0 ? read.Names : []) };
+            if (isOpen)
+                (save.Energy, save.BonusEnergy, save.FilledOn, save.HasJustEnded) = (read.Energy, read.BonusEnergy, read.FilledOn, read.HasJustEnded);
+            foreach (var (chapter, state) in read.Chapters.Where(chapter => chapter.Key > before && chapter.Key <= before + season.Chapters.Count))
+                save.Chapters[chapter - before] = state;
+            player.Books[season.Key] = save;
+            before += season.Chapters.Count;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace Corvelle.Server;
+
+/// <summary>The link with which the app with one game hands its save to the library.</summary>
+internal sealed class SaveLink(Library library, TimeProvider clock)
+{
+    /// <summary>One for each game that was read there. The time in it makes each link a new one.</summary>
+    public IEnumerable<(string Title, string Address)> Of(Player player) =>
+        from book in library.BooksOf(player)
+        where book.Kind == BookKind.Classic
+        select (book.Title, Address(player, book));
+
+    private string Address(Player player, Book book)
+    {
+        var save = player.Save(book);
+        var chapter = book.Chapter(save.Chapter);
+        var pictures = book.Chapters.OfType<Chapter>().SelectMany(static open => open.Rows).Select(static row => row.WonPicture).OfType<string>().ToHashSet();
+        var stories = library.SideStories(book.GameId).Count(story => player.Books.TryGetValue(story.Key, out var side) && side.Chapters.Values.Any(static read => read.IsDone));
+        var season = chapter is null ? 1 : library.Find(chapter.Book)!.Number;
+        return string.Create(CultureInfo.InvariantCulture, $"corvellemain://save?gameid={book.GameId}&jid={player.Id}&ch={save.Chapter}&s={season}&sch={chapter?.Number ?? 1}")
+            + string.Create(CultureInfo.InvariantCulture, $"&nrj={save.Energy}&bonus={save.BonusEnergy}&ss={player.Pictures.Count(pictures.Contains)}&vly={stories}")
+            + string.Create(CultureInfo.InvariantCulture, $"&ticks={clock.GetLocalNow().Ticks}");
+    }
+}
