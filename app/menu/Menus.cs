@@ -8,18 +8,17 @@ internal static class Menus
     public static SceneObject[] Build()
     {
         var pages = new List<SceneObject>();
-        SceneObject Tab(string id, string frame, IconName icon, string key, SceneObject page, SourceNotificationsHandler news = SourceNotificationsHandler.Custom, params string[] names)
+        SceneObject Tab(string id, string frame, IconName icon, string key, SceneObject page)
         {
             pages.Add(page);
-            return AIOTabbarButton.Template(id, frame, icon, key, page.Get<AIOAbstractPage>()!, news, names);
+            return AIOTabbarButton.Template(id, frame, icon, key, page.Get<AIOAbstractPage>()!);
         }
         var tabs = AIOTabbar.Template(
             Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOComingPage.Template("Shop")),
             Tab("aio_library", NavigationService.DEFAULT_FRAME, IconName.Library, "TAB_LIBRARY", AIOLibrary.Template()),
             Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOComingPage.Template("Collection")),
             Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events")),
-            Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIOComingPage.Template("Rewards"), SourceNotificationsHandler.Rewards,
-                "adreward_available", "dailyloginbonus_claim", "achievement_claim"));
-        return [.. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIONavBar.Template(), tabs];
+            Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIORewardsPage.Template()));
+        return [.. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIONavBar.Template(), tabs, AIOChallengesToastList.Template()];
     }
 }

@@ -13,7 +13,7 @@ internal static class GameScene
         UI_Vignetting.Template(), FGUI_CameraRecord.Template(),
         Interface(),
         .. ConfigSettings.Settings.aioBuild
-            ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make() }
+            ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOChallengesToastList.Template() }
             : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template()],
         AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_PopupTranslations.Template(),
     ];

@@ -21,7 +21,12 @@ internal sealed class Reward
     public string DisplayTextFull => TextFor((int)Amount);
 
     /// <summary>A number and an icon.</summary>
-    public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "*" : "[ICON_ENERGY]")}".FormatIconsMarkup();
+    public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? VantorUIAtlas.ICON_CURR_DIAMOND : VantorUIAtlas.ICON_ENERGY)}".FormatIconsMarkup();
+
+    /// <summary>Says that it is the reader's now.</summary>
+    public string DisplayTextWon => i18n.GetInstance()
+        .getTranslation(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
+        .Replace("{X}", Amount.ToString(CultureInfo.InvariantCulture));
 
     public string TextKey => $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
 

@@ -48,7 +48,7 @@ internal sealed class Timer(double duration, bool loop)
     }
 
     /// <summary>Measures from now on.</summary>
-    public void ResetTimer() => _startTimeStamp = Clock.Seconds;
+    public void ResetTimer() => (_startTimeStamp, ElapsedTime) = (Clock.Seconds, 0);
 
     private async Steps Check(int run)
     {
@@ -63,7 +63,6 @@ internal sealed class Timer(double duration, bool loop)
                     return;
                 _running = true;
                 ResetTimer();
-                ElapsedTime = 0;
             }
             await Wait.RealSeconds(Period);
         }

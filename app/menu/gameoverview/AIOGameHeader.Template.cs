@@ -31,7 +31,8 @@ internal sealed partial class AIOGameHeader
         var (chaptersTab, storiesTab) = (Tab("chapters", chapters, "SEASON_CHAPTERS"), Tab("vly", stories, "SEASON_BONUS_STORIES"));
         var tabs = TabLine.Build("SeasonTabs", new TabsWidget(), chaptersTab, storiesTab);
         var seasons = AIOBookSelectorInline.Template().Filling();
-        var pin = NewsPin();
+        var pin = NotificationWidget.Template(16, names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
+        (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Look.Hair, 0));
         storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
         var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
         var (title, small) = (new Label { Style = Look.StoryName with { MaxLines = 1 } }, new Label { Style = Look.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } });
@@ -92,17 +93,6 @@ internal sealed partial class AIOGameHeader
         var tab = TabLine.Tab(new AIOTabbarButton { _id = id, _windowToDisplay = page, _canSelectOnStart = false });
         page.SetTabButton(tab.Get<TabButton>()!);
         return tab.Saying(key);
-    }
-
-    private static NotificationWidget NewsPin()
-    {
-        var point = new SceneObject("Point") { Active = false, Components = { Look.Ground(8, Look.Ember) } }.Filling();
-        var linker = new NotificationUILinker(point);
-        var pin = new NotificationWidget { _notificationMap = [.. Enum.GetNames<SideStory.NotificationType>().Select(name => new NotificationIndexLinker($"sidestory_{name}", linker))] };
-        var place = new SceneObject("Pin") { Components = { pin }, Children = { point } };
-        place.Rect.Anchor = new(1);
-        (place.Rect.AnchoredPosition, place.Rect.SizeDelta) = (new(Look.Hair, 0), new(16));
-        return pin;
     }
 
     private static SceneObject Counter(IconName icon, Label number, string key)

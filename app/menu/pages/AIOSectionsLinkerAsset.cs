@@ -17,6 +17,8 @@ internal sealed class AIOSectionsLinkerAsset
         new("slideshow", new Template(AIOSlideShowSection.Template)),
         new("lastgameplayed", new Template(AIOLastGamePlayed.Template)),
         new("universe_tabs", new Template(AIOUniverseTabsSection.Template)),
+        new("dailyloginbonus", new Template(AIODailyLoginBonusSection.Template)),
+        new("challenges", new Template(AIOAchievementsChallengesSection.Template)),
     ];
 
     /// <summary>How the lists of the library look.</summary>

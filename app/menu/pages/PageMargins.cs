@@ -20,11 +20,11 @@ internal sealed class PageMargins : VantorComponent
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>
-    public static SceneObject Column(string name, bool isBelowHeader = false)
+    public static SceneObject Column(string name, bool isBelowHeader = false, bool isUnderTabs = false)
     {
         var column = Look.Column(name, Look.Groups);
         (column.Get<LayoutGroup>()!.Flow, column.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
-        column.Components.Add(new PageMargins { IsBelowHeader = isBelowHeader });
+        column.Components.Add(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
         return column;
     }
 
@@ -59,7 +59,7 @@ internal sealed class PageMargins : VantorComponent
         // Sections bring the gap above them along.
         float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Look.Groups) : AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove;
         if (IsUnderTabs)
-            top = AIONavBar.Height + Look.Margin;
+            top = AIONavBar.Height + Look.Margin - (group.Flow == Flow.Wrap ? AIOAbstractLibrarySection.GapAbove : 0);
         group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Look.Sections : 0);
     }
 }

@@ -6,13 +6,14 @@ namespace Corvelle;
 internal static class Glide
 {
     /// <param name="step">Gets the eased progress from 0 to 1. The last step is always exactly 1.</param>
-    public static void Play(Component owner, string name, float seconds, Action<float> step)
+    /// <param name="curve">Another way than that of all others.</param>
+    public static void Play(Component owner, string name, float seconds, Action<float> step, CubicBezierCurve? curve = null)
     {
         async Steps Run()
         {
             for (float time = Host.FrameLength; time < seconds; time += Host.FrameLength)
             {
-                step(Look.Ease(time / seconds));
+                step(curve?.GetPoint(time / seconds).Y ?? Look.Ease(time / seconds));
                 await Wait.Frame;
             }
             step(1);

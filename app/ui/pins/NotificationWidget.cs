@@ -1,4 +1,5 @@
 using System.Text;
+using Corvelle.Engine;
 
 namespace Corvelle;
 
@@ -18,6 +19,18 @@ internal sealed class NotificationWidget : VantorUI
 
     private readonly List<NotificationsHandler> _notificationsHandlerList = [];
     private bool _hasNotifications;
+
+    /// <summary>A point. It belongs to the widget's object, which has no place yet.</summary>
+    /// <param name="names">The notifications that light it. It always lights for other pins.</param>
+    public static NotificationWidget Template(float size, SourceNotificationsHandler source = SourceNotificationsHandler.Custom, params IEnumerable<string> names)
+    {
+        var point = new SceneObject("Point") { Active = false, Components = { Surround.Glow(Look.Saltlight.Night, size / 2, 6), Look.Ground(size / 2, Look.Ember) } }.Filling();
+        var linker = new NotificationUILinker(point);
+        var pin = new NotificationWidget { _sourceNotificationsHandler = source, _defaultUILinker = linker, _notificationMap = [.. names.Select(name => new NotificationIndexLinker(name, linker))] };
+        var place = new SceneObject("Pin") { Components = { pin }, Children = { point } };
+        place.Rect.SizeDelta = new(size);
+        return pin;
+    }
 
     /// <summary>It may have changed.</summary>
     public event Action? OnNotificationStatusChange;

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>A row of small pictures, one for each step; those that are reached look different.</summary>
 internal sealed class AIOStepProgressBar : VantorUI
 {
-    private const float StepSize = 24;
+    private const float StepSize = 16;
 
     internal required SceneObject _parentContent;
 
@@ -37,7 +37,7 @@ internal sealed class AIOStepProgressBar : VantorUI
             _parentContent = row,
             _templateItem = new(static () => new SceneObject { Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } } }.Sized(StepSize, StepSize)),
             _spriteOn = Shapes.Round(StepSize / 2, Look.Saltlight.Accent),
-            _spriteOff = Shapes.Round(StepSize / 2, Look.Saltlight.Key),
+            _spriteOff = Shapes.Edge(StepSize / 2, 2, Look.Off),
         });
         return row;
     }

@@ -1,0 +1,201 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A goal that a reader reaches by reading. It has several levels, and each pays once.</summary>
+internal sealed partial class Achievement : VantorObject
+{
+    public const string NOTIFICATION_CLAIMABLE_NAME = "achievement_claim";
+
+    private readonly List<Level> _levelsList = [];
+    private readonly NotificationsPrefsKeyBuilder _prefsKeyBuilder = new();
+    private string _saveId = SavesManager.Instance._currentSaveId;
+    private int _lastLevelClaimed = -1;
+    private Level? _currentLevel;
+    private Artwork? _icon;
+    private bool _isClaiming;
+
+    /// <summary>Its progress has come, or a claim was answered.</summary>
+    public event Action<Achievement>? OnChangeEvent;
+
+    /// <summary>The server counts under it.</summary>
+    public int Id { get; private set; }
+
+    /// <summary>Its texts go by it.</summary>
+    public string MachineName { get; private set; } = "";
+
+    /// <summary>Its picture goes by it.</summary>
+    public string Type { get; private set; } = "Unknown";
+
+    public NotificationsHandler NotificationsHandler { get; } = new();
+
+    public IReadOnlyList<Level> Levels => _levelsList;
+
+    public int LevelsCount => _levelsList.Count;
+
+    /// <summary>The one to reach or to claim now; after the last it stays there.</summary>
+    public Level? CurrentLevel => _currentLevel ?? _levelsList.FirstOrDefault();
+
+    public int LevelID => CurrentLevel?.LevelID ?? 0;
+
+    public int UserProgression => CurrentLevel?.UserProgression ?? 0;
+
+    public int Goal => CurrentLevel?.Goal ?? 0;
+
+    public Reward? Reward => CurrentLevel?.Reward;
+
+    public string DisplayTitle => Translate("_TITLE") is { Length: > 0 } title ? title : MachineName;
+
+    public string DisplayDescription => Translate("_DESC");
+
+    public bool IsCompleted => CurrentLevel is { IsReached: true } && _lastLevelClaimed >= LevelsCount;
+
+    public bool IsClaimable => CurrentLevel is { IsReached: true } && !IsCompleted;
+
+    /// <returns>False when no level can be read.</returns>
+    public bool DeserializeConfigJSON(Json json)
+    {
+        if (!json.HasValue)
+            return Refuse("the Config JSON node is null");
+        (Id, MachineName, Type) = (json["id"].Int ?? 0, json["m_name"].AsText(), json["type"].Text ?? Type);
+        foreach (var (index, node) in json["levels"].Items.Index())
+        {
+            var level = new Level(index + 1);
+            if (level.DeserializeJSON(node))
+                _levelsList.Add(level);
+        }
+        if (LevelsCount == 0)
+            return Refuse("there is no Level set on this Achievement");
+        _prefsKeyBuilder.Append(VantorPrefs.ACHIEVEMENT).Append(Id);
+        RegisterOnCurrentActiveProfileChangeEvent();
+        return true;
+    }
+
+    /// <summary>Takes over how far the reader has come.</summary>
+    public void DeserializeUserProgressionJSON(Json json)
+    {
+        if (!json.HasValue)
+        {
+            Refuse("the User Progression JSON node is null");
+            return;
+        }
+        int progress = Math.Max(0, json["pg"].Int ?? 0);
+        foreach (var level in _levelsList)
+        {
+            if (level.SetUserProgression(progress))
+                GameNetworkManager.Instance.UpdateAchievementProgress($"{MachineName}{level.LevelID}", level.UserProgression * 100.0 / level.Goal);
+        }
+        if (json["lvl"].Int is >= 0 and var claimed)
+            _lastLevelClaimed = claimed;
+        _currentLevel = _levelsList[Math.Clamp(_lastLevelClaimed, 0, LevelsCount - 1)];
+        OnChangeEvent?.Invoke(this);
+        TrackProgress(progress);
+        if (!IsClaimable)
+            return;
+        NotificationsHandler.AddNotification(new Notification(NOTIFICATION_CLAIMABLE_NAME));
+        Announce();
+    }
+
+    /// <summary>Says once to each reader that something can be claimed here.</summary>
+    public void Announce()
+    {
+        if (IsClaimable && _prefsKeyBuilder.GetNotificationPrefsKey is { } key && MyPrefs.GetInt(key) != 1)
+            AIOChallengesToastList.Instance?.AddCompletedAchievement(this);
+    }
+
+    /// <summary>The reader sees it now.</summary>
+    public void RememberAnnounced()
+    {
+        if (_prefsKeyBuilder.GetNotificationPrefsKey is { } key)
+            MyPrefs.SetInt(key, 1);
+    }
+
+    public async Steps AsyncClaimServerSide()
+    {
+        if (!IsClaimable)
+        {
+            Log($"the achievement is not claimable but the action to claim has been launched. This will be ignored. AchievementID : {Id}", "");
+            return;
+        }
+        if (_isClaiming)
+            return;
+        _isClaiming = true;
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.ACHIEVEMENTS_CHALLENGES_CLAIM, new()
+        {
+            ["id"] = SavesManager.Instance._currentSaveId,
+            ["achievement_id"] = Id.ToString(CultureInfo.InvariantCulture),
+            ["tid"] = $"{MachineName}.{LevelID}",                // sent again, it isn't paid twice
+        });
+        _isClaiming = false;
+        if (Read(answer) is { } reward)
+            RewardsManager.ConsumeReward(reward, false);
+        else
+            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        OnChangeEvent?.Invoke(this);
+    }
+
+    /// <summary>The reader has seen it.</summary>
+    public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
+
+    /// <summary>Nothing is known of this reader yet.</summary>
+    public void Reset()
+    {
+        foreach (var level in _levelsList)
+            level.SetUserProgression(0);
+        (_lastLevelClaimed, _currentLevel) = (-1, null);
+    }
+
+    public void DisplayAsyncSpriteTypeIcon(Picture? image)
+    {
+        _icon ??= new Artwork(AssetsFilesService.Instance.GetAssetFilePathFormat("achievements_icon", Type));
+        _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
+    }
+
+    /// <summary>The same reader may be confirmed: then no new progress comes.</summary>
+    protected override void OnCurrentActiveProfileChangeEventHandler()
+    {
+        string saveId = SavesManager.Instance._currentSaveId;
+        if (saveId == _saveId)
+            return;
+        _saveId = saveId;
+        Reset();
+    }
+
+    private static Reward? Read(Json? answer)
+    {
+        var reward = new Reward();
+        var node = Json.Parse(answer?["reward"].Text, "The reward of a challenge");
+        string? fault = answer == null ? "Achievement_Claim could not be retrieved"
+            : !node.HasValue ? "Reward node on Claim Request is null"
+            : !reward.DeserializeFromJSONNode(node) ? "Could not deserialize Reward JSON"
+            : null;
+        if (fault == null)
+            return reward;
+        Log(fault, "");
+        return null;
+    }
+
+    private static bool Refuse(string reason)
+    {
+        Log($"Could not deserialize an Achievement  : {reason}", "");
+        return false;
+    }
+
+    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(Achievement), LogLevel.ERROR, infos, details);
+
+    private string Translate(string ending) => i18n.GetInstance().getTranslation(MachineName.ToUpperInvariant() + ending).Replace("{X}", Goal.ToString(CultureInfo.InvariantCulture));
+
+    private void TrackProgress(int progress)
+    {
+        var reached = _levelsList.FindLast(static level => level.IsReached) ?? _levelsList[0];
+        TrackingSpooler.Instance.TrackCustomEvent("achievement.progress", new()
+        {
+            ["achievementName"] = MachineName,
+            ["achievementType"] = "Challenges",
+            ["achievementProgress"] = progress * 100 / reached.Goal,
+            ["achievementLevel"] = reached.LevelID,
+            ["achievementLevelToClaim"] = LevelID,
+        });
+    }
+}

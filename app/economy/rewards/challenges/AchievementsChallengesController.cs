@@ -1,0 +1,86 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The goals that a reader reaches by reading. What they are is configured, how near she is the server tells.</summary>
+internal sealed class AchievementsChallengesController
+{
+    private const string ConfigFile = "achievements_challenges";
+
+    private readonly List<Achievement> _achievementsList = [];
+
+    public event Callback? OnChangeEvent;
+
+    public IReadOnlyList<Achievement> Achievements => _achievementsList;
+
+    /// <summary>Above those of the challenges.</summary>
+    public NotificationsHandler NotificationsHandler { get; } = new();
+
+    public bool ConfigLoaded => _achievementsList.Count > 0;
+
+    /// <summary>Takes over the "chal" of an answer: a document within a text.</summary>
+    public void DeserializeConnectJSON(Json answer)
+    {
+        if (!answer["chal"].HasValue)
+        {
+            Log(LogLevel.ERROR, "There is no key 'chal' found", "");
+            return;
+        }
+        AsyncLoadConfig(() =>
+        {
+            foreach (var (key, progress) in Json.Parse(answer["chal"].Text, "The progress of the challenges").Members)
+            {
+                if (!int.TryParse(key, CultureInfo.InvariantCulture, out int id) || _achievementsList.Find(achievement => achievement.Id == id) is not { } achievement)
+                    Log(LogLevel.ERROR, $"could not deserialize achivement because the achievement has not been setup in CDN Config: {key}", "");
+                else if (!progress.HasValue)
+                    Log(LogLevel.ERROR, $"could not deserialize achivement because JSON in request is wrong: {key}", "");
+                else
+                    achievement.DeserializeUserProgressionJSON(progress);
+            }
+            OnChangeEvent?.Invoke();
+        });
+    }
+
+    /// <param name="callback">At once when they are there. It comes also when they can't be loaded: then the next answer tries again.</param>
+    public void AsyncLoadConfig(Action callback)
+    {
+        if (ConfigLoaded)
+        {
+            callback();
+            return;
+        }
+        Log(LogLevel.DEBUG, "Loading config file", ConfigFile);
+        ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
+        {
+            if (ConfigLoaded)
+                Log(LogLevel.DEBUG, "Another answer has loaded them meanwhile", "");
+            else if (document.HasValue)
+                DeserializeConfigJSON(document);
+            else
+                Log(LogLevel.ERROR, "Config file not loaded properly. Maybe the file has not been found.", "");
+            callback();
+        });
+    }
+
+    public void DeserializeConfigJSON(Json json)
+    {
+        _achievementsList.Clear();
+        foreach (var item in json["items"].Items)
+        {
+            var achievement = new Achievement();
+            if (!achievement.DeserializeConfigJSON(item))
+            {
+                Log(LogLevel.ERROR, "could not deserialize the achievement item", item.ToString());
+                continue;
+            }
+            achievement.OnChangeEvent += OnAchievementItemChangeEventHandler;
+            _achievementsList.Add(achievement);
+            NotificationsHandler.AddHandler(achievement.NotificationsHandler);
+        }
+    }
+
+    public void OnAchievementItemChangeEventHandler(Achievement achievement) => OnChangeEvent?.Invoke();
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AchievementsChallengesController), level, infos, details);
+}

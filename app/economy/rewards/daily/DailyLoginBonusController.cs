@@ -1,0 +1,270 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// A gift for each day in a row. The server knows where the reader stands and counts on; the ladder shows as many levels as are configured.
+/// Who misses a day can buy her series back on the next one.
+/// </summary>
+internal sealed class DailyLoginBonusController
+{
+    public const string NOTIFICATION_AVAILABLE_NAME = "dailyloginbonus_claim";
+
+    private const string Source = "DailyLoginBonus", ConfigFile = "dailyloginbonus";
+
+    private const double BeforeNextTry = 60, BeforePoll = 2, BetweenPolls = 5;
+
+    private readonly List<DailyLoginBonusLevelItem> _items = [];
+    private int _previousServerLevel;
+    private int _currentServerLevel;
+    private Timer? _timer;
+    private Routine? _waitForPurchaseRoutine;
+    /// <summary>Names a claim that wasn't answered: sent again, it isn't paid twice.</summary>
+    private string? _transaction;
+
+    /// <summary>Something may be another way now.</summary>
+    public event Callback? OnChangeEvent;
+
+    /// <summary>A claim was answered. What it gave is credited by then.</summary>
+    public event Action<DailyLoginClaimServerResponse>? OnResponseChanged;
+
+    public NotificationsHandler NotificationsHandler { get; } = new();
+
+    /// <summary>Today's gift waits.</summary>
+    public bool IsAvailable { get; private set; }
+
+    /// <summary>A claim waits for its answer.</summary>
+    public bool IsClaiming { get; private set; }
+
+    public int PreviousLevel => ToClient(_previousServerLevel);
+
+    /// <summary>-1 while there is no ladder.</summary>
+    public int CurrentLevel => ToClient(_currentServerLevel);
+
+    /// <summary>Where a series goes on that is bought back.</summary>
+    public int SavingLevel => ToClient(SavingServerLevel);
+
+    /// <summary>A day was missed, and the series can still be saved.</summary>
+    public bool UserCanLooseSeries => CurrentLevel < PreviousLevel;
+
+    public IReadOnlyList<DailyLoginBonusLevelItem> LevelItems => _items;
+
+    public DailyLoginBonusLevelItem? CurrentLevelItem => _items.ElementAtOrDefault(CurrentLevel);
+
+    public string TimerDisplayCountdown => _timer?.DisplayCountdown ?? "";
+
+    public bool ConfigLoaded => _items.Count > 0;
+
+    private int SavingServerLevel => _previousServerLevel + 1;
+
+    /// <summary>Takes over the "dlb" of an answer: a document within a text.</summary>
+    public void DeserializeConnectJSON(Json answer)
+    {
+        if (answer["dlb"].HasValue)
+            AsyncLoadConfig(() => Apply(Json.Parse(answer["dlb"].Text, "The daily gift")));
+        else
+            OnChangeEvent?.Invoke();
+    }
+
+    /// <param name="callback">At once when the ladder is there. It comes also when it can't be loaded: then the next answer tries again.</param>
+    public void AsyncLoadConfig(Action callback)
+    {
+        if (ConfigLoaded)
+        {
+            callback();
+            return;
+        }
+        Log(LogLevel.DEBUG, $"Loading Daily Login Bonus config file : {ConfigFile}");
+        ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
+        {
+            if (document.HasValue)
+                DeserializeConfigJSON(document);
+            else
+                Log(LogLevel.ERROR, "Config file not loaded properly. Maybe the file has not been found.");
+            callback();
+        });
+    }
+
+    public void DeserializeConfigJSON(Json json)
+    {
+        _items.Clear();
+        foreach (var node in json["items"].Items)
+        {
+            var item = new DailyLoginBonusLevelItem(_items.Count);
+            if (item.DeserializeJSON(node))
+                _items.Add(item);
+            else
+                Log(LogLevel.ERROR, "could not deserialize the day item", node.ToString());
+        }
+    }
+
+    /// <summary>The server's delay is over: a new day has begun.</summary>
+    public void OnTimerFinishedEvent() => VantorRoutineHost.Start(Refresh());
+
+    public void AsyncClaimServerSide()
+    {
+        if (!IsClaiming)
+            VantorRoutineHost.Start(Claim());
+    }
+
+    /// <summary>The reader lets her series go.</summary>
+    public void AsyncSavingClear() => VantorRoutineHost.Start(ClearSaving());
+
+    /// <summary>The purchase has begun: the server is asked until the series goes on, should its answer be lost.</summary>
+    public void UserHasRequestedSaving()
+    {
+        _waitForPurchaseRoutine?.Stop();
+        _waitForPurchaseRoutine = VantorRoutineHost.Start(ReloadGetWaitingForSavingPurchase());
+    }
+
+    public void PurchaseSavingSuccess()
+    {
+        _waitForPurchaseRoutine?.Stop();
+        TrackSaving(1);
+        _currentServerLevel = SavingServerLevel;
+        OnChangeEvent?.Invoke();
+    }
+
+    public void PurchaseSavingFailed()
+    {
+        _waitForPurchaseRoutine?.Stop();
+        OnChangeEvent?.Invoke();
+    }
+
+    /// <summary>The reader has seen it.</summary>
+    public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
+
+    public void TriggerAvailableNotification() => NotificationsHandler.AddNotification(new Notification(NOTIFICATION_AVAILABLE_NAME));
+
+    public void SetAndTriggerServerResponse(DailyLoginClaimServerResponse response)
+    {
+        if (IsAvailable)
+            TriggerAvailableNotification();
+        OnResponseChanged?.Invoke(response);
+    }
+
+    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
+
+    private static void TellError() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+
+    private static Steps<Json?> Ask(ConfigSettings.URL action, int level, string? transaction = null)
+    {
+        var form = new RequestForm { ["id"] = SavesManager.Instance._currentSaveId, ["lvl"] = level.ToString(CultureInfo.InvariantCulture) };
+        if (transaction != null)
+            form["tid"] = transaction;
+        return GetWWWCrypt.Ask(action, form);
+    }
+
+    private int ToClient(int serverLevel) => Math.Min(Math.Max(serverLevel, 0), _items.Count - 1);
+
+    private void Apply(Json state)
+    {
+        int level = state["cur"].Int ?? 0;
+        if (level != _currentServerLevel)
+            _transaction = null;                 // the next claim is for another gift
+        (_previousServerLevel, _currentServerLevel, IsAvailable) = (state["prev"].Int ?? 0, level, state["claim"].Int == 0);
+        if (IsAvailable)
+            TriggerAvailableNotification();
+        if (state["next"].Int is > 0 and var seconds)
+            Restart(seconds);
+        OnChangeEvent?.Invoke();
+    }
+
+    private void Restart(double seconds)
+    {
+        if (_timer == null)
+        {
+            _timer = new Timer(seconds, loop: false);
+            _timer.OnTimerFinishedEvent += OnTimerFinishedEvent;
+        }
+        _timer.Duration = seconds;
+        _timer.ResetTimer();
+        _timer.StartTimer();
+    }
+
+    /// <summary>Goes on until there is an answer.</summary>
+    private async Steps Refresh()
+    {
+        while (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel) is not { } answer || !answer["dlb"].HasValue)
+        {
+            Log(LogLevel.ERROR, "Daily Login Bonus Get could not be retrieved");
+            IsAvailable = false;
+            OnChangeEvent?.Invoke();
+            await Wait.RealSeconds(BeforeNextTry);
+        }
+    }
+
+    private async Steps Claim()
+    {
+        (IsClaiming, IsAvailable) = (true, false);
+        OnChangeEvent?.Invoke();
+        _transaction ??= $"{Guid.NewGuid():N}";
+        var answer = await Ask(ConfigSettings.URL.DAILYLOGINBONUS_CLAIM, _currentServerLevel, _transaction);
+        IsClaiming = false;
+        var response = answer == null ? DailyLoginClaimServerResponse.Empty : Read(answer);
+        if (response.IsValidated)
+        {
+            _transaction = null;
+            ReadAllNotifications();
+            RewardsManager.ConsumeReward(response.Reward, false);
+            TrackReward(response.Reward);
+            TrackClaim(response.Reward);
+        }
+        else
+        {
+            IsAvailable |= answer?["dlb"].HasValue != true;      // else the server has just said whether there is one
+            TellError();
+        }
+        SetAndTriggerServerResponse(response);
+        OnChangeEvent?.Invoke();
+    }
+
+    private static DailyLoginClaimServerResponse Read(Json answer)
+    {
+        var reward = new Reward();
+        bool isRead = answer["reward"].HasValue && reward.DeserializeFromJSONNode(Json.Parse(answer["reward"].Text, "The reward of the daily gift"));
+        return new(isRead && answer["ok"] is { Kind: JsonKind.Number, Number: 1 }, reward);
+    }
+
+    private async Steps ClearSaving()
+    {
+        if (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_SAVING_CLEAR, _currentServerLevel) is not { } answer)
+        {
+            TellError();
+            return;
+        }
+        _previousServerLevel = 0;
+        TrackSaving(0);
+        DeserializeConnectJSON(answer);
+    }
+
+    private async Steps ReloadGetWaitingForSavingPurchase()
+    {
+        int level = _currentServerLevel;
+        await Wait.Seconds(BeforePoll);
+        while (_currentServerLevel == level)     // any answer may change it
+        {
+            if (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, level) == null)
+                Log(LogLevel.ERROR, "Daily Login Bonus Get could not be retrieved");
+            await Wait.Seconds(BetweenPolls);
+        }
+    }
+
+    private void TrackClaim(Reward reward) => TrackingSpooler.Instance.TrackCustomEvent("dailylogin.claim", new()
+    {
+        ["reward_type"] = $"{reward.CurrencyType}",
+        ["reward_quantity"] = reward.Amount,
+        ["reward_detail"] = "",
+        ["level"] = CurrentLevel + 1,
+    });
+
+    private static void TrackReward(Reward reward) =>
+        TrackingSpooler.Instance.TrackReward("DailyLoginBonus", "DLB", "Rewards", $"{reward.CurrencyType}", (int)reward.Amount, "");
+
+    private void TrackSaving(int userInput) => TrackingSpooler.Instance.TrackCustomEvent("dailylogin.saving", new()
+    {
+        ["has_saved"] = userInput,
+        ["previous_level"] = SavingLevel + 1,
+    });
+}

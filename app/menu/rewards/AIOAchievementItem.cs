@@ -1,0 +1,99 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A challenge as a row: what to do, how many levels are done, what the next one gives and how near it is.</summary>
+internal sealed partial class AIOAchievementItem : VantorUI
+{
+    internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { Size = 40, MaxSize = 40, MaxLines = 1 } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { MaxLines = 2 } };
+    internal readonly Label _rewardLabel = new() { Style = Look.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _progressionLabel = new() { Style = Look.Note with { Color = Look.Ink, Wrap = false } };
+    internal readonly Picture _icon = new FadingPicture();
+    internal readonly Picture _gradientBackgroundCompleted = Look.Ground(Look.CardCorner, Look.Saltlight.Lift);
+    internal readonly MotionPlayer _claimAnimation = new() { Clip = new("taken", 0.9f) { Alpha = { { 0.15f, 0.5f }, { 0.9f, 0 } } } };
+
+    private Achievement? _data;
+
+    protected override bool IsPart => true;
+
+    public Achievement Data => _data!;
+
+    public void SetDataModel(Achievement achievement)
+    {
+        _data = achievement;
+        Owner.Name = achievement.MachineName;
+    }
+
+    public override void Show()
+    {
+        UpdateUI();
+        base.Show();
+    }
+
+    public void UpdateUI()
+    {
+        if (_icon.Sprite == null)
+            _icon.Expect(_ => Data.DisplayAsyncSpriteTypeIcon(_icon));
+        UpdateLabels();
+        UpdateProgressionContent();
+    }
+
+    public void UpdateLabels()
+    {
+        _titleLabel.Text = Data.DisplayTitle;
+        _descriptionLabel.Text = Data.DisplayDescription;
+        _rewardLabel.Text = Data.Reward?.DisplayTextLight ?? "";
+    }
+
+    public void UpdateProgressionContent()
+    {
+        var (isCompleted, isClaimable) = (Data.IsCompleted, Data.IsClaimable);
+        if (_stepProgressBar.StepsCount == 0)
+            _stepProgressBar.SetStepsNumber(Data.LevelsCount);
+        _stepProgressBar.ProgressValue = isCompleted ? Data.LevelID : Data.LevelID - 1;
+        _progressBar.SetProgress((float)Data.UserProgression / Data.Goal);
+        _progressBar.Owner.Active = !isClaimable;
+        _buttonClaim.Active = isClaimable;
+        _progressionLabel.Text = $"{Data.UserProgression}/{Data.Goal}";
+        _progressionLabel.Color = isClaimable ? Look.Saltlight.Accent : Look.Ink;
+        _containerNotCompleted.Active = !isCompleted;
+        _containerCompleted.Active = isCompleted;
+        _checkImage.Active = isClaimable;
+        Material.Apply(isCompleted ? GetDisabledMaterial() : null, _icon);
+        _picture.Alpha = isCompleted ? 0.5f : 1;
+        _titleLabel.Color = isCompleted ? Look.Soft : Look.Ink;
+        _descriptionLabel.Color = isCompleted ? Look.Quiet : Look.Soft;
+        _gradientBackgroundCompleted.Enabled = _edge.Active = isClaimable;
+    }
+
+    /// <summary>Glides to its place in the list.</summary>
+    /// <param name="time">Seconds; 0 puts it there at once.</param>
+    public void TranslateTo(float yRelativePos, float time)
+    {
+        float from = Rect.AnchoredPosition.Y;
+        Glide.Play(this, nameof(TranslateTo), from == yRelativePos ? 0 : time,
+            way => Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = float.Lerp(from, yRelativePos, way) }, CubicBezierCurve.EaseInOut);
+    }
+
+    public void ReadAllNotifications() => Data.ReadAllNotifications();
+
+    public void UI_ClickOnClaim()
+    {
+        _claimAnimation.Play();
+        PlaySoundOneShot(InterfaceSounds.Success);
+        VantorRoutineHost.Start(Data.AsyncClaimServerSide());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateLabels();
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+}

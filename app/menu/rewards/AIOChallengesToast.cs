@@ -1,0 +1,74 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says in passing that a goal is reached.</summary>
+internal sealed class AIOChallengesToast : VantorUI
+{
+    public const float Width = 624, Height = 96;
+
+    private const double DisplayTime = 5, TimeToFade = 0.5;
+    private const float TransformPositionTime = 0.5f, PictureWidth = 160;
+
+    internal readonly Picture _icon = new FadingPicture { CatchesPointer = false };
+    internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { MaxLines = 1 } };
+
+    /// <summary>It has been seen and is gone.</summary>
+    public event Action<AIOChallengesToast>? OnDisplayFinished;
+
+    public required Achievement Data { get; init; }
+
+    public static SceneObject Template(Achievement achievement) => new AIOChallengesToast { Data = achievement, _deactivateObjectByDefaultOnHide = false }.Build();
+
+    public void DisplayAchievementCompleted(float y)
+    {
+        Rect.AnchoredPosition = new(0, y);
+        Owner.Active = true;
+        StartRoutine(nameof(Display), Display());
+    }
+
+    public void AnimateToYPosition(float destinationY)
+    {
+        float from = Rect.AnchoredPosition.Y;
+        Glide.Play(this, nameof(AnimateToYPosition), from == destinationY ? 0 : TransformPositionTime,
+            way => Rect.AnchoredPosition = new(0, float.Lerp(from, destinationY, way)), CubicBezierCurve.EaseInOut);
+    }
+
+    private async Steps Display()
+    {
+        _icon.Expect(_ => Data.DisplayAsyncSpriteTypeIcon(_icon));
+        (_titleLabel.Text, _descriptionLabel.Text) = (Data.DisplayTitle, Data.DisplayDescription);
+        Data.RememberAnnounced();
+        Show();
+        await Wait.Seconds(DisplayTime);
+        Hide();
+        await Wait.Seconds(TimeToFade);
+        OnDisplayFinished?.Invoke(this);
+    }
+
+    private SceneObject Build()
+    {
+        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(PictureWidth + Look.Between, Look.Margin);
+        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var art = new SceneObject("Art") { Components = { _icon, new CropToFit(_icon) } }.At(0, 0, PictureWidth, Height);
+        var check = Look.Image(IconName.Done, 44, Look.Here.Accent);
+        (check.Rect.Anchor, check.Rect.SizeDelta, check.Rect.AnchoredPosition) = (new(1, 0.5f), new(44), new(-54, 0));
+        // From the edge of the window, where the next one comes from, too.
+        var arrive = new TweenUIPosition { Origine = new(Width, 0), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        _tweenCollection = new TweenUICollection { _tweeners = [arrive] };
+        var card = new SceneObject("Card")
+        {
+            Components = { Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), arrive },
+            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { art } }.Filling(), words, check },
+        }.Filling();
+        var toast = new SceneObject(Data.MachineName)
+        {
+            Active = false,
+            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _tweenCollection, this },
+            Children = { card },
+        };
+        (toast.Rect.Anchor, toast.Rect.Pivot, toast.Rect.SizeDelta) = (new(1), new(1), new(Width, Height));
+        return toast;
+    }
+}

@@ -1,0 +1,78 @@
+using Corvelle.Engine;
+using static Corvelle.DailyLoginBonusLevelItem;
+
+namespace Corvelle;
+
+/// <summary>A niche of the ladder: the day, its gift on a shelf, and how much it is. Today's is higher, and lit.</summary>
+internal sealed class AIODailyLoginBonusLevelItem : VantorUI
+{
+    private const float LAYOUT_SIZE_HEIGHT_NORMAL = 400, LAYOUT_SIZE_HEIGHT_CURRENT = 430;
+
+    private const float Width = 172, TakenAlpha = 0.5f, ComingAlpha = 0.8f;
+
+    internal readonly Label _titleLabel = new() { Style = Look.Note with { Color = Look.Ink, Alignment = Look.Centered, MaxLines = 1 } };
+    internal readonly Label _rewardAmountLabel = new() { Style = Look.CardTitle with { Alignment = Look.Centered, MaxLines = 1 } };
+    internal readonly Picture _rewardThumbnailImage = new();
+    internal readonly LayoutElement _layoutElement = new() { PreferredWidth = Width, MinWidth = Width };
+
+    private readonly CanvasGroup _picture = new();
+    private readonly SceneObject _check = Look.Image(IconName.Done, 44, Look.Saltlight.Accent);
+    private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
+    private DailyLoginBonusLevelItem? _data;
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template() => new AIODailyLoginBonusLevelItem().Build();
+
+    public void SetDataModel(DailyLoginBonusLevelItem data)
+    {
+        _data = data;
+        Owner.Name = $"Day {data.LevelID + 1}";
+        _rewardThumbnailImage.Expect(_ => data.DisplayAsyncSprite(_rewardThumbnailImage));
+    }
+
+    public void UpdateUI()
+    {
+        if (_data == null)
+            return;
+        OnLocalizeEventHandler();
+        _rewardAmountLabel.Text = _data.Reward.DisplayTextLight;
+        var state = _data.CurrentState;
+        bool isCurrent = state is State.CurrentLevel_ClaimAvailable or State.CurrentLevel_AlreadyClaimed;
+        bool isTaken = state is not (State.CurrentLevel_ClaimAvailable or State.LevelNotAlreadyPassed);
+        _layoutElement.PreferredHeight = _layoutElement.MinHeight = isCurrent ? LAYOUT_SIZE_HEIGHT_CURRENT : LAYOUT_SIZE_HEIGHT_NORMAL;
+        _line.Active = isCurrent;
+        _check.Active = isTaken;
+        Material.Apply(isTaken ? GetDisabledMaterial() : null, _rewardThumbnailImage);
+        _picture.Alpha = isTaken ? TakenAlpha : isCurrent ? 1 : ComingAlpha;
+        _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
+
+    private SceneObject Build()
+    {
+        _rewardThumbnailImage.CatchesPointer = false;
+        var niche = new SceneObject("Niche")
+        {
+            Components = { new Mask { Corner = Look.FieldCorner } },
+            Children =
+            {
+                new SceneObject("Night") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
+                new SceneObject("Art") { Components = { _picture }, Children = { new SceneObject("Picture") { Components = { _rewardThumbnailImage, new CropToFit(_rewardThumbnailImage) } }.Filling() } }.Filling(),
+            },
+        }.Filling();
+        var (title, amount) = (Look.Words(_titleLabel, "Title"), Look.Words(_rewardAmountLabel, "Amount"));
+        (title.Rect.AnchorMin, title.Rect.AnchorMax, title.Rect.Pivot, title.Rect.SizeDelta, title.Rect.AnchoredPosition) = (new(0, 1), new(1, 1), new(0.5f, 1), new(-Look.Tight, 38), new(0, -20));
+        (amount.Rect.AnchorMin, amount.Rect.AnchorMax, amount.Rect.Pivot, amount.Rect.SizeDelta, amount.Rect.AnchoredPosition) = (default, new(1, 0), new(0.5f, 0), new(-Look.Tight, 44), new(0, 30));
+        (_check.Rect.Anchor, _check.Rect.SizeDelta, _check.Rect.AnchoredPosition) = (new(0.5f, 0), new(44), new(0, 146));
+        (_line.Rect.Anchor, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (new(0.5f, 0), new(64, 6), new(0, 3));
+        return new SceneObject("Day") { Components = { _layoutElement, this }, Children = { niche, title, amount, _check, _line } };
+    }
+}

@@ -1,0 +1,191 @@
+using System.Globalization;
+using Corvelle.Engine;
+using static Corvelle.DailyAdsBonusController;
+
+namespace Corvelle;
+
+/// <summary>The gift of the day, the ladder that it stands on, and a way to save a series that was broken.</summary>
+internal sealed class AIODailyLoginBonusSection : RewardCardSection
+{
+    private const float Width = 1352, CardHeight = 424, LadderHeight = 430, SavingHeight = 96;
+
+    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 1 } };
+    internal readonly Label _savingMainLabel = new() { Style = Look.Body with { MaxLines = 2, LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _savingPriceLabel = new();
+    internal readonly SceneObject _parentContent = Look.Row("Days", Look.Between);
+    internal readonly Template _itemTemplate = new(AIODailyLoginBonusLevelItem.Template);
+    internal AIOHorizontalScrollRect _scrollRectFrieze = null!;
+    internal SceneObject _savingContainer = null!;
+
+    private readonly List<AIODailyLoginBonusLevelItem> _itemsList = [];
+    private string _nextClaimRawText = "";
+    private ShopItem? _shopItemSaving;
+    private SceneObject _saveButtons = null!;
+
+    protected override string Countdown => Bonus.TimerDisplayCountdown;
+
+    protected override NotificationsHandler News => Bonus.NotificationsHandler;
+
+    protected override string PictureName => "gift";
+
+    private static DailyLoginBonusController Bonus => RewardsManager.DailyLoginBonusController;
+
+    public static SceneObject Template() => new AIODailyLoginBonusSection().Build();
+
+    public override void UpdateUI()
+    {
+        GenerateUIScrollViewItems();
+        UpdateUISavingContainer();
+        foreach (var item in _itemsList)
+            item.UpdateUI();
+        _nextClaimRawText = Translate("DAILYLOGINBONUS_NEXT_CLAIM_IN");
+        var state = !Bonus.ConfigLoaded || Bonus.IsClaiming ? Availability.Not_Available
+            : Bonus.IsAvailable ? Availability.User_Can_Claim
+            : Availability.User_Can_Not_Claim;
+        UpdateCard(state, Bonus.CurrentLevelItem?.DisplayLevel ?? "", Bonus.CurrentLevelItem?.Reward);
+        if (_itemsList.ElementAtOrDefault(Bonus.CurrentLevel) is { } current)
+            _scrollRectFrieze.AutoScrollToX(current.ScreenRect, center: true, 1, resetPositionBeforeScroll: false, 0);
+    }
+
+    public override void Show()
+    {
+        RegisterToDailyLoginEvents();
+        base.Show();
+    }
+
+    public override void OnEnterViewport()
+    {
+        RegisterToDailyLoginEvents();
+        base.OnEnterViewport();
+    }
+
+    public override void OnExitViewport()
+    {
+        base.OnExitViewport();
+        UnregisterToDailyLoginEvents();
+    }
+
+    public void UI_ClaimReward() => Bonus.AsyncClaimServerSide();
+
+    public void UI_CancelSaving() => Bonus.AsyncSavingClear();
+
+    public void UI_BuySaving()
+    {
+        if (_shopItemSaving is not { } saving || Bank.Instance.CurrentPurchaseState != Bank.PurchaseState.READY)
+            return;
+        if (!CurrencyManager.Instance.HasCost(saving.cost))
+        {
+            UINavigationHelper.OpenMiniShop(saving.cost.CostCurrencyType, AIORewardsPage.Instance);
+            return;
+        }
+        _saveButtons.Active = false;             // until the answer
+        Bonus.UserHasRequestedSaving();
+        Bank.Instance.StartPurchase(isAiOBook: true, saving, sideStoryToBuy: 0, gameId: -1, bookToPurchase: -1);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        WhenGone(UnregisterToDailyLoginEvents);
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void ShowCountdown()
+    {
+        base.ShowCountdown();
+        _nextClaimAvailableLabel.Text = _nextClaimRawText.Replace("{X}", Countdown);
+    }
+
+    /// <summary>In a tall window the ladder runs out at both sides.</summary>
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        float outside = SafeArea.IsLandscape ? 0 : PageMargins.Side;
+        _scrollRectFrieze.Rect.Fill(-outside, -outside);
+        _parentContent.Get<LayoutGroup>()!.Padding = new(outside, 0);
+        Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
+    }
+
+    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+
+    /// <summary>The controller has credited it, or told what went wrong.</summary>
+    private void OnDailyLoginBonusServerResponseChanged(DailyLoginClaimServerResponse response)
+    {
+        if (!response.IsValidated)
+            return;
+        Celebrate();
+        UI_Alert.StaticDisplay(null, response.Reward.DisplayTextWon);
+        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
+            trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+    }
+
+    private void RegisterToDailyLoginEvents()
+    {
+        UnregisterToDailyLoginEvents();          // it may have been in view all the time
+        Bonus.OnChangeEvent += UpdateUI;
+        Bonus.OnResponseChanged += OnDailyLoginBonusServerResponseChanged;
+    }
+
+    private void UnregisterToDailyLoginEvents()
+    {
+        Bonus.OnChangeEvent -= UpdateUI;
+        Bonus.OnResponseChanged -= OnDailyLoginBonusServerResponseChanged;
+    }
+
+    private void GenerateUIScrollViewItems()
+    {
+        if (_itemsList.Count > 0)
+            return;
+        foreach (var level in Bonus.LevelItems)
+        {
+            var made = _itemTemplate.Make();
+            _parentContent.Children.Add(made);
+            var item = made.Get<AIODailyLoginBonusLevelItem>()!;
+            item.SetDataModel(level);
+            _itemsList.Add(item);
+        }
+    }
+
+    private void UpdateUISavingContainer()
+    {
+        _savingContainer.Active = Bonus.UserCanLooseSeries;
+        if (!Bonus.UserCanLooseSeries)
+            return;
+        _saveButtons.Active = true;
+        _savingMainLabel.Text = Translate("DAILYLOGINBONUS_LOST").Replace("{X}", (Bonus.SavingLevel + 1).ToString(CultureInfo.InvariantCulture));
+        _shopItemSaving = ShopModel.Instance.DailyLoginBonusSavingDefaultShopItem;
+        if (_shopItemSaving != null)
+            _savingPriceLabel.Text = Translate("DAILYLOGINBONUS_SAVE").Replace("{X}", _shopItemSaving.cost.GetPriceText());
+        else
+            LogManager.Instance.Log("Daily Login Bonus Section", LogLevel.ERROR, "There is no ShopItem for DailyLoginBonusSaving", "");
+    }
+
+    private SceneObject Build()
+    {
+        _buttonClaimOn = Look.Button("TakeGift", UI_ClaimReward, ButtonKind.Lit).Saying("DAILYLOGINBONUS_CLAIM");
+        var buttons = Look.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Look.ButtonHeight));
+        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Tight, 0);
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons);
+        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, side: 1).Sized(height: CardHeight);
+
+        var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
+        _parentContent.Get<LayoutGroup>()!.Alignment = default;
+        _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
+        _saveButtons = Look.Row("Buttons", Look.Tight,
+            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)));
+        var question = Look.Words(_savingMainLabel, "Question");
+        question.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight);
+        (_savingContainer.Get<LayoutGroup>()!.Padding, _savingContainer.Get<LayoutGroup>()!.Widths) = (new(Look.Groups, Look.Tight, 0, 0), ChildSize.Fit);
+        _savingContainer.Components.Add(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
+        return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
+    }
+
+    private static SceneObject Small(SceneObject button)
+    {
+        button.Sized(height: Look.SmallHeight);
+        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(28, 0);
+        return button;
+    }
+}

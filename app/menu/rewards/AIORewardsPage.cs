@@ -1,0 +1,77 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Reasons to come back: the gifts of the day on one part, the challenges on the other.</summary>
+internal sealed class AIORewardsPage : AIOAbstractPage, IOnly<AIORewardsPage>
+{
+    public const string DEEPLINK_PAGE_BONUS = "bonus", DEEPLINK_PAGE_CHALLENGES = "challenges";
+
+    private const float PinSize = 16;
+
+    private readonly TabsWidget _tabs = new();
+
+    public static AIORewardsPage? Instance => Services.Find<AIORewardsPage>();
+
+    public static SceneObject Template()
+    {
+        var page = new AIORewardsPage();
+        var (bonus, challenges) = (AIORewardsSubPage.Template("Bonus"), AIORewardsSubPage.Template("Challenges"));
+        var tabs = TabLine.Build("RewardsTabs", page._tabs,
+            Tab(DEEPLINK_PAGE_BONUS, bonus, "REWARDS_BONUS", SourceNotificationsHandler.Rewards_Bonus,
+                DailyAdsBonusController.NOTIFICATION_AVAILABLE_NAME, DailyLoginBonusController.NOTIFICATION_AVAILABLE_NAME),
+            Tab(DEEPLINK_PAGE_CHALLENGES, challenges, "REWARDS_CHALLENGES", SourceNotificationsHandler.Rewards_Challenges, Achievement.NOTIFICATION_CLAIMABLE_NAME));
+        var built = Build(page, "Rewards", bonus, challenges, PageTabs.Template(tabs));
+        foreach (var part in new[] { bonus, challenges })
+            part.Get<AIORewardsSubPage>()!._roomLight = page._roomLight;
+        return built;
+    }
+
+    /// <summary>Its parameters may name the part to open as "page".</summary>
+    public override void Show()
+    {
+        NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: false);
+        base.Show();
+        HandleUIParametersPages();
+        _uiParameters = null;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _tabs.CurrentButtonSelected?.UIWindow?.OnExitViewport();
+    }
+
+    public void Debug_ShowBonusSubpage() => Show(Ask(DEEPLINK_PAGE_BONUS));
+
+    public void Debug_ShowChallengesSubpage() => Show(Ask(DEEPLINK_PAGE_CHALLENGES));
+
+    /// <summary>Opens the part that was asked for, or else the one that was open.</summary>
+    private void HandleUIParametersPages()
+    {
+        if (_uiParameters?.GetData<string>("page") is { Length: > 0 } part)
+            _tabs.SelectButton(part);
+        else if (_tabs.CurrentButtonSelected is { } current)
+            current.Select(displayWindow: true);
+        else
+            _tabs.SelectButton(DEEPLINK_PAGE_BONUS);
+        _tabs.CurrentButtonSelected?.UIWindow?.OnEnterViewport();
+    }
+
+    private static UIParameters Ask(string part)
+    {
+        var parameters = new UIParameters();
+        parameters.Add("page", part);
+        return parameters;
+    }
+
+    private static SceneObject Tab(string id, SceneObject part, string key, SourceNotificationsHandler news, params string[] names)
+    {
+        var pin = NotificationWidget.Template(PinSize, news, names);
+        (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Look.Tight, 0));
+        var window = part.Get<AIORewardsSubPage>()!;
+        var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _notificationWidget = pin, _canSelectOnStart = false }).Saying(key);
+        tab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
+        return tab;
+    }
+}

@@ -1,0 +1,109 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A part of the rewards: sections as the layout "ui_rewards" has them under its name.</summary>
+internal sealed class AIORewardsSubPage : AIOAbstractPage
+{
+    private const int SectionsInFrame = 2;
+
+    internal string _pageName = "Bonus";
+    internal required SceneObject _scrollViewObject;
+
+    private List<AIOAbstractSection> _sections = [];
+    private bool _isInView;
+
+    public static SceneObject Template(string name)
+    {
+        var sections = PageMargins.Column("Sections", isUnderTabs: true);
+        var list = AIOVerticalScrollRect.Template("List", sections);
+        var page = new AIORewardsSubPage
+        {
+            _pageName = name,
+            _scrollViewObject = list,
+            _parentItem = sections,
+            _addNavigationHistory = false,       // the way back leads out of the whole page
+            _deactivateObjectByDefaultOnHide = false,
+        };
+        return new SceneObject(name)
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page },
+            Children = { list },
+        }.Filling();
+    }
+
+    public override void Show()
+    {
+        AIORewardsPage.Instance?.TriggerSubPageChanged(this);
+        StartRoutine(nameof(ShowDelayed), ShowDelayed());
+    }
+
+    public override void OnEnterViewport()
+    {
+        StopRoutine(nameof(Leave));
+        _isInView = _scrollViewObject.Active = true;
+        base.OnEnterViewport();
+        foreach (var section in _sections)
+            section.OnEnterViewport();
+    }
+
+    public override void OnExitViewport()
+    {
+        if (_isInView)
+            StartRoutine(nameof(Leave), Leave());
+    }
+
+    /// <summary>Takes all sections out.</summary>
+    public void Clear()
+    {
+        foreach (var section in _sections)
+            section.Owner.Destroy();
+        _sections = [];
+    }
+
+    private async Steps ShowDelayed()
+    {
+        _scrollViewObject.Active = true;
+        if (_needReload)
+        {
+            var layout = Json.None;
+            bool isThere = false;
+            ConfigFilesService.Instance.GetConfigJSON("ui_rewards", document => (layout, isThere) = (document, true));
+            await Wait.Until(() => isThere);
+            BuildSections(layout);
+        }
+        _needReload = false;
+        base.Show();
+        TrackNavigationEvent("Rewards", $"{_pageName} Page", "");
+    }
+
+    /// <summary>It fades together with the whole page.</summary>
+    private async Steps Leave()
+    {
+        await Wait.Seconds(Look.ArriveTime);
+        _isInView = _scrollViewObject.Active = false;
+        base.OnExitViewport();
+        foreach (var section in _sections)
+            section.OnExitViewport();
+    }
+
+    private void BuildSections(Json layout)
+    {
+        if (layout.HasValue)
+            Clear();
+        var sections = layout.GetValueOrDefaultForBuildVersion(_pageName.ToLowerInvariant()).GetValueOrDefaultForBuildVersion("sections");
+        if (sections.Kind != JsonKind.List)
+        {
+            LogManager.Instance.Log(nameof(AIORewardsSubPage), LogLevel.ERROR, "The json config file for sections cannot be read.", "");
+            return;
+        }
+        RebuildLayoutGroups();
+        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy(sections, _parentItem!, null, null, SectionsInFrame, null, built =>
+        {
+            _sections = built;
+            foreach (var section in built)
+                section.Show();
+            OptimizeLayoutGroups();
+        }));
+    }
+}

@@ -1,0 +1,34 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The tabs of a page's parts, below the upper bar. The night comes up behind them once the page is scrolled.</summary>
+internal sealed class PageTabs : VantorComponent
+{
+    private readonly BarGround _ground = new() { Color = Look.Saltlight.Night.WithAlpha(0) };
+    private AIOAbstractPage? _page;
+
+    /// <param name="tabs">Made by <see cref="TabLine.Build"/>.</param>
+    public static SceneObject Template(SceneObject tabs)
+    {
+        var bar = new PageTabs();
+        return new SceneObject(nameof(PageTabs)) { Components = { bar._ground, bar }, Children = { tabs } };
+    }
+
+    protected override void OnCreate()
+    {
+        _page = Owner.GetAbove<AIOAbstractPage>();
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void OnFrame() => _ground.Follow(_page?.CurrentScrollRect?.Scrolled ?? 0);
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        float top = AIONavBar.Height + Look.Hair;
+        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        Rect.SizeDelta = new(0, top + Look.SmallHeight + Look.Hair);
+        Owner.Children[0].Filling(PageMargins.Side, PageMargins.Side, top, Look.Hair);
+    }
+}

@@ -1,0 +1,45 @@
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>A picture that goes over into its ground at one of its sides, whatever that ground is.</summary>
+internal sealed class FadingPicture : Picture
+{
+    private FillSide _to = FillSide.Right;
+
+    /// <summary>Where nothing is left of it.</summary>
+    public FillSide To
+    {
+        get => _to;
+        set
+        {
+            _to = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>How much of its length it takes to fade.</summary>
+    public float Share { get; init; } = 0.3f;
+
+    protected override bool IsOpaque => false;
+
+    protected override void Draw(in DrawContext context)
+    {
+        var (width, height) = (context.Size.X, context.Size.Y);
+        var (from, to) = To switch
+        {
+            FillSide.Left => (new SKPoint(width * Share, 0), default),
+            FillSide.Top => (new SKPoint(0, height * Share), default),
+            FillSide.Bottom => (new SKPoint(0, height * (1 - Share)), new SKPoint(0, height)),
+            _ => (new SKPoint(width * (1 - Share), 0), new SKPoint(width, 0)),
+        };
+        var box = new SKRect(0, 0, width, height);
+        using var shader = SKShader.CreateLinearGradient(from, to, [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+        using var fade = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
+        context.Canvas.SaveLayer(box, null);
+        base.Draw(context);
+        context.Canvas.DrawRect(box, fade);
+        context.Canvas.Restore();
+    }
+}
