@@ -18,6 +18,7 @@ internal sealed class AIOSectionsLinkerAsset
         new("lastgameplayed", new Template(AIOLastGamePlayed.Template)),
         new("universe_tabs", new Template(AIOUniverseTabsSection.Template)),
         new("dailyloginbonus", new Template(AIODailyLoginBonusSection.Template)),
+        new("dailyadreward", new Template(AIODailyAdRewardSection.Template)),
         new("challenges", new Template(AIOAchievementsChallengesSection.Template)),
     ];
 

@@ -56,10 +56,12 @@ internal sealed class AIOChallengesToast : VantorUI
         (check.Rect.Anchor, check.Rect.SizeDelta, check.Rect.AnchoredPosition) = (new(1, 0.5f), new(44), new(-54, 0));
         // From the edge of the window, where the next one comes from, too.
         var arrive = new TweenUIPosition { Origine = new(Width, 0), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        var ground = Look.PanelGround(corner: Look.CardCorner);
+        ground.CatchesPointer = false;           // what lies below stays within reach
         _tweenCollection = new TweenUICollection { _tweeners = [arrive] };
         var card = new SceneObject("Card")
         {
-            Components = { Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), arrive },
+            Components = { Surround.Shadow(Look.CardCorner), ground, arrive },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { art } }.Filling(), words, check },
         }.Filling();
         var toast = new SceneObject(Data.MachineName)

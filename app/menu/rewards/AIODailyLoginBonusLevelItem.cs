@@ -8,14 +8,14 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
 {
     private const float LAYOUT_SIZE_HEIGHT_NORMAL = 400, LAYOUT_SIZE_HEIGHT_CURRENT = 430;
 
-    private const float Width = 172, TakenAlpha = 0.5f, ComingAlpha = 0.8f;
+    private const float Width = 172, TakenDark = 0.5f, ComingDark = 0.2f;
 
     internal readonly Label _titleLabel = new() { Style = Look.Note with { Color = Look.Ink, Alignment = Look.Centered, MaxLines = 1 } };
     internal readonly Label _rewardAmountLabel = new() { Style = Look.CardTitle with { Alignment = Look.Centered, MaxLines = 1 } };
     internal readonly Picture _rewardThumbnailImage = new();
     internal readonly LayoutElement _layoutElement = new() { PreferredWidth = Width, MinWidth = Width };
 
-    private readonly CanvasGroup _picture = new();
+    private readonly Picture _dark = new() { CatchesPointer = false };
     private readonly SceneObject _check = Look.Image(IconName.Done, 44, Look.Saltlight.Accent);
     private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
     private DailyLoginBonusLevelItem? _data;
@@ -44,7 +44,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _line.Active = isCurrent;
         _check.Active = isTaken;
         Material.Apply(isTaken ? GetDisabledMaterial() : null, _rewardThumbnailImage);
-        _picture.Alpha = isTaken ? TakenAlpha : isCurrent ? 1 : ComingAlpha;
+        _dark.Color = Color.Black.WithAlpha(isTaken ? TakenDark : isCurrent ? 0 : ComingDark);
         _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
     }
 
@@ -65,7 +65,8 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
             Children =
             {
                 new SceneObject("Night") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
-                new SceneObject("Art") { Components = { _picture }, Children = { new SceneObject("Picture") { Components = { _rewardThumbnailImage, new CropToFit(_rewardThumbnailImage) } }.Filling() } }.Filling(),
+                new SceneObject("Picture") { Components = { _rewardThumbnailImage, new CropToFit(_rewardThumbnailImage) } }.Filling(),
+                new SceneObject("Dark") { Components = { _dark } }.Filling(),
             },
         }.Filling();
         var (title, amount) = (Look.Words(_titleLabel, "Title"), Look.Words(_rewardAmountLabel, "Amount"));

@@ -111,12 +111,8 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     /// <summary>The controller has credited it, or told what went wrong.</summary>
     private void OnDailyLoginBonusServerResponseChanged(DailyLoginClaimServerResponse response)
     {
-        if (!response.IsValidated)
-            return;
-        Celebrate();
-        UI_Alert.StaticDisplay(null, response.Reward.DisplayTextWon);
-        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
-            trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        if (response.IsValidated)
+            TellWon(response.Reward);
     }
 
     private void RegisterToDailyLoginEvents()
@@ -167,15 +163,16 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Tight, 0);
         var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons);
         words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
-        var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, side: 1).Sized(height: CardHeight);
+        var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
         var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
         _parentContent.Get<LayoutGroup>()!.Alignment = default;
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Look.Row("Buttons", Look.Tight,
             Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)));
+        _saveButtons.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         var question = Look.Words(_savingMainLabel, "Question");
-        question.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
         _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight);
         (_savingContainer.Get<LayoutGroup>()!.Padding, _savingContainer.Get<LayoutGroup>()!.Widths) = (new(Look.Groups, Look.Tight, 0, 0), ChildSize.Fit);
         _savingContainer.Components.Add(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>A picture with a prize on it: it can be taken now, or one sees when the next one comes.</summary>
 internal abstract class RewardCardSection : AIOAbstractSection
 {
-    private const float GreyedAlpha = 0.7f, LoaderSize = 44;
+    private const float GreyedDark = 0.3f, LoaderSize = 44;
 
     internal readonly Label _headerLabel = new() { Style = Look.Note with { Wrap = false } };
     internal readonly Label _currentRewardLabel = new();
@@ -20,8 +20,9 @@ internal abstract class RewardCardSection : AIOAbstractSection
     /// <summary>Set where the card is built.</summary>
     internal SceneObject _buttonClaimOn = null!;
 
-    private readonly CanvasGroup _picture = new();
+    private readonly Picture _dark = new() { CatchesPointer = false };
     private readonly CastLight _light = new() { Color = Color.Clear };
+    private bool _isInView;
 
     protected RewardCardSection()
     {
@@ -45,7 +46,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
     public override void OnEnterViewport()
     {
         base.OnEnterViewport();
-        News.ClearNotifications(notifyListeners: true);
+        _isInView = true;
         UpdateUI();                              // out of view nothing was drawn anew
         StartRoutine(nameof(CountDown), CountDown());
     }
@@ -53,6 +54,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
     public override void OnExitViewport()
     {
         base.OnExitViewport();
+        _isInView = false;
         StopRoutine(nameof(CountDown));
     }
 
@@ -79,34 +81,39 @@ internal abstract class RewardCardSection : AIOAbstractSection
     /// <param name="title">What can be taken; the same words stand on each card that waits.</param>
     protected void UpdateCard(Availability availability, string title, Reward? reward)
     {
+        if (_isInView && News.GetNotificationsCount() > 0)
+            News.ClearNotifications(notifyListeners: true);      // the reader sees it
         bool canClaim = availability == Availability.User_Can_Claim;
         _buttonClaimOn.Active = canClaim;
         _buttonClaimOff.Active = _checkImage.Active = availability == Availability.User_Can_Not_Claim;
         _loader.Active = availability == Availability.Not_Available;
         Material.Apply(canClaim ? null : GetDisabledMaterial(), _sectionThumbnail);
-        _picture.Alpha = canClaim ? 1 : GreyedAlpha;
+        _dark.Color = Look.Saltlight.Night.WithAlpha(canClaim ? 0 : GreyedDark);
         _headerLabel.Color = canClaim ? Look.Saltlight.Accent : Look.Soft;
-        string sign = $"<sprite index=0 color={_headerLabel.Color.ToHex(true)}>";
-        _headerLabel.Text = $"{sign} {(canClaim ? title : i18n.GetInstance().getTranslation("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))} {sign}";
-        _currentRewardLabel.Text = reward?.DisplayTextLight ?? "";
+        string sign = $"<size=80%><sprite index=0 color={_headerLabel.Color.ToHex(true)}></size>";
+        _headerLabel.Text = $"{sign}  {(canClaim ? title : i18n.GetInstance().getTranslation("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))}  {sign}";
+        _currentRewardLabel.Text = reward?.DisplayTextLight.Replace("<sprite", "<size=75%><voffset=0.12em><sprite") ?? "";     // beside such a number an icon is large enough
         _currentRewardLabel.Color = canClaim ? Look.Ink : Look.Soft;
         ShowCountdown();
     }
 
-    /// <summary>The reward was taken.</summary>
-    protected void Celebrate()
+    /// <summary>The reward is credited already.</summary>
+    protected void TellWon(Reward reward)
     {
         _claimAnimation.Play();
         PlaySoundOneShot(InterfaceSounds.Success);
+        UI_Alert.StaticDisplay(null, reward.DisplayTextWon);
+        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
+            trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
     }
 
     /// <param name="words">Filled with the card's words and placed by the section.</param>
     /// <param name="from">Where the words are.</param>
-    protected SceneObject BuildCard(SceneObject words, FillSide from, float side)
+    /// <param name="kept">Which part of the picture is kept where it doesn't fit: 1 is the right, or the top.</param>
+    protected SceneObject BuildCard(SceneObject words, FillSide from, (float Side, float Height) kept)
     {
         var art = Look.Awaited(_sectionThumbnail, 96);
-        art.Components.Add(_picture);
-        _sectionThumbnail.Owner.Components.Add(new CropToFit(_sectionThumbnail) { Side = side });
+        _sectionThumbnail.Owner.Components.Add(new CropToFit(_sectionThumbnail) { Side = kept.Side, Height = kept.Height });
         var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
         var inside = new SceneObject("Inside")
         {
@@ -114,7 +121,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
             Children =
             {
                 new SceneObject("Paper") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
-                art, new SceneObject("Shade") { Components = { new Shade { From = from, Deepest = 0.96f } } }.Filling(), shine,
+                art, new SceneObject("Dark") { Components = { _dark } }.Filling(), new SceneObject("Shade") { Components = { new Shade { From = from, Deepest = 0.96f } } }.Filling(), shine,
             },
         }.Filling();
         return new SceneObject("Card") { Components = { _light }, Children = { inside, words } };

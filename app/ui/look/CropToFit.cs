@@ -13,6 +13,9 @@ internal sealed class CropToFit(Picture picture) : Component
     /// <summary>Which part is kept of a picture that is too wide: 0 the left, 1 the right.</summary>
     public float Side { get; init; } = 0.5f;
 
+    /// <summary>The same for one that is too high: 0 its foot, 1 its top.</summary>
+    public float Height { get; init; } = 1;
+
     protected override void OnAfterFrame()
     {
         if (picture.Sprite == null || (picture.Sprite == _cut && Rect.Size == _size))
@@ -20,6 +23,6 @@ internal sealed class CropToFit(Picture picture) : Component
         if (picture.Sprite != _cut)
             _whole = picture.Sprite;
         _size = Rect.Size;
-        picture.Sprite = _cut = new Sprite(_whole!.Texture, ExtensionMethods.GetCropSpriteRect(_whole, picture, Side));
+        picture.Sprite = _cut = new Sprite(_whole!.Texture, ExtensionMethods.GetCropSpriteRect(_whole, picture, Side, Height));
     }
 }

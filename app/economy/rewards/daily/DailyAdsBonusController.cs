@@ -1,11 +1,166 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>The present for watching a video each day.</summary>
+/// <summary>A video that pays, every few hours. The server says what and when, the ads whether there is one.</summary>
 internal sealed class DailyAdsBonusController
 {
     public const string NOTIFICATION_AVAILABLE_NAME = "adreward_available";
 
+    private const string Place = AdsSetupContent.SETUP_RV_SHOP, Reminder = "localnotif_videoxhours";
+    private const int MAX_INIT_COUNT = 3;
+    private const double BetweenTries = 10, BeforeVideo = 0.25;
+
+    private string _currentSaveId = "";
+    private Routine? _lastInitRoutine;
+    private bool _isStartingVideo;
+
+    public DailyAdsBonusController()
+    {
+        DoInitAsyncGetOnServer();
+        SavesManager.Instance.onSwitchActiveProfile += OnSwitchActiveProfileEventHandler;
+        AnswerNotice.Instance.Accepted += OnAnswer;
+    }
+
+    /// <summary>The server has said something new, or was asked in vain.</summary>
+    public event Action<DailyAdsBonusServerResponse>? OnGetResponseChanged;
+
+    /// <summary>A claim was answered. What it gave is credited by then.</summary>
+    public event Action<DailyAdsBonusServerResponse>? OnClaimResponseChanged;
+
+    public enum StatusCode { Unknown, Server_Get_In_Progress, Idle }
+
     public enum Availability { Not_Available, User_Can_Not_Claim, User_Can_Claim }
 
     public NotificationsHandler NotificationsHandler { get; } = new();
+
+    public StatusCode LoadingStatus { get; private set; }
+
+    /// <summary>None before the first answer.</summary>
+    public DailyAdsBonusServerResponse? LastResponse { get; private set; }
+
+    public Availability AvailabilityState => LastResponse == null || IsLoading() || LoadingStatus != StatusCode.Idle ? Availability.Not_Available
+        : LastResponse.IsAvailable ? Availability.User_Can_Claim
+        : Availability.User_Can_Not_Claim;
+
+    /// <summary>There is no video yet.</summary>
+    public static bool IsLoading() => !AdsSetupController.Instance.IsRVAvailableNowOrSoon(Place);
+
+    /// <summary>Asks the server anew.</summary>
+    public void DoInitAsyncGetOnServer()
+    {
+        LoadingStatus = StatusCode.Unknown;
+        _lastInitRoutine?.Stop();
+        _lastInitRoutine = VantorRoutineHost.Start(InitAsyncGetOnServer());
+    }
+
+    public void LaunchProcessToPlayRewardedVideo()
+    {
+        if (!_isStartingVideo)
+            VantorRoutineHost.Start(PlayVideo());
+    }
+
+    /// <summary>The reader has seen it.</summary>
+    public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
+
+    public void TriggerAvailableNotification() => NotificationsHandler.AddNotification(new Notification(NOTIFICATION_AVAILABLE_NAME));
+
+    private static Steps<Json?> Ask(ConfigSettings.URL action, string saveId, string? transaction = null)
+    {
+        var form = new RequestForm { ["id"] = saveId };
+        if (transaction != null)
+            form["tid"] = transaction;
+        return GetWWWCrypt.Ask(action, form);
+    }
+
+    private async Steps InitAsyncGetOnServer()
+    {
+        await Wait.Until(static () => !IsLoading());
+        await Wait.Until(static () => SavesManager.Instance.GetCurrentActiveProfile() != null);
+        for (int tries = 0; tries < MAX_INIT_COUNT; tries++)
+        {
+            _currentSaveId = SavesManager.Instance._currentSaveId;
+            LoadingStatus = StatusCode.Server_Get_In_Progress;
+            var answer = await Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS_GET, _currentSaveId);
+            LoadingStatus = answer == null ? StatusCode.Unknown : StatusCode.Idle;
+            var response = SetServerResponse(answer);
+            if (AvailabilityState == Availability.User_Can_Claim)
+                TriggerAvailableNotification();
+            OnGetResponseChanged?.Invoke(response);
+            if (answer != null)
+                return;
+            await Wait.Seconds(BetweenTries);
+        }
+    }
+
+    /// <param name="answer">None when there was none.</param>
+    private DailyAdsBonusServerResponse SetServerResponse(Json? answer)
+    {
+        LastResponse?.TimerCountdown.OnTimerFinishedEvent -= OnTimerFinished;
+        LastResponse?.StopRefreshCountdownRoutine();
+        var response = LastResponse = new DailyAdsBonusServerResponse();
+        if (answer != null)
+            response.DeserializeJSON(answer);
+        response.TimerCountdown.OnTimerFinishedEvent += OnTimerFinished;
+        int seconds = response.ErrorMessage == null ? (int)response.TimerCountdown.Duration : 0;
+        VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
+            seconds > 0, Reminder, seconds, i18n.GetInstance().getTranslation("VIDEO_DISPO"), NotificationServices.Channel.APP, true, ""));
+        return response;
+    }
+
+    private void OnTimerFinished()
+    {
+        if (LoadingStatus == StatusCode.Idle)
+            DoInitAsyncGetOnServer();
+    }
+
+    private void OnSwitchActiveProfileEventHandler()
+    {
+        if (LoadingStatus == StatusCode.Idle && SavesManager.Instance._currentSaveId != _currentSaveId)
+            DoInitAsyncGetOnServer();
+    }
+
+    /// <summary>Who was asked in vain may answer again once the reader is connected.</summary>
+    private void OnAnswer(Json answer, string address)
+    {
+        if (_lastInitRoutine is not { IsRunning: true } && LoadingStatus == StatusCode.Unknown && address.EndsWith(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT) ?? "", StringComparison.Ordinal))
+            DoInitAsyncGetOnServer();
+    }
+
+    private async Steps PlayVideo()
+    {
+        _isStartingVideo = true;
+        await Wait.Seconds(BeforeVideo);
+        _isStartingVideo = false;
+        ConfigSettings.Settings.dailyRewardAvailable = false;
+        AdsSetupController.Instance.WatchRV(Place, OnVideoWatchedCallbackHandler);
+    }
+
+    private void OnVideoWatchedCallbackHandler(bool isEarned)
+    {
+        if (isEarned)
+            VantorRoutineHost.Start(ClaimOnServerRoutine());
+        else
+            LogManager.Instance.Log(nameof(DailyAdsBonusController), LogLevel.WARNING, "Reward Ad Display", "user cancel video.");
+    }
+
+    /// <summary>The reader has earned it: the server is asked until it answers.</summary>
+    private async Steps ClaimOnServerRoutine()
+    {
+        _lastInitRoutine?.Stop();
+        LoadingStatus = StatusCode.Server_Get_In_Progress;
+        OnGetResponseChanged?.Invoke(LastResponse!);
+        string saveId = SavesManager.Instance._currentSaveId, transaction = $"{Guid.NewGuid():N}";
+        Json? answer;
+        while ((answer = await Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS, saveId, transaction)) == null)
+            await Wait.Seconds(BetweenTries);
+        LoadingStatus = StatusCode.Idle;
+        ReadAllNotifications();
+        var response = SetServerResponse(answer);
+        if (response is { ErrorMessage: null, Reward: { } reward })
+            RewardsManager.ConsumeReward(reward, false);
+        else
+            DoInitAsyncGetOnServer();            // a refusal doesn't say when the next one comes
+        OnClaimResponseChanged?.Invoke(response);
+    }
 }

@@ -1,0 +1,69 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the server says of the video that pays: what it gives, and when the next one may come.</summary>
+internal sealed class DailyAdsBonusServerResponse
+{
+    private const double BetweenLooks = 0.5;
+
+    private bool _isAvailable;
+    private Routine? _refreshCountdownRoutine;
+
+    /// <summary>There is longer to wait than it seemed.</summary>
+    public event Callback? OnValuesChanged;
+
+    public Reward? Reward { get; private set; }
+
+    /// <summary>Why it can't be used; none when it can.</summary>
+    public string? ErrorMessage { get; private set; } = "The response object hasn't been filled";
+
+    public Timer TimerCountdown { get; } = new(1, loop: false);
+
+    /// <summary>The reward can be earned now.</summary>
+    public bool IsAvailable => Reward is { RewardType: not RewardTypeEnum.UNDEFINED } && _isAvailable && TimerCountdown.Countdown <= 0;
+
+    public void DeserializeJSON(Json answer)
+    {
+        Reward = Read(answer);
+        if (Reward == null)
+        {
+            ErrorMessage = "There is no reward in the response";
+            return;
+        }
+        ErrorMessage = null;
+        // Its name says the opposite: true means that there is one.
+        _isAvailable = answer["rv_xh_disable"] is { Kind: JsonKind.None } or { Kind: JsonKind.Flag, Flag: true };
+        double wait = AdsSetupController.Instance.SecUntilNextRV(AdsSetupContent.SETUP_RV_SHOP);
+        TimerCountdown.Duration = Math.Max(answer["rv_xh_sec"].Int ?? 0, (int)wait);
+        if (wait <= 0)
+            _refreshCountdownRoutine = VantorRoutineHost.Start(RefreshCountdownBasedOnAdsSetupController());
+        TimerCountdown.StartTimer();
+    }
+
+    /// <summary>Another answer has come.</summary>
+    public void StopRefreshCountdownRoutine() => _refreshCountdownRoutine?.Stop();
+
+    private static Reward? Read(Json answer)
+    {
+        var node = answer["rv_xh_reward"] is { HasValue: true } own ? own
+            : answer["rv_xh_gain"].HasValue ? new Json { ["nrg"] = answer["rv_xh_gain"] }
+            : Json.None;
+        var reward = new Reward();
+        return node.HasValue && reward.DeserializeFromJSONNode(node) ? reward : null;
+    }
+
+    /// <summary>Ads have limits of their own, which are known only once there is a video.</summary>
+    private async Steps RefreshCountdownBasedOnAdsSetupController()
+    {
+        var ads = AdsSetupController.Instance;
+        while (!ads.IsRVAvailableNowOrSoon(AdsSetupContent.SETUP_RV_SHOP))
+            await Wait.Seconds(BetweenLooks);
+        double wait = ads.SecUntilNextRV(AdsSetupContent.SETUP_RV_SHOP);
+        if (wait <= TimerCountdown.Duration)
+            return;
+        TimerCountdown.Duration = wait;
+        TimerCountdown.StartTimer();
+        OnValuesChanged?.Invoke();
+    }
+}

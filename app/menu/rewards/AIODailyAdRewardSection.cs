@@ -1,0 +1,106 @@
+using Corvelle.Engine;
+using static Corvelle.DailyAdsBonusController;
+
+namespace Corvelle;
+
+/// <summary>A film that pays, shown on the sail of a boat.</summary>
+internal sealed class AIODailyAdRewardSection : RewardCardSection
+{
+    private const float Width = 624, Height = 878;
+
+    private readonly SceneObject _litButton, _plainButton;
+    private DailyAdsBonusServerResponse? _lastServerResponse;
+
+    private AIODailyAdRewardSection()
+    {
+        SceneObject Watch(ButtonKind kind) => Look.Button("WatchFilm", UI_PlayVideo, kind, IconName.Play).Saying("AIO_ADREWARD_WATCH");
+        (_litButton, _plainButton) = (Watch(ButtonKind.Lit), Watch(ButtonKind.Plain));
+        _buttonClaimOn = Look.Column("Watch", 0, _litButton, _plainButton);
+    }
+
+    protected override string Countdown => Bonus.LastResponse?.TimerCountdown.DisplayCountdown ?? "";
+
+    protected override NotificationsHandler News => Bonus.NotificationsHandler;
+
+    protected override string PictureName => "film";
+
+    private static DailyAdsBonusController Bonus => RewardsManager.DailyAdsBonusController;
+
+    public static SceneObject Template() => new AIODailyAdRewardSection().Build();
+
+    public override void UpdateUI()
+    {
+        // One lit button a page: the day's gift comes first.
+        _plainButton.Active = RewardsManager.DailyLoginBonusController.IsAvailable;
+        _litButton.Active = !_plainButton.Active;
+        UpdateCard(Bonus.AvailabilityState, i18n.GetInstance().getTranslation("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
+    }
+
+    public void UI_PlayVideo()
+    {
+        if (Bonus.AvailabilityState == Availability.User_Can_Claim)
+            Bonus.LaunchProcessToPlayRewardedVideo();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnCurrentActiveProfileChangeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+        AdsService.Instance.RegisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged);
+        WhenGone(() => AdsService.Instance.UnregisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged));
+        RewardsManager.DailyLoginBonusController.OnChangeEvent += UpdateUI;
+        WhenGone(() => RewardsManager.DailyLoginBonusController.OnChangeEvent -= UpdateUI);
+        Bonus.OnGetResponseChanged += OnDailyAdsGetServerResponseChanged;
+        WhenGone(() => Bonus.OnGetResponseChanged -= OnDailyAdsGetServerResponseChanged);
+        Bonus.OnClaimResponseChanged += OnDailyAdsClaimServerResponseChanged;
+        WhenGone(() => Bonus.OnClaimResponseChanged -= OnDailyAdsClaimServerResponseChanged);
+        SetLastServerResponseReceived(Bonus.LastResponse);
+        WhenGone(() => SetLastServerResponseReceived(null));
+    }
+
+    protected override void OnCurrentActiveProfileChangeEventHandler() => UpdateUI();
+
+    protected override void OnAccessibilityChangeEventHandler() => Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
+
+    private void OnRewardingVideoAvailabilityStatusChanged(bool isReady) => UpdateUI();
+
+    private void SetLastServerResponseReceived(DailyAdsBonusServerResponse? response)
+    {
+        _lastServerResponse?.OnValuesChanged -= UpdateUI;
+        _lastServerResponse = response;
+        _lastServerResponse?.OnValuesChanged += UpdateUI;
+    }
+
+    private void OnDailyAdsGetServerResponseChanged(DailyAdsBonusServerResponse response)
+    {
+        UpdateUI();
+        SetLastServerResponseReceived(response);
+    }
+
+    private void OnDailyAdsClaimServerResponseChanged(DailyAdsBonusServerResponse response)
+    {
+        if (response is { ErrorMessage: null, Reward: { } reward })
+        {
+            TrackingSpooler.Instance.TrackReward("ADS", "RV", "Rewards", $"{reward.CurrencyType}", (int)reward.Amount, "");
+            TellWon(reward);
+        }
+        else
+        {
+            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : i18n.GetInstance().getTranslation("ERROR_OCCURED");
+            UI_Alert.StaticDisplay(null, text);
+            LogManager.Instance.Log(nameof(AIODailyAdRewardSection), LogLevel.ERROR, text, "");
+        }
+        OnDailyAdsGetServerResponseChanged(response);
+    }
+
+    private SceneObject Build()
+    {
+        var buttons = Look.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader);
+        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
+        words.Get<LayoutGroup>()!.Alignment = default;
+        return PageMargins.Section("DailyFilm", this, Width, BuildCard(words, FillSide.Bottom, kept: (0.5f, 0.8f)).Sized(height: Height));
+    }
+}

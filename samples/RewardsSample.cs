@@ -1,0 +1,89 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>The rewards of somebody who came back three days in a row: the fourth gift waits, and so does the prize of a challenge. Then she misses a day.</summary>
+internal sealed class RewardsSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), ServedHome.Template(),
+            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+
+    public override async Steps Play()
+    {
+        MobileAds.Instance.IsOff = false;
+        await ServedHome.Open();
+        AIOTabbar.Instance!.ShowRewards();
+        await Wait.Until(static () => RewardsManager.DailyAdsBonusController.LastResponse != null);
+        await Arrived();
+        await Picture("bonus");
+        await Tap("TakeGift");
+        await Answered("the day's gift is added at once", energy: 42, diamonds: 130);
+        await Picture("taken");
+
+        await TapTab(1);
+        await Arrived();
+        await Picture("challenges");
+        await Tap(Scenes.Find("readchapters")!.GetBelow<Button>().First().Rect.WorldCenter);
+        await Wait.Until(static () => Has(energy: 92, diamonds: 130));
+        await Wait.Seconds(1.5);
+        await Picture("claimed");
+
+        Pass(days: 2);
+        await TapTab(0);
+        await Wait.Until(static () => RewardsManager.DailyLoginBonusController.UserCanLooseSeries);
+        await Arrived();
+        await Picture("missed");
+        await Tap(Scenes.Find("Watch")!.GetBelow<Button>().First().Rect.WorldCenter);
+        await Wait.Seconds(6.5);
+        await Press(Key.Enter);
+        await Answered("a film pays when it was seen to its end", energy: 122, diamonds: 130);
+
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Arrived();
+        await Picture("russian");
+        Host.Current.SetScreenSize(720, 1280);
+        await Arrived();
+        await Picture("tall russian");
+        AIORewardsPage.Instance!.CurrentScrollRect!.SetVerticalPosition(10_000);
+        await Arrived();
+        await Picture("tall lower");
+        await TapTab(1);
+        await Arrived();
+        await Picture("tall challenges");
+        i18n.GetInstance().ChangeLanguage("EN");
+        Host.Current.SetScreenSize(1280, 720);
+    }
+
+    private static Steps TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);
+
+    private static bool Has(int energy, int diamonds) =>
+        (CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy), CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)) == (energy, diamonds);
+
+    private async Steps Answered(string rule, int energy, int diamonds)
+    {
+        await Wait.Until(static () => UI_Alert.Instance!.IsShown);
+        Check(Has(energy, diamonds), rule);
+        await Wait.Seconds(1);
+        await Tap("OK");
+        await Wait.Seconds(1);
+    }
+
+    /// <summary>On the reader's calendar, as the server's page does it. Midnight makes the app ask.</summary>
+    private static void Pass(int days)
+    {
+        using (var players = new PlayerStore(Path.Join(DataFolder.Instance.Root, "server"), TimeProvider.System, null))
+            players.Change(SavesManager.Instance._currentSaveId, player => player.DaysAhead += days);
+        RewardsManager.DailyLoginBonusController.OnTimerFinishedEvent();
+        RewardsManager.DailyAdsBonusController.DoInitAsyncGetOnServer();
+    }
+
+    /// <summary>Pictures come from files, and fade in.</summary>
+    private static async Steps Arrived()
+    {
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1);
+    }
+}
