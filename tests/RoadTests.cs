@@ -24,7 +24,7 @@ public sealed class RoadTests : EngineTest
         Press("Chapter 1");
         Press("Yes");
         ReadUntil(static () => Progression.Instance.CurrentChapter is { RelativeSeasonId: 3 });
-        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage" }));
+        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage", "a goal is reached" }));
         ReadUntil(static () => Line != "");
         string first = Line;
         ReadUntil(() => Line != "" && Line != first);
@@ -100,6 +100,8 @@ public sealed class RoadTests : EngineTest
         for (double end = Host.Time + 1800; !done(); Host.AdvanceSeconds(0.25))
         {
             Assert.That(Host.Time, Is.LessThan(end), $"read in vain, up to \"{Line}\"");
+            if (Scenes.Find("firstchapter")?.Get<AIOChallengesToast>() is { IsShown: true })
+                _met.Add("a goal is reached");
             if (AIOAvatarSettings.Instance is { IsShown: true })
                 Type("the heroine's name", "Ada", "Reed");
             else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })

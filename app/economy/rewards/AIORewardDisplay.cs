@@ -38,7 +38,8 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         if (Instance is not { } display)
         {
             LogManager.Instance.Log("RewardDisplayManager", LogLevel.ERROR, "No display reward instance", $"in {SceneService.GetCurrentSceneType()}");
-            return false;                        // the story must go on without a gift
+            Credit(rewardsList, isDoubled: false);               // the story goes on, and what was earned is there
+            return false;
         }
         ((VantorUI)display).Show();
         return await display.SetupRewards(rewardsList, displayAdBonusButton);

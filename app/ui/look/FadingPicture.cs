@@ -39,7 +39,7 @@ internal sealed class FadingPicture : Picture
         using var fade = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
         context.Canvas.SaveLayer(box, null);
         base.Draw(context);
-        context.Canvas.DrawRect(box, fade);
+        context.Canvas.DrawPaint(fade);          // a rectangle would leave a seam where it ends within a pixel
         context.Canvas.Restore();
     }
 }
