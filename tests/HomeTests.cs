@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Corvelle.Engine;
+using Corvelle.Samples;
 using Corvelle.Server;
 
 namespace Corvelle.Tests;
@@ -181,6 +182,7 @@ public sealed class HomeTests : EngineTest
         _server = GameServer.Start(new ServerOptions { DataFolder = Folder, OnRequest = _asked.Enqueue });
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
         Services.Set(_server);                   // it stops with the host
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

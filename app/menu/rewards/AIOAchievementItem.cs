@@ -54,7 +54,7 @@ internal sealed partial class AIOAchievementItem : VantorUI
         _stepProgressBar.ProgressValue = isCompleted ? Data.LevelID : Data.LevelID - 1;
         _progressBar.SetProgress((float)Data.UserProgression / Data.Goal);
         _progressBar.Owner.Active = !isClaimable;
-        _buttonClaim.Active = isClaimable;
+        _buttonClaim.Active = _buttonClaim.Get<Button>()!.Interactable = isClaimable;
         _progressionLabel.Text = $"{Data.UserProgression}/{Data.Goal}";
         _progressionLabel.Color = isClaimable ? Look.Saltlight.Accent : Look.Ink;
         _containerNotCompleted.Active = !isCompleted;
@@ -80,6 +80,7 @@ internal sealed partial class AIOAchievementItem : VantorUI
 
     public void UI_ClickOnClaim()
     {
+        _buttonClaim.Get<Button>()!.Interactable = false;        // until the answer
         _claimAnimation.Play();
         PlaySoundOneShot(InterfaceSounds.Success);
         VantorRoutineHost.Start(Data.AsyncClaimServerSide());

@@ -155,6 +155,11 @@ internal sealed class DailyAdsBonusController
         while ((answer = await Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS, saveId, transaction)) == null)
             await Wait.Seconds(BetweenTries);
         LoadingStatus = StatusCode.Idle;
+        if (saveId != SavesManager.Instance._currentSaveId)
+        {
+            DoInitAsyncGetOnServer();            // somebody else reads by now
+            return;
+        }
         ReadAllNotifications();
         var response = SetServerResponse(answer);
         if (response is { ErrorMessage: null, Reward: { } reward })
