@@ -35,10 +35,15 @@ internal sealed class RewardsSample : Sample
         await Wait.Until(static () => RewardsManager.DailyLoginBonusController.UserCanLooseSeries);
         await Arrived();
         await Picture("missed");
+        await Tap("Save");
+        await Wait.Until(static () => !RewardsManager.DailyLoginBonusController.UserCanLooseSeries);
+        await Wait.Seconds(1);
+        Check(Has(energy: 92, diamonds: 125), "a series is saved for diamonds");
+        await Picture("saved");
         await Tap(Scenes.Find("Watch")!.GetBelow<Button>().First().Rect.WorldCenter);
         await Wait.Seconds(6.5);
         await Press(Key.Enter);
-        await Answered("a film pays when it was seen to its end", energy: 122, diamonds: 130);
+        await Answered("a film pays when it was seen to its end", energy: 122, diamonds: 125);
 
         i18n.GetInstance().ChangeLanguage("RU");
         await Arrived();

@@ -73,9 +73,9 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     {
         if (_shopItemSaving is not { } saving || Bank.Instance.CurrentPurchaseState != Bank.PurchaseState.READY)
             return;
-        if (!CurrencyManager.Instance.HasCost(saving.cost))
+        if (!CurrencyManager.Instance.HasCost(saving.Cost))
         {
-            UINavigationHelper.OpenMiniShop(saving.cost.CostCurrencyType, AIORewardsPage.Instance);
+            UINavigationHelper.OpenMiniShop(saving.Cost.CostCurrencyType, AIORewardsPage.Instance);
             return;
         }
         _saveButtons.Active = false;             // until the answer
@@ -151,7 +151,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         _savingMainLabel.Text = Translate("DAILYLOGINBONUS_LOST").Replace("{X}", (Bonus.SavingLevel + 1).ToString(CultureInfo.InvariantCulture));
         _shopItemSaving = ShopModel.Instance.DailyLoginBonusSavingDefaultShopItem;
         if (_shopItemSaving != null)
-            _savingPriceLabel.Text = Translate("DAILYLOGINBONUS_SAVE").Replace("{X}", _shopItemSaving.cost.GetPriceText());
+            _savingPriceLabel.Text = Translate("DAILYLOGINBONUS_SAVE").Replace("{X}", _shopItemSaving.Cost.GetPriceText());
         else
             LogManager.Instance.Log("Daily Login Bonus Section", LogLevel.ERROR, "There is no ShopItem for DailyLoginBonusSaving", "");
     }

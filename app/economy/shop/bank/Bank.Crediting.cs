@@ -77,6 +77,11 @@ internal sealed partial class Bank
                 else
                     UI_SecretSceneSelector.Instance?.GoToSecretScene();
                 break;
+            case RewardTypeEnum.DAILY_LOGIN_BONUS:
+                var gifts = RewardsManager.DailyLoginBonusController;
+                Track("DailyLoginBonusSaving", 1, $"{gifts.PreviousLevel}");
+                gifts.PurchaseSavingSuccess();
+                break;
             case RewardTypeEnum.CURRENCY:
                 if (reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond)
                     CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, (int)reward.Amount);

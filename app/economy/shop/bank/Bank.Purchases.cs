@@ -171,6 +171,8 @@ internal sealed partial class Bank
             ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
         if (item is null or { IsDefaultTypeSecretScene: true })
             OnSecretScenePurchaseFailed();
+        if (item is { IsDefaultTypeDailyLoginBonusSaving: true })
+            RewardsManager.DailyLoginBonusController.PurchaseSavingFailed();
     }
 
     /// <summary>By its product. What was begun last may have been something else.</summary>
