@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What comes up between the lines of a story: the heroine's name, a chapter, a gift, a secret door, the end, no energy.</summary>
+/// <summary>What comes up between the lines of a story: the heroine's name, a chapter, a gift, the end, no energy.</summary>
 internal sealed class FindsSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
@@ -15,12 +15,10 @@ internal sealed class FindsSample : Sample
             }),
             Look.Button("Gift", () => VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(
                 CurrencyManager.DeserializeRewardsFromJSON(new Json { ["diam"] = 3 }), displayAdBonusButton: true))),
-            Look.Button("Open door", () => OpenDoor(isOpen: true)),
-            Look.Button("Shut door", () => OpenDoor(isOpen: false)),
             Look.Button("End", () => UI_EndGame.Instance!.Show()),
             Look.Button("No energy", () => UI_OutOfEnergy.Instance!.Show(null))),
         UI_InterfaceBackground.Template(), AIOAvatarSettings.Template(), UI_NewChapter.Template(), RewardDisplayTemplate.Make(),
-        SecretSceneTemplate.Make(), UI_EndGame.Template(), UI_OutOfEnergy.Template(), UI_Alert.Template());
+        UI_EndGame.Template(), UI_OutOfEnergy.Template(), UI_Alert.Template());
 
     public override async Steps Play()
     {
@@ -47,14 +45,6 @@ internal sealed class FindsSample : Sample
         await Wait.Seconds(3);
         Check(!AIORewardDisplay.Instance!.IsShown, "a gift that is taken is gone");
 
-        await Tap("Shut door");
-        await Wait.Seconds(1);
-        await Picture("door");
-        await TapUntilShown(AIOUnlockSecretScene.Instance!._selectionPage);
-        await Picture("door-shut");
-        AIOUnlockSecretScene.Instance.Hide();
-        await Wait.Seconds(0.5);
-
         await Tap("No energy");
         await Wait.Seconds(0.5);
         await Picture("no-energy");
@@ -73,12 +63,5 @@ internal sealed class FindsSample : Sample
             await Wait.Seconds(0.5);
         }
         await Wait.Seconds(0.5);
-    }
-
-    private static void OpenDoor(bool isOpen)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("conditionChecked", isOpen);
-        AIOUnlockSecretScene.Instance!.Show(parameters);
     }
 }

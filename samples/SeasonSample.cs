@@ -6,24 +6,6 @@ namespace Corvelle.Samples;
 /// <summary>The page of a season, half read, and one of another universe that was just begun: its head folds, chapters ask before they open, bonus stories grow.</summary>
 internal sealed class SeasonSample : Sample
 {
-    private const string Library = """
-        {
-          "101": "{\"cc\":3}", "102": "{\"cc\":1}", "103": "{\"cc\":1}", "121": "{\"cc\":3}",
-          "201": "{\"bk\":\"101\",\"index\":\"1\",\"p\":\"diam\",\"ch\":\"3\",\"sc\":\"2\"}",
-          "202": "{\"bk\":\"101\",\"index\":\"2\",\"p\":\"free\",\"ch\":\"2\"}"
-        }
-        """;
-
-    private const string Progress = """
-        {
-          "b101": { "cc": 3, "pg": [[100, 50, -1]], "energie": "80", "lc": [{ "ch": 2, "ts": 1700000000 }] },
-          "b102": { "cc": 1, "pg": [[-1]] }, "b103": { "cc": 1, "pg": [[-2]] },
-          "b121": { "cc": 3, "pg": [[100, -1, -1, -2]], "energie": "0", "lc": [{ "ch": 2, "ts": 1600000000 }] },
-          "b201": { "bk": "101", "index": "1", "p": "diam", "ch": "3", "sc": "2", "pg": [[-1]] },
-          "b202": { "bk": "101", "index": "2", "p": "free", "ch": "2", "pg": [[50]] }
-        }
-        """;
-
     public override SceneObject Build() => Screens.Root(
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), UI_EnergyDailyRefilled.Template(), AIOLoadingGame.Template(),
         UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
@@ -31,7 +13,7 @@ internal sealed class SeasonSample : Sample
     public override async Steps Play()
     {
         Bank.Instance.Init();
-        await Fill();
+        await HalfRead.Fill();
         AIOTabbar.Instance!.ShowLibrary();
         await Wait.Until(() => AIOLibrary.Instance!.IsShown);
         var page = AIOGameOverview.Instance!;
@@ -114,15 +96,5 @@ internal sealed class SeasonSample : Sample
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
         parameters.Add("page", page);
         AIOGameOverview.Instance!.Show(parameters);
-    }
-
-    private static async Steps Fill()
-    {
-        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
-        await Progression.Instance.SetStaticGraphJson(graph);
-        Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
-        await Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress"));
-        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 42);
-        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 128);
     }
 }

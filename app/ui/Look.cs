@@ -53,12 +53,16 @@ internal static partial class Look
     /// <summary>Darkens the edges around a secret scene.</summary>
     public static readonly Color Wine = Color.Hex("#240816");
 
-    /// <summary>The door of a secret scene, and the light behind it.</summary>
-    public static readonly Color DoorFrame = Color.Hex("#0D0716");
-
-    public static readonly (Color Top, Color Foot) DoorWall = (Color.Hex("#2A1230"), Color.Hex("#120A1E")), DoorLeaf = (Color.Hex("#3A2140"), Color.Hex("#24122C"));
-
-    public static readonly (Color Top, Color Middle, Color Foot) DoorLight = (Color.Hex("#FFB44F"), SecretPaperTop, Color.Hex("#FFD58F"));
+    /// <summary>Buttons on that paper.</summary>
+    public static readonly Palette Secret = Saltlight with
+    {
+        Key = SecretInk.WithAlpha(0.12f),
+        KeyUnderPointer = SecretInk.WithAlpha(0.2f),
+        KeyPressed = SecretInk.WithAlpha(0.28f),
+        Main = SecretInk,
+        Words = SecretInk,
+        OnMain = Color.Hex("#FFE6BD"),
+    };
 
     /// <summary>The ground of what a banner announces, when no universe lends it its own.</summary>
     public static readonly Color Announcement = Color.Hex("#B53A66");

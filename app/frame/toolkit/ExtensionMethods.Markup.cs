@@ -1,3 +1,6 @@
+using System.Text.RegularExpressions;
+using Corvelle.Engine;
+
 namespace Corvelle;
 
 /// <summary>What the texts of the app are written with, as the tags that labels know.</summary>
@@ -40,6 +43,9 @@ internal static partial class ExtensionMethods
     public static string FormatContentMarkup(this string text) => Format(text, _content);
 
     public static string FormatCreditsMarkup(this string text) => Format(text, _credits);
+
+    /// <summary>Icons in texts have colours of their own, which can't be seen on every ground.</summary>
+    public static string TintIcons(this string text, Color color) => Regex.Replace(text, "<sprite index=([0-9]+)>", $"<sprite index=$1 color={color.ToHex(true)}>");
 
     private static string Format(string text, (string Token, string Tag)[] table)
     {

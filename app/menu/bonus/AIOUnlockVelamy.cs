@@ -11,20 +11,26 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     internal required VantorUI _mainPage;
     internal required VantorUI _packPresentationPage;
     internal required VantorUI _packDetailsPage;
+    internal Picture? _introThumbnail;
     internal Label? _introSideStoryTitle;
     internal Picture? _mainThumbnail;
-    internal SceneObject? _mainThumbnailLoader;
     internal Label? _mainSideStoryTitle;
     internal Label? _mainSideStoryDesc;
     internal SceneObject? _playButton;
     internal SceneObject? _payButton;
     internal Label? _packPresentationSideStoryTitle;
+    internal Label? _packPresentationSideStoryDesc;
+    internal Picture? _packPresentationThumbnail;
     internal Label? _packPresentationPayUnitLabel;
     internal Label? _packPresentationPayPackLabel;
     internal Label? _packPresentationRewardsLabel;
 
     /// <summary>All that is said about the pack: not every season has one.</summary>
     internal SceneObject? _packOffer;
+    internal SceneObject? _packInfos;
+
+    /// <summary>Some of the stories in it.</summary>
+    internal Picture[] _packThumbnails = [];
     internal Template? _packDetailsSideStoryItemTemplate;
     internal SceneObject? _packDetailsContentTransform;
 
@@ -59,10 +65,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
 
     public override void Hide()
     {
-        var navigation = NavigationService.Instance;
-        navigation.RemoveFrame(Frame);
-        if (navigation.CurrentFrame == null)
-            navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: false);
+        NavigationService.Instance.LeaveFrame(Frame);
         StopWatching();
         base.Hide();
     }
@@ -70,8 +73,12 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     public void ShowPage(VantorUI page)
     {
         _currentPage = page;
-        if (page == _mainPage)
+        if (page == _introPage)
+            _introThumbnail?.Expect(GetThumbnail);
+        else if (page == _mainPage)
             UpdateMainPage();
+        else if (page == _packPresentationPage)
+            UpdateOffers();
         OnLocalizeEventHandler();
         foreach (var (other, name) in new[] { (_introPage, null), (_mainPage, "Main Page"), (_packPresentationPage, "Pack Presentation"), (_packDetailsPage, "Pack Details") })
         {
@@ -153,6 +160,9 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     {
         base.OnCreate();
         RegisterOnLocalizeEvent();
+        // The back key shows a page by itself.
+        foreach (var page in new[] { _introPage, _mainPage, _packPresentationPage, _packDetailsPage })
+            page.OnShowEvent += shown => _currentPage = shown;
     }
 
     protected override void OnDestroy()
@@ -210,21 +220,31 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             return;
         _payButton?.Active = !story.IsPurchased;
         _playButton?.Active = story.IsPurchased;
-        if (_mainThumbnail is not { } thumbnail)
-            return;
-        _mainThumbnailLoader?.Active = true;
-        thumbnail.Expect(story.GetAsyncThumbnail, sprite =>
+        _mainThumbnail?.Expect(GetThumbnail);
+    }
+
+    private void GetThumbnail(Action<Sprite?> show) => _sideStoryUnlocked?.GetAsyncThumbnail(show);
+
+    private void UpdateOffers()
+    {
+        _packPresentationThumbnail?.Expect(GetThumbnail);
+        var stories = Season?.ListVelamyStories ?? [];
+        for (int i = 0; i < _packThumbnails.Length; i++)
         {
-            thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-            _mainThumbnailLoader?.Active = false;
-        });
+            var place = _packThumbnails[i].Owner.Parent!.Parent!;
+            place.Active = i < stories.Count;
+            if (place.Active)
+                _packThumbnails[i].Expect(stories[i].GetAsyncThumbnail);
+        }
     }
 
     private void UpdatePrices(SideStory story)
     {
         _packPresentationSideStoryTitle?.Text = story.DisplayName;
+        _packPresentationSideStoryDesc?.Text = story.DisplayDescription;
         var pack = Season == null ? null : ShopModel.Instance.GetSideStoriesPackShopItem(Season);
         _packOffer?.Active = pack != null;
+        _packInfos?.Active = pack != null;
         if (pack != null)
         {
             _packPresentationRewardsLabel?.Text = ContentsOf(pack).FormatIconsMarkup();
@@ -235,7 +255,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             Log($"Pack VLY ShopItem has not been found for : {story.MachineName}", "");
         }
         if (StoryItem is { } item)
-            _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText();
+            _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Look.Here.OnAccent);
         else
             Log($"ShopItem VLY has not been found for : {story.MachineName}", "");
     }
@@ -252,7 +272,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
                 stories += CountStories(Season!.ListVelamyStories.Count);
         }
         int single = pack.Rewards.Count(static reward => reward.RewardType == RewardTypeEnum.SIDE_STORY);
-        return stories + (single > 0 ? CountStories(single) : "") + currencies;
+        return $"{stories}{(single > 0 ? CountStories(single) : "")}<size=32>{currencies}";
     }
 
     private void UpdatePackDetails(SideStory story)

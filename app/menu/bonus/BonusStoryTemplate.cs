@@ -2,115 +2,153 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds what tells that a bonus story was found.</summary>
+/// <summary>Builds what tells that a bonus story was found: it fills the window, then panels say what it is about and what it costs.</summary>
 internal static class BonusStoryTemplate
 {
-    private const float Width = 1120;
+    private const float StoryWidth = 1200, StoryPicture = 548, WideWidth = 1600, OfferWidth = 724, OfferPicture = 330, ItemHeight = 160;
+
+    /// <summary>A pack shows at most so many of its stories.</summary>
+    private const int PackPictures = 3;
+
+    /// <summary>A plain button is as dark as the cards here.</summary>
+    private static Palette OnCard => Look.Here with { Key = Look.Here.KeyUnderPointer, KeyUnderPointer = Color.Lerp(Look.Here.KeyUnderPointer, Color.White, 0.1f) };
 
     public static SceneObject Make()
     {
-        var (intro, main, offer, details) = (new VantorUI(), Page(), Page(), Page());
-        var (thumbnail, loader) = (Thumbnail(), Loader());
-        Label unit = new(), pack = new();
-        AIOUnlockVelamy dialog = null!;
-        var play = Look.Button("PlayStory", () => dialog.UIClick_MainPagePlayVLY(), ButtonKind.Lit, IconName.Play).Saying("JOUER");
-        var pay = Look.Button("PayStory", () => dialog.UIClick_MainPagePayVLY(), ButtonKind.Lit, IconName.Unlock).Saying("BUY");
-        var contents = new Label { Style = Look.Question };
-        var packOffer = Look.Column("Pack", Look.Between,
-            Look.Words(contents, "Contents"),
-            Look.Buttons(
-                Look.Button("PackInfos", () => dialog.UIClick_PackPresentationMoreInfos()).Saying("SEE_STORY"),
-                Look.Button("PayPack", () => dialog.UIClick_PackPresentationPayPack(), words: pack)));
-        var stories = Look.Column("Stories", Look.Tight);
-        dialog = new AIOUnlockVelamy
+        var (intro, main, offer, details) = (Page(), Page(), Page(), Page());
+        Picture found = new(), thumbnail = new(), unitPicture = new();
+        var packPictures = Enumerable.Range(0, PackPictures).Select(static _ => new Picture()).ToArray();
+        var stories = Look.Column("Stories", Look.Between);
+        var dialog = new AIOUnlockVelamy
         {
             _introPage = intro,
             _mainPage = main,
             _packPresentationPage = offer,
             _packDetailsPage = details,
-            _introSideStoryTitle = new Label { Style = Look.PageTitle with { Alignment = Look.Centered } },
+            _introThumbnail = found,
+            _introSideStoryTitle = new Label(),
             _mainThumbnail = thumbnail,
-            _mainThumbnailLoader = loader,
             _mainSideStoryTitle = Title(),
-            _mainSideStoryDesc = new Label { Style = Look.Question with { Size = 32, LineSpacing = 46, Color = Look.Soft } },
-            _playButton = play,
-            _payButton = pay,
+            _mainSideStoryDesc = new Label { Style = Look.Body with { Color = Look.Soft } },
             _packPresentationSideStoryTitle = Title(),
-            _packPresentationPayUnitLabel = unit,
-            _packPresentationPayPackLabel = pack,
-            _packPresentationRewardsLabel = contents,
-            _packOffer = packOffer,
+            _packPresentationThumbnail = unitPicture,
+            _packPresentationSideStoryDesc = new Label { Style = Look.Body with { Color = Look.Soft, MaxLines = 1 } },
+            _packPresentationPayUnitLabel = new Label(),
+            _packPresentationPayPackLabel = new Label(),
+            _packPresentationRewardsLabel = new Label { Style = Look.SectionTitle },
+            _packThumbnails = packPictures,
             _packDetailsSideStoryItemTemplate = new(Item),
             _packDetailsContentTransform = stories,
             _soundOnShow = InterfaceSounds.Reveal,
             _deactivateObjectByDefaultOnHide = false,
         };
-        return Cover.Build(dialog, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.95f), isOpen: false,
-            Intro(dialog, intro),
-            Sheet("Main", main,
-                Framed(thumbnail, loader, 420),
-                Look.Words(dialog._mainSideStoryTitle), Look.Words(dialog._mainSideStoryDesc),
-                Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), play, pay)),
-            Sheet("Offer", offer,
-                Look.Words(dialog._packPresentationSideStoryTitle),
-                Look.Button("PayOne", dialog.UIClick_PackPresentationPayVLY, ButtonKind.Lit, IconName.Unlock, unit),
-                packOffer,
-                Look.Buttons(Back(dialog), Look.Button("SkipOffer", dialog.UIClick_SkipVLY, ButtonKind.Words).Saying("LATER"))),
-            Sheet("Details", details, stories, Look.Buttons(Back(dialog))));
+        var sign = Announcement.Sign(new Icon { Name = IconName.Story }, new Picture());
+        var place = Look.Awaited(found, mark: 160);
+        return Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog),
+            MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories),
+            Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out _,
+                sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(new Label()).Saying("VELAMY_UNLOCK_NOTES")));
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };
 
-    private static Label Title() => new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
+    private static Label Title() => new() { Style = Look.PageTitle with { MaxLines = 1 } };
 
-    private static Picture Thumbnail() => new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
-
-    private static SceneObject Loader() => new("Loading") { Children = { Look.Image(IconName.Lamp, 64, Look.Off) } };
-
-    private static SceneObject Back(AIOUnlockVelamy dialog) => Look.Button("Back", dialog.UIClick_NavigationGoBack).Saying("BACK");
-
-    private static SceneObject Framed(Picture thumbnail, SceneObject loader, float height) => new SceneObject("Thumbnail")
+    private static SceneObject MainPage(AIOUnlockVelamy dialog, VantorUI page)
     {
-        Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } },
-        Children = { loader, new SceneObject("Picture") { Components = { thumbnail } }.Filling() },
-    }.Sized(height: height);
-
-    private static SceneObject Intro(AIOUnlockVelamy dialog, VantorUI page)
-    {
-        var light = new SceneObject("Light") { Components = { new SunRays(), new TweenUIRotate { _speed = 0.02f } } };
-        var sign = Look.Image(IconName.Story, 160, Look.Saltlight.Accent);
-        (light.Rect.SizeDelta, light.Rect.AnchoredPosition) = (new(1900, 1900), new(0, 150));
-        (sign.Rect.SizeDelta, sign.Rect.AnchoredPosition) = (new(160, 160), new(0, 150));
-        var words = Look.Column("Words", Look.Between,
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("BONUS_STORY"),
-            Look.Words(dialog._introSideStoryTitle!, "Title"),
-            Look.Text("", Look.Question).Saying("VELAMY_UNLOCK_NOTES"));
-        (words.Rect.SizeDelta, words.Rect.AnchoredPosition) = (new(1100, 300), new(0, -140));
-        return new SceneObject("Intro")
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), page, new HitArea(), new TapArea(dialog.UIClick_GoToMainPage) },
-            Children = { light, sign, words },
-        }.Filling();
+        dialog._playButton = Look.Button("PlayStory", dialog.UIClick_MainPagePlayVLY, ButtonKind.Lit, IconName.Play).Saying("JOUER");
+        dialog._payButton = Look.Button("PayStory", dialog.UIClick_MainPagePayVLY, ButtonKind.Lit, IconName.Unlock).Saying("VELAMY_UNLOCK");
+        var foot = new Shade { From = FillSide.Bottom, Deepest = 1, Color = Color.Lerp(Look.Here.Lift, Look.Here.Paper, StoryPicture / 960) };
+        var shade = new SceneObject("Foot") { Components = { foot } }.Filling();
+        shade.Rect.AnchorMax = new(1, 0.6f);
+        var picture = new SceneObject("Thumbnail") { Children = { Cropped(dialog._mainThumbnail!), shade } };
+        static SceneObject Jewel() => Look.Image(IconName.Diamond, 22, Look.Here.Accent).Sized(22);
+        var kind = Look.Row("Kind", 12, Jewel(), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying("VELAMY_KIND"), Jewel());
+        var words = Look.Column("Words", Look.Sections,
+            Look.Column("About", Look.Hair, kind, Look.Words(dialog._mainSideStoryTitle!, "Title"), Look.Words(dialog._mainSideStoryDesc!, "Description")),
+            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton));
+        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, 0, Look.Sections);
+        return Stage("Main", page, Sheet(StoryWidth, 0, 0, picture.Sized(height: StoryPicture), words));
     }
 
-    private static SceneObject Sheet(string name, VantorUI page, params SceneObject[] content)
+    private static SceneObject OfferPage(AIOUnlockVelamy dialog, VantorUI page)
     {
-        var panel = Look.Panel(content).Sized(width: Width);
-        panel.Components.Add(new PanelLight());
-        return new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page, new LayoutGroup { Alignment = new(0.5f) } },
-            Children = { panel },
-        }.Filling();
+        var one = Offer("One", [dialog._packPresentationThumbnail!], Look.Text("", Look.SectionTitle).Saying("VELAMY_THIS_ONE"),
+            Look.Words(dialog._packPresentationSideStoryDesc!, "Description"),
+            Look.Button("PayOne", dialog.UIClick_PackPresentationPayVLY, ButtonKind.Lit, words: dialog._packPresentationPayUnitLabel));
+        dialog._packOffer = Offer("Pack", dialog._packThumbnails, Look.Words(dialog._packPresentationRewardsLabel!, "Contents"), null,
+            Look.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
+        var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer);
+        offers.Get<LayoutGroup>()!.Flow = Flow.Wrap;
+        offers.Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
+        dialog._packInfos = Look.Row("Foot", 0, Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight));
+        dialog._packInfos.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, dialog._packInfos));
+    }
+
+    private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
+    {
+        (stories.Get<LayoutGroup>()!.Flow, stories.Get<LayoutGroup>()!.Widths) = (Flow.Wrap, ChildSize.Preferred);
+        var title = Title();
+        var panel = Sheet(WideWidth, Look.Sections, Look.Groups, Head(dialog, title), Popup.Scrolling("List", stories));
+        panel.GetBelow<Label>(inactive: true).First(label => label == title).Owner.Saying("SEASON_BONUS_STORIES");
+        return Popup.FitHeight(Stage("Details", page, panel), panel);
+    }
+
+    private static SceneObject Head(AIOUnlockVelamy dialog, Label title)
+    {
+        var head = Look.Row("Head", 32, Look.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Look.Words(title, "Title"));
+        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return head;
+    }
+
+    /// <summary>What one gets, seen and told, and what it costs.</summary>
+    private static SceneObject Offer(string name, Picture[] pictures, SceneObject title, SceneObject? text, SceneObject price)
+    {
+        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))]);
+        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var about = Look.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
+        var words = Look.Column("Words", Look.Tight, about, price);
+        words.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Groups, Look.Tight, Look.Groups);
+        var card = Look.Column(name, 0, row, words).Sized(width: OfferWidth);
+        card.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Key));
+        card.Components.Add(new Mask { Corner = Look.CardCorner });
+        return card;
+    }
+
+    private static SceneObject Cropped(Picture picture)
+    {
+        var art = Look.Awaited(picture);
+        picture.Owner.Components.Add(new CropToFit(picture));
+        return art;
+    }
+
+    private static SceneObject Sheet(float width, float padding, float spacing, params SceneObject[] content)
+    {
+        var panel = Look.Column("Panel", spacing, content).Sized(width: width);
+        panel.Get<LayoutGroup>()!.Padding = new(padding);
+        foreach (var part in new Component[] { Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner } })
+            panel.Components.Add(part);
+        return panel;
+    }
+
+    private static SceneObject Stage(string name, VantorUI page, SceneObject panel)
+    {
+        var stage = Popup.Stage(page, panel, Order.ChapterTitle);
+        stage.Name = name;
+        return stage;
     }
 
     private static SceneObject Item()
     {
-        var (thumbnail, loader, bought) = (Thumbnail(), Loader(), Look.Image(IconName.Done, 48, Look.Saltlight.Accent));
-        var title = new Label { Style = Look.CardTitle };
+        var (thumbnail, loader, bought) = (new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false }, Look.Image(IconName.Lamp, 56, Look.Here.Paper).Filling(), Look.Image(IconName.Done, 48, Look.Here.Accent).Sized(48));
+        var title = new Label { Style = Look.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
-        var row = Look.Row("Story", Look.Between, Framed(thumbnail, loader, 120).Sized(width: 213, height: 120), Look.Words(title, "Title"), bought);
-        row.Components.Add(item);
+        var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }.Sized(ItemHeight * 16 / 9, ItemHeight);
+        var row = Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight);
+        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, new(0, Look.Between, 0, 0));
+        foreach (var part in new Component[] { item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner } })
+            row.Components.Add(part);
         return row;
     }
 }

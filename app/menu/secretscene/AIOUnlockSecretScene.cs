@@ -3,14 +3,19 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The door to a secret scene: what it is, whether the reader's choices have opened it, and then the choice to go through, to pay or to pass by.</summary>
-internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScene>
+internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSecretScene>
 {
     private const string Frame = nameof(AIOUnlockSecretScene);
 
-    internal required VantorUI _introPage;
+    internal required AIOUnlockSecretSceneIntroductionPage _introPage;
     internal required AIOUnlockSecretSceneSelectionPage _selectionPage;
+
+    /// <summary>The open door, and the light that falls through it.</summary>
     internal required SceneObject _FXObject;
     internal required SceneObject _sunrays;
+    internal required Picture _openDoor;
+    internal required Picture _shutDoor;
+    internal required CanvasGroup _words;
     internal Label? _titleLabel;
     internal Label? _subtitleLabel;
     internal Label? _messageLabel;
@@ -25,6 +30,7 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
     internal SoundClip? _step1FailAudioClip;
     private int _stepToGo;
     private Step _step = Step.Idle;
+    private Routine? _sequence;
 
     private enum Step { Idle = -1, Introduction, Tapped, Verdict, TappedAgain, Selection }
 
@@ -43,13 +49,15 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
         IsConditionChecked = parameters.GetData<bool>("conditionChecked");
         _stepToGo = parameters.GetData<int>("step");
         _uiParameters = parameters;
+        parameters.SetCustomHideAction(() => StartRoutine(nameof(SkipAfterBack), SkipAfterBack()));
+        LoadPictures();
     }
 
     public override void Show(UIParameters? parameters)
     {
         if (parameters != null)
             SetParameters(parameters);
-        Show();
+        base.Show(Parameters);
     }
 
     public override void Show()
@@ -57,13 +65,14 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
         NavigationService.Instance.SelectFrame(Frame, hidePrevious: true);
         base.Show();
         TrackingSpooler.Instance.TrackNavigationEvent("InGame", "Secret Scene Selector", Progression.Instance.CurrentGame?.MachineName, null);
-        VantorRoutineHost.Start(PlaySequenceRoutine());
+        VantorRoutineHost.Stop(_sequence);
+        _sequence = VantorRoutineHost.Start(PlaySequenceRoutine());
     }
 
     public override void Hide()
     {
-        NavigationService.Instance.RemoveFrame(Frame);
-        NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: false);
+        VantorRoutineHost.Stop(_sequence);
+        NavigationService.Instance.LeaveFrame(Frame);
         _step = Step.Idle;
         base.Hide();
         _introPage.Hide();
@@ -123,10 +132,25 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
-    /// <summary>A page that was hidden meanwhile has nothing more to tell.</summary>
-    private async Steps WaitForTap(Step tapped)
+    /// <summary>They belong to the universe, and come while the line before the door is still read.</summary>
+    private void LoadPictures()
     {
-        await Wait.Until(() => _step == tapped || _step == Step.Idle || !Alive(this));
+        if (_shutDoor.Sprite != null)
+            return;
+        string universe = Progression.Instance.CurrentUniverse?.MachineName ?? "saltlight";
+        void Load(string name, Action<Sprite?> show) => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", universe, name), show);
+        _shutDoor.Expect(show => Load("door_shut", show));
+        _openDoor.Expect(show => Load("door_open", show));
+        Load("sill_shut", sprite => _selectionPage._headerFail = sprite);
+        Load("sill_open", sprite => _selectionPage._headerSuccess = sprite);
+    }
+
+    /// <summary>The back key asks only when the page that it has closed is there again, as the reader may stay.</summary>
+    private async Steps SkipAfterBack()
+    {
+        await Wait.Frame;
+        if (NavigationService.Instance.CurrentFrame?.Name == Frame)
+            UI_Skip();
     }
 
     private async Steps PlaySequenceRoutine()
@@ -134,23 +158,18 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
         if (_step == Step.Idle)
         {
             Introduce();
-            await WaitForTap(Step.Tapped);
-            if (_step == Step.Idle || !Alive(this))
-                return;
+            await Wait.Until(() => _step == Step.Tapped);
             Judge();
             await Wait.Seconds(1);
-            if (_step == Step.Idle || !Alive(this))
-                return;
             _step = Step.Verdict;
             UpdateUIStep2();
+            FadeWords(1);
             await Wait.Until(() => !_animationComp.IsPlaying);
-            await WaitForTap(Step.TappedAgain);
-            if (_step == Step.Idle || !Alive(this))
-                return;
+            await Wait.Until(() => _step == Step.TappedAgain);
             _animationComp.Stop();
         }
         NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: true);
-        NavigationService.Instance.AddHistory(this, UI_Skip);
+        NavigationService.Instance.AddHistory(this, Parameters);
         _step = Step.Selection;
         _selectionPage.SetParameters(Parameters);
         _selectionPage.UpdateUI();
@@ -162,7 +181,9 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
     {
         _step = Step.Introduction;
         UpdateUIStep0();
+        _words.Alpha = 1;
         _FXObject.Active = _sunrays.Active = true;
+        ShowLight(isLit: true);
         _introPage.Show();
         Play(_step0Clip, _step0AudioClip);
     }
@@ -170,8 +191,24 @@ internal sealed class AIOUnlockSecretScene : VantorUI, IOnly<AIOUnlockSecretScen
     private void Judge()
     {
         _FXObject.Active = _sunrays.Active = IsSuccess;
-        Material.Apply(IsSuccess ? null : GetDisabledMaterial(), _backgroundGlow);
+        ShowLight(IsSuccess);
+        FadeWords(0);
         Play(_step1Clip, IsSuccess ? _step1SuccessAudioClip : _step1FailAudioClip);
+    }
+
+    /// <summary>Where nothing opens, the light behind the door goes out.</summary>
+    private void ShowLight(bool isLit)
+    {
+        var material = isLit ? null : GetDisabledMaterial();
+        _iconResult?.Color = isLit ? Look.Here.Accent : Look.Quiet;
+        Material.Apply(material, _backgroundGlow);
+        Material.Apply(material, _shutDoor);
+    }
+
+    private void FadeWords(float alpha)
+    {
+        float before = _words.Alpha;
+        Glide.Play(this, "words", Look.ArriveTime, time => _words.Alpha = float.Lerp(before, alpha, time));
     }
 
     private void Play(MotionClip? clip, SoundClip? sound)

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What a secret scene holds, and the ways from here: through the door, for a price if need be, or past it.</summary>
-internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
+internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
 {
     internal SceneObject? _iconIllustration;
     internal SceneObject? _iconExclusive;
@@ -19,6 +19,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
     internal Label? _inStockLabel;
     internal SceneObject? _payButton;
     internal SceneObject? _playButton;
+    internal Icons[] _icons = [];
     internal LayoutGroup? _mainLayout;
     private bool _isSuccess;
 
@@ -30,13 +31,11 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
 
     public void UpdateUI()
     {
-        _mainLayout?.Flow = ReadingPlace.IsTall ? Flow.Column : Flow.Row;
+        UpdateUIResponsiveness();
         UpdateUILabels();
         UpdateUIDynamicIcons();
-        _imageHeader?.Sprite = _isSuccess ? _headerSuccess : _headerFail;
-        _imageBackground?.Color = _isSuccess ? Look.SecretEarned : Look.SecretMissed;
-        _payButton?.Active = !_isSuccess;
-        _playButton?.Active = _isSuccess;
+        UpdateUIBackground();
+        UpdateCTA();
         if (!_isSuccess)
             UpdateCurrencyLabels();
     }
@@ -57,7 +56,20 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
 
     private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum type, int amount) => UpdateCurrencyLabels();
 
-    private void UpdateUILabels() => _titleLabel?.Text = Progression.Instance.CurrentChapter?.DisplayName;
+    private void UpdateUIResponsiveness()
+    {
+        var room = VantorUIRoot.GetResponsiveCode();
+        foreach (var icon in _icons)
+        {
+            if (room.Height == UIHeightResponsiveCode.HeightTooBig)
+                icon.SetToSizeSmall();
+            else
+                icon.SetToSizeDefault();
+        }
+        _mainLayout?.Widths = room.Width == UIWidthResponsiveCode.WidthTooBig ? ChildSize.Fit : ChildSize.Preferred;
+    }
+
+    private void UpdateUILabels() => _titleLabel?.Text = Progression.Instance.CurrentChapter?.DisplayName ?? "";
 
     /// <summary>Late chapters of a story without end have their pictures only from the tenth scene on.</summary>
     private void UpdateUIDynamicIcons()
@@ -71,18 +83,47 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : VantorUI
         _iconFreeReading?.Active = ConfigSettings.Settings.secretScenesUseFreeReading;
     }
 
+    private void UpdateUIBackground()
+    {
+        _imageHeader?.Sprite = _isSuccess ? _headerSuccess : _headerFail;
+        _imageBackground?.Color = _isSuccess ? Look.SecretEarned : Look.SecretMissed;
+    }
+
+    private void UpdateCTA()
+    {
+        _payButton?.Active = !_isSuccess;
+        _playButton?.Active = _isSuccess;
+    }
+
     private void UpdateCurrencyLabels()
     {
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { Cost: var cost })
             return;
-        _inStockCounter?.Active = !cost.IsIAPPurchase;
+        _inStockCounter?.Active = !cost.IsIAPPurchase && !_isSuccess;
         if (!cost.IsIAPPurchase)
         {
             string held = CurrencyManager.Instance.GetCurrencyAmount(cost.CostCurrencyType).ToString(CultureInfo.InvariantCulture);
             // The pale diamond of dark pages can't be seen on this paper.
-            _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held)
-                .Replace("<sprite index=11>", $"<sprite index=11 color={Look.Saltlight.Main.ToHex(true)}>");
+            _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held).TintIcons(Look.Saltlight.Main);
         }
-        _currencyLabel?.Text = cost.GetPriceText();
+        _currencyLabel?.Text = i18n.GetInstance().getTranslation("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
+    }
+
+    /// <summary>A thing that the scene holds. Its icon is drawn in the middle of the icon's room, its words from the left of theirs.</summary>
+    internal readonly record struct Icons(LayoutElement? layoutElement, ScreenRect? rectIcon, ScreenRect? rectLabel)
+    {
+        public void SetToSizeDefault() => SetSize(350, 200, 200);
+
+        /// <summary>For a window that is too low.</summary>
+        public void SetToSizeSmall() => SetSize(400, 150, 400);
+
+        private void SetSize(float width, float iconHeight, float labelWidth)
+        {
+            layoutElement?.MinWidth = width;
+            if (rectIcon != null)
+                (rectIcon.Height, rectIcon.AnchoredPosition) = (iconHeight, default);
+            if (rectLabel != null)
+                (rectLabel.Width, rectLabel.AnchoredPosition) = (labelWidth, default);
+        }
     }
 }

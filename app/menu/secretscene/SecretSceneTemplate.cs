@@ -1,73 +1,62 @@
-using System.Numerics;
 using Corvelle.Engine;
-using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Builds the door to a secret scene.</summary>
+/// <summary>Builds the door to a secret scene: it fills the window, then what can be done there stands on bright paper.</summary>
 internal static class SecretSceneTemplate
 {
-    private const float Width = 1120;
+    private const float Width = 1200, HeaderHeight = 480, IconSize = 48;
 
-    /// <summary>Where the sign stands, with the light behind it.</summary>
-    private static readonly Vector2 _sign = new(0, 150);
+    /// <summary>Where the door is in its picture, as a part of the width.</summary>
+    private const float DoorAt = 0.66f;
 
     public static SceneObject Make()
     {
-        var selection = Selection();
-        var glow = new Picture { Sprite = SoftGlow, Color = Look.Saltlight.Accent.WithAlpha(0.6f), IsLight = true, CatchesPointer = false };
-        var icon = new Icon { Name = IconName.Key, Size = 120, Color = Look.Ink };
-        var title = new Label { Style = Look.Question with { Color = Look.Soft } };
-        var subtitle = new Label { Style = Look.PageTitle with { Alignment = Look.Centered } };
-        var message = new Label { Style = Look.Question };
-        var rays = new SceneObject("Rays") { Components = { new SunRays(), new TweenUIRotate { _speed = 0.02f } } };
-        (rays.Rect.SizeDelta, rays.Rect.AnchoredPosition) = (new(1900, 1900), _sign);
-        var light = new SceneObject("Light") { Components = { glow } };
-        (light.Rect.SizeDelta, light.Rect.AnchoredPosition) = (new(1100, 1100), _sign);
-        var sign = new SceneObject("Sign") { Children = { new SceneObject("Icon") { Components = { icon } } } };
-        sign.Rect.AnchoredPosition = _sign;
-        var fx = new SceneObject("FX") { Components = { new MotionPlayer { Clip = new("breath", 4) { Loops = true, Alpha = { { 0, 0.7f }, { 2, 1 }, { 4, 0.7f } } } }, new CanvasGroup() }, Children = { light } };
-        var words = Look.Column("Words", Look.Between, Look.Words(title, "Title"), Look.Words(subtitle, "Subtitle"), Look.Words(message, "Message"));
-        (words.Rect.SizeDelta, words.Rect.AnchoredPosition) = (new(1000, 300), new(0, -140));
-        var stage = new MotionPlayer();
-        var intro = new VantorUI();
+        var selection = Selection(out var page);
+        var (glow, shut, open) = (new Picture(), Door(), Door());
+        var icon = new Icon();
+        var (chapter, name, text) = (new Label(), new Label(), new Label());
+        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.1f), CatchesPointer = false } } };
+        (light.Rect.AnchorMin, light.Rect.AnchorMax) = (new(DoorAt - 0.4f, -0.2f), new(DoorAt + 0.4f, 1.2f));
+        light.Rect.SizeDelta = default;
+        var fx = new SceneObject("FX") { Components = { open } }.Filling();
+        var player = new MotionPlayer();
+        var opening = new SceneObject("Opening") { Components = { new CanvasGroup { Alpha = 0 }, player }, Children = { fx, light } }.Filling();
+        var place = new SceneObject("Door") { Children = { new SceneObject("Shut") { Components = { shut } }.Filling(), opening } };
+        var intro = new AIOUnlockSecretSceneIntroductionPage { _deactivateObjectByDefaultOnHide = false };
         AIOUnlockSecretScene dialog = null!;
+        var introPage = Announcement.Template(intro, () => dialog.UI_UserHasClickedToContinueSequence(), place, DoorAt, out var words,
+            Announcement.Sign(icon, glow), Announcement.Kind(chapter), Announcement.Name(name), Announcement.Text(text));
         dialog = new AIOUnlockSecretScene
         {
             _introPage = intro,
-            _selectionPage = selection.Get<AIOUnlockSecretSceneSelectionPage>()!,
+            _selectionPage = page,
             _FXObject = fx,
-            _sunrays = rays,
-            _titleLabel = title,
-            _subtitleLabel = subtitle,
-            _messageLabel = message,
+            _sunrays = light,
+            _openDoor = open,
+            _shutDoor = shut,
+            _words = words,
+            _titleLabel = chapter,
+            _subtitleLabel = name,
+            _messageLabel = text,
             _backgroundGlow = glow,
             _iconResult = icon,
-            _animationComp = stage,
-            _step0Clip = new("introduction", 0.8f) { Alpha = { { 0, 0 }, { 0.8f, 1 } }, Scale = { { 0, 0.94f }, { 0.8f, 1 } } },
-            _step1Clip = new("verdict", 1.4f) { Alpha = { { 0.5f, 0.15f }, { 1.1f, 0.15f }, { 1.4f, 1 } } },
+            _animationComp = player,
+            _step0Clip = new("shut", 0.1f) { Alpha = { { 0, 0 } } },
+            _step1Clip = new("open", 1.4f) { Alpha = { { 0, 0 }, { 0.5f, 1 } } },
             _audioSource = new SoundSource(),
             _step0AudioClip = InterfaceSounds.Reveal,
             _step1SuccessAudioClip = InterfaceSounds.Success,
             _step1FailAudioClip = InterfaceSounds.Failure,
             _deactivateObjectByDefaultOnHide = false,            // passing by is a wait after it has hidden
         };
-        var introPage = new SceneObject("Intro")
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), intro, new HitArea(), new TapArea(() => dialog.UI_UserHasClickedToContinueSequence()) },
-            Children = { new SceneObject("Stage") { Components = { new CanvasGroup(), stage }, Children = { rays, fx, sign, words } } },
-        }.Filling();
-        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Saltlight.Night.WithAlpha(0.94f), isOpen: false, introPage, selection);
+        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog), selection, introPage);
         cover.Components.Add(dialog._audioSource);
         Bind(selection, dialog);
         return cover;
     }
 
-    private static Sprite SoftGlow => Shapes.Drawing("soft light", 128, 128, static (canvas, box) =>
-    {
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 64), 64, [SKColors.White, SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp) };
-        canvas.DrawRect(box, paint);
-    });
+    private static Picture Door() => new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
 
     private static void Bind(SceneObject selection, AIOUnlockSecretScene dialog)
     {
@@ -78,52 +67,61 @@ internal static class SecretSceneTemplate
         On("MoreInfos", dialog.UI_ClickOnMoreInfos);
     }
 
-    private static SceneObject Selection()
+    private static SceneObject Selection(out AIOUnlockSecretSceneSelectionPage page)
     {
-        var ground = new Picture { Sprite = Shapes.Round(Look.PanelCorner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel };
-        var header = new Picture { CatchesPointer = false };
-        var (title, price, stock) = (new Label { Style = Look.SectionTitle with { Color = Look.SecretInk, Alignment = Look.Centered } }, new Label(), new Label { Style = Look.Note with { Color = Look.SecretInk, Alignment = Look.Centered } });
-        var icons = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
-        var row = Look.Row("Features", Look.Groups, icons);
-        row.Get<LayoutGroup>()!.Alignment = new(0.5f);
-        var pay = Look.Button("PaySecret", null, ButtonKind.Lit, IconName.Unlock, price);
-        var play = Look.Button("PlaySecret", null, ButtonKind.Lit, IconName.Key).Saying("SECRETSCENE_PLAY");
-        var counter = Look.Words(stock, "Stock");
-        var page = new AIOUnlockSecretSceneSelectionPage
+        var features = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
+        var row = Look.Row("Features", Look.Hair, [.. features.Select(static feature => feature.Block)]);
+        (row.Get<LayoutGroup>()!.Flow, row.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
+        var title = new Label { Style = Look.PageTitle with { Color = Look.SecretInk, MaxLines = 1 } };
+        var stock = new Label { Style = Look.Note with { Color = Look.SecretInk, Wrap = false } };
+        var (price, header) = (new Label(), new Picture { CatchesPointer = false });
+        page = new AIOUnlockSecretSceneSelectionPage
         {
-            _iconIllustration = icons[0],
-            _iconExclusive = icons[1],
-            _iconFreeReading = icons[2],
+            _iconIllustration = features[0].Block,
+            _iconExclusive = features[1].Block,
+            _iconFreeReading = features[2].Block,
             _imageHeader = header,
-            _headerSuccess = SecretDoor.Open,
-            _headerFail = SecretDoor.Shut,
-            _imageBackground = ground,
+            _imageBackground = Look.Ground(Look.PanelCorner, Color.White),
             _titleLabel = title,
             _currencyLabel = price,
-            _inStockCounter = counter,
+            _inStockCounter = Look.Words(stock, "Stock"),
             _inStockLabel = stock,
-            _payButton = pay,
-            _playButton = play,
+            _payButton = Button("PaySecret", ButtonKind.Main, price),
+            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY"),
+            _icons = [.. features.Select(static feature => feature.Sizes)],
             _mainLayout = row.Get<LayoutGroup>(),
+            _deactivateObjectByDefaultOnHide = false,
         };
-        var content = Look.Column("Content", Look.Between,
-            new SceneObject("Header") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Door") { Components = { header } }.Filling() } }.Sized(height: 340),
-            Look.Words(title, "Title"), row, counter, pay, play,
-            Look.Buttons(Look.Button("MoreInfos", null).Saying("MORE_INFOS"), Look.Button("SkipSecret", null).Saying("SECRETSCENE_SKIP")));
-        content.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        content.Components.Add(Surround.Glow(Color.Hex("#FFDFA8").WithAlpha(0.6f), Look.PanelCorner, 90));
-        content.Components.Add(ground);              // seen as the paper's rim
-        content.Components.Add(new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
-        return new SceneObject("Selection")
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page, new LayoutGroup { Alignment = new(0.5f) } },
-            Children = { content.Sized(width: Width) },
-        }.Filling();
+        var head = Look.Row("Head", Look.Between, Look.Words(title, "Title"), page._inStockCounter);
+        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        page._inStockCounter.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        var ways = Look.Column("Ways", Look.Between, page._payButton, page._playButton,
+            Look.Buttons(Small("MoreInfos").Saying("MORE_INFOS"), Small("SkipSecret").Saying("SECRETSCENE_SKIP")));
+        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways);
+        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, Look.Groups, Look.Sections);
+        var picture = new SceneObject("Header") { Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) } };
+        var paper = Look.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
+        // What the reader has earned shines through the sheet.
+        var sheet = new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Color.White.WithAlpha(0.85f), CatchesPointer = false };
+        foreach (var part in new Component[] { Surround.Glow(Look.Here.Accent.WithAlpha(0.6f), Look.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Look.PanelCorner } })
+            paper.Components.Add(part);
+        var stage = Popup.Stage(page, paper.Sized(width: Width), Order.ChapterTitle);
+        stage.Name = "Selection";
+        return stage;
     }
 
-    private static SceneObject Feature(IconName icon, string key)
+    private static SceneObject Button(string name, ButtonKind kind, Label? words = null) => Look.Button(name, null, kind, words: words, palette: Look.Secret);
+
+    private static SceneObject Small(string name) => Button(name, ButtonKind.Plain).Sized(height: Look.SmallHeight);
+
+    private static (SceneObject Block, AIOUnlockSecretSceneSelectionPage.Icons Sizes) Feature(IconName icon, string key)
     {
-        var words = Look.Text("", Look.Note with { Color = Look.SecretInk }).Saying(key);
-        return Look.Row(key, Look.Tight, Look.Image(icon, 48, Look.SecretInk), words);
+        var sign = Look.Image(icon, IconSize, Look.SecretInk);
+        var words = Look.Text("", Look.Note with { Color = Look.SecretInk, Wrap = false }).Saying(key);
+        foreach (var part in new[] { sign, words })
+            (part.Rect.Anchor, part.Rect.Pivot, part.Rect.SizeDelta) = (new(0, 0.5f), new(0, 0.5f), new(IconSize));
+        var size = new LayoutElement { PreferredHeight = 72, FlexibleWidth = 0 };
+        var block = new SceneObject(key) { Components = { size }, Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Look.Tight) } };
+        return (block, new(size, sign.Rect, words.Rect));
     }
 }

@@ -51,11 +51,11 @@ internal static class ReadingArt
         canvas.DrawRoundRect(box, Look.CardCorner, Look.CardCorner, paint);
     });
 
-    /// <summary>Paper of light with a clear rim.</summary>
+    /// <summary>A whole page of that paper.</summary>
     public static Sprite SecretSheet() => Shapes.Sliced("secret sheet", 2 * Look.PanelCorner + 4, 480, new(Look.PanelCorner + 1), static (canvas, box) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
-        canvas.DrawRoundRect(SKRect.Inflate(box, -6, -6), Look.PanelCorner - 6, Look.PanelCorner - 6, paint);
+        canvas.DrawRoundRect(box, Look.PanelCorner, Look.PanelCorner, paint);
     });
 
     /// <summary>The light that fills an answer in a secret scene.</summary>

@@ -66,9 +66,16 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
             ControlState.Pressed => (-4, 0),
             _ => (0, AtRest),
         };
-        var words = kind == ButtonKind.Lit ? _palette.OnAccent : kind == ButtonKind.Words && State == ControlState.Normal ? Look.Soft : Look.Ink;
-        return new(rise, light, GroundColor(), words);
+        return new(rise, light, GroundColor(), WordsColor());
     }
+
+    private Color WordsColor() => kind switch
+    {
+        ButtonKind.Lit => _palette.OnAccent,
+        ButtonKind.Main => _palette.OnMain ?? Look.Ink,
+        ButtonKind.Words when State == ControlState.Normal => Look.Soft,
+        _ => _palette.Words ?? Look.Ink,
+    };
 
     private Color GroundColor() => (kind, State) switch
     {

@@ -14,4 +14,10 @@ namespace Corvelle;
 /// <param name="Field">The ground of a field that nobody types into.</param>
 /// <param name="Evening">Dims a picture that is only the ground for something else.</param>
 internal sealed record Palette(
-    Color Night, Color Paper, Color Lift, Color Key, Color KeyUnderPointer, Color KeyPressed, Color Main, Color Accent, Color AccentDeep, Color OnAccent, Color Field, Color Evening);
+    Color Night, Color Paper, Color Lift, Color Key, Color KeyUnderPointer, Color KeyPressed, Color Main, Color Accent, Color AccentDeep, Color OnAccent, Color Field, Color Evening)
+{
+    /// <summary>Words on plain buttons and on those in <see cref="Main"/>, where the ground isn't dark.</summary>
+    public Color? Words { get; init; }
+
+    public Color? OnMain { get; init; }
+}

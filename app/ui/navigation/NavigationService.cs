@@ -82,6 +82,15 @@ internal sealed class NavigationService : VantorComponent
             MakeCurrent(null);
     }
 
+    /// <summary>Ends a frame that lay over another one, which is the current one again with the page that was open in it.</summary>
+    public void LeaveFrame(string frameName)
+    {
+        bool wasCurrent = CurrentFrame?.Name == frameName;
+        RemoveFrame(frameName);
+        if (wasCurrent)
+            SelectFrame(PreviousFrames.LastOrDefault()?.Name ?? NavigationFrame.Screens, hidePrevious: false).ExecuteLastHistory();
+    }
+
     public void AddHistory(VantorUI? page, UIParameters? parameters)
     {
         if (CurrentFrame == null)

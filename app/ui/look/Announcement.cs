@@ -1,0 +1,88 @@
+using System.Numerics;
+using Corvelle.Engine;
+using SkiaSharp;
+
+namespace Corvelle;
+
+/// <summary>Something that was found while reading fills the window: its picture, and in the dark beside it what it is. In a tall window the words stand below.</summary>
+internal sealed class Announcement : Component
+{
+    private const float Ratio = 16 / 9f, PictureTall = 0.66f, SignSize = 88, NameWidth = 1000, TextWidth = 620;
+
+    /// <summary>In a wide window, what is looked at stands here or farther right, beside the words.</summary>
+    private const float Beside = 0.65f;
+
+    private readonly SceneObject _picture;
+    private readonly SceneObject _words;
+    private readonly Shade _shade = new() { Deepest = 0.94f };
+
+    /// <summary>What is looked at, as a part of the picture's width.</summary>
+    private readonly float _middle;
+    private Vector2 _size;
+
+    private Announcement(SceneObject picture, float middle, SceneObject words) => (_picture, _middle, _words) = (picture, middle, words);
+
+    /// <param name="tapped">The whole window is the button.</param>
+    /// <param name="words">Switched while it is shown: they can be faded together.</param>
+    public static SceneObject Template(VantorUI page, Action tapped, SceneObject picture, float middle, out CanvasGroup words, params SceneObject[] lines)
+    {
+        words = new CanvasGroup();
+        var column = Look.Column("Words", Look.Tight, lines);
+        column.Components.Add(words);
+        var announcement = new Announcement(picture, middle, column);
+        return new SceneObject("Intro")
+        {
+            Components =
+            {
+                new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime },
+                new Picture { Color = Look.Here.Night }, page, new TapArea(tapped), announcement,
+            },
+            Children = { picture, new SceneObject("Shade") { Components = { announcement._shade } }, column, Threshold.Template(page) },
+        }.Filling();
+    }
+
+    /// <summary>An icon in its own light.</summary>
+    public static SceneObject Sign(Icon icon, Picture glow)
+    {
+        (icon.Size, icon.Color) = (SignSize, Look.Here.Accent);
+        // In its colour, not only tinted: so it can turn grey.
+        glow.Sprite = Shapes.Drawing(("sign", Look.Here), 128, 128, static (canvas, box) =>
+        {
+            using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 64), 64, [Look.Here.Accent.WithAlpha(0.5f), Look.Here.Accent.WithAlpha(0.12f), Look.Here.Accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp) };
+            canvas.DrawRect(box, paint);
+        });
+        (glow.IsLight, glow.CatchesPointer) = (true, false);
+        var light = new SceneObject("Light") { Components = { glow } };
+        light.Rect.SizeDelta = new(2.4f * SignSize);
+        return Look.Row("Sign", 0, new SceneObject("Place") { Children = { light, new SceneObject("Icon") { Components = { icon } }.Filling() } }.Sized(SignSize, SignSize));
+    }
+
+    /// <summary>What kind of thing it is.</summary>
+    public static SceneObject Kind(Label label) => Line(label, Look.Note with { Color = Look.Here.Accent }, NameWidth, "Kind");
+
+    public static SceneObject Name(Label label) => Line(label, Look.StoryName with { Size = 132, MaxSize = 132, LineSpacing = 132 }, NameWidth, "Name");
+
+    public static SceneObject Text(Label label) => Line(label, Look.Question with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }, TextWidth, "Text");
+
+    protected override void OnAfterFrame()
+    {
+        if (Rect.Size == _size)
+            return;
+        _size = Rect.Size;
+        bool isTall = _size.Y > _size.X;
+        float height = isTall ? PictureTall * _size.Y : Math.Max(_size.Y, _size.X / Ratio * Math.Max(1, Beside / _middle)), width = Ratio * height;
+        float left = Math.Clamp((isTall ? 0.5f : Beside) * _size.X - _middle * width, _size.X - width, 0);
+        _picture.At(left, isTall ? 0 : (_size.Y - height) / 2, width, height);
+        _shade.From = isTall ? FillSide.Bottom : FillSide.Left;
+        _shade.Owner.At(0, 0, _size.X, isTall ? height : _size.Y);
+        float side = isTall ? Look.MarginTall : Look.Margin;
+        _words.Filling(side, side, isTall ? height - Look.Margin : 0);
+        _words.Get<LayoutGroup>()!.Alignment = new(0, isTall ? 1 : 0.5f);
+    }
+
+    private static SceneObject Line(Label label, TextStyle style, float width, string name)
+    {
+        label.Style = style;
+        return Look.Words(label, name).Sized(width: width);
+    }
+}

@@ -1,0 +1,24 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The place of the story, blurred and dark, behind a page that lies over it.</summary>
+internal sealed class StageBehind : Component
+{
+    private readonly Picture _picture = new() { CatchesPointer = false };
+
+    private StageBehind(VantorUI page) => page.OnShowEvent += Take;
+
+    public static SceneObject Template(VantorUI page)
+    {
+        var behind = new StageBehind(page);
+        return new SceneObject("Stage") { Components = { behind._picture, new CropToFit(behind._picture), behind } }.Filling();
+    }
+
+    private void Take(VantorUI page)
+    {
+        var place = Services.Find<BackgroundsController>()?.Front?.BlurredPicture;
+        _picture.Sprite = place;
+        _picture.Color = place == null ? Color.Clear : Color.Lerp(Look.Here.Night, Look.Here.Evening, 0.35f);
+    }
+}

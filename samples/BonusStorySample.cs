@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Reading has opened a bonus story: what it is, what it costs alone and with its neighbours. Bought elsewhere, it is ready to be read.</summary>
+internal sealed class BonusStorySample : Sample
+{
+    private static SideStory Letter => (SideStory)Progression.Instance.GetBook(201)!;
+
+    public override SceneObject Build() => Screens.Root(
+        Screens.Page(Look.Button("Found", static () => AIOUnlockVelamy.Instance!.ShowVelamy(Letter))),
+        BonusStoryTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
+
+    public override async Steps Play()
+    {
+        Bank.Instance.Init();
+        await HalfRead.Fill();
+        var dialog = AIOUnlockVelamy.Instance!;
+        await Tap("Found");
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(0.6);
+        await Picture("found");
+        await Tap("Intro");
+        await Wait.Seconds(0.8);
+        await Picture("story");
+        await Tap("PayStory");
+        await Wait.Seconds(0.8);
+        await Picture("prices");
+        await Tap("PackInfos");
+        await Wait.Seconds(0.8);
+        await Picture("pack");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(dialog._packPresentationPage.IsShown && !dialog._packDetailsPage.IsShown, "back from the pack leads to the prices");
+
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Wait.Seconds(0.8);
+        await Picture("tall prices");
+        Letter.SetAsPaid(isPack: false);
+        await Wait.Seconds(0.8);
+        Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active, "a story that was bought can be read");
+        await Picture("tall bought");
+        await Tap("SkipStory");
+        await Wait.Seconds(0.6);
+        Check(!dialog.IsShown, "it can be left for later");
+        await Tap("Found");
+        await Wait.Seconds(0.8);
+        await Picture("tall");
+    }
+}

@@ -1,0 +1,70 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A secret door: it opens by itself, or it stays shut and has a price. The back key leads on, and then asks.</summary>
+internal sealed class SecretSceneSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        Screens.Page(Look.Button("Open door", () => OpenDoor(isOpen: true)), Look.Button("Shut door", () => OpenDoor(isOpen: false))),
+        SecretSceneTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
+
+    public override async Steps Play()
+    {
+        Bank.Instance.Init();
+        await HalfRead.Fill();
+        Progression.Instance.CurrentChapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[1];
+        var dialog = AIOUnlockSecretScene.Instance!;
+        await Tap("Open door");
+        await Wait.RealSeconds(0.3);          // its pictures come from files
+        await Wait.Seconds(0.6);
+        await Picture("found");
+        await Tap("Intro");
+        await Wait.Seconds(0.5);
+        await Tap("Intro");                   // too early: nobody has seen yet that it opens
+        await Wait.Seconds(1.5);
+        Check(!dialog._selectionPage.IsShown, "a tap before the result is shown doesn't count");
+        await Picture("open");
+        await Tap("Intro");
+        await Wait.Seconds(0.6);
+        await Picture("go in");
+        await Tap("PlaySecret");
+        await Wait.Seconds(0.6);
+        Check(!dialog.IsShown && NavigationService.Instance.CurrentFrame != null, "the page goes, and the screens behind it have their frame back");
+
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(0.5);
+        await Tap("Shut door");
+        await Wait.Seconds(0.6);
+        await Picture("tall");
+        await Tap("Intro");
+        await Wait.Seconds(2);
+        await Picture("tall shut");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Picture("tall price");
+        Host.Current.SetScreenSize(1280, 720);
+        await Wait.Seconds(0.6);
+        await Picture("price");
+        for (int time = 0; time < 2; time++)
+        {
+            await Press(Key.Escape);
+            await Wait.Seconds(0.6);
+            Check(UI_Confirm.Instance!.IsShown && dialog._selectionPage.IsShown, "the back key asks before the door is passed by");
+            await Tap("No");
+            await Wait.Seconds(0.6);
+        }
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Tap("Yes");
+        await Wait.Seconds(0.6);
+        Check(!dialog.IsShown, "yes passes by");
+    }
+
+    private static void OpenDoor(bool isOpen)
+    {
+        var parameters = new UIParameters();
+        parameters.Add("conditionChecked", isOpen);
+        AIOUnlockSecretScene.Instance!.Show(parameters);
+    }
+}
