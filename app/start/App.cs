@@ -13,20 +13,16 @@ internal static class App
         _ = ConfigSettings.Instance;             // with no server to ask, the settings are complete at once
     }
 
-    /// <summary>Everything. The server is asked as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
+    /// <summary>Everything. The app's own server starts, and is asked, as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
     /// <param name="onServer">Gets the address of the game server that the app starts for itself.</param>
     public static void Start(Options options, Action<string>? onServer = null)
     {
         string data = options.DataFolder ?? DataFolder.Instance.Root;
         SetUp(options);
         if (options.Host is { } host)
-        {
             Ask(host, data);
-            return;
-        }
-        var own = new OwnServer(data, onServer);
-        Services.Set(own);
-        own.Start();
+        else
+            Services.Set(new OwnServer(data, onServer));
     }
 
     /// <summary>Each flavour has a folder of its own, like two apps on one phone.</summary>

@@ -9,8 +9,11 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
 {
     public static OwnServer? Instance => Services.Find<OwnServer>();
 
-    public void Start()
+    /// <summary>Starts one, unless one runs. After one that met a fault at its start the next finds another port and reads everything anew.</summary>
+    public void Wake()
     {
+        if (Services.Find<GameServer>() is { IsRunning: true })
+            return;
         var server = GameServer.Start(new ServerOptions
         {
             DataFolder = folder,
@@ -19,16 +22,8 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
         });
         Services.Set(server);                    // it stops with the host
         App.Ask(server.Address, folder);
-        onStart?.Invoke(server.Address);
-    }
-
-    /// <summary>One that met a fault at its start has ended. The next one finds another port and reads everything anew.</summary>
-    public void Revive()
-    {
-        if (Services.Find<GameServer>() is not { IsRunning: false })
-            return;
-        Start();
         ConfigSettings.Settings.Host = null;
+        onStart?.Invoke(server.Address);
     }
 
     /// <summary>What keeps a server from starting, for the reader; none when her folder can be written.</summary>

@@ -26,11 +26,18 @@ if (ProgramDoor.Knock(folder, options.Link))
 
 using var window = new WindowHost("Corvelle");
 App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
-string icon = Path.Join(AppContext.BaseDirectory, "resources", "window.png");
-window.SetIcon(Texture.Load(icon));
 ProgramDoor.Open(folder);
-if (options.DataFolder == null)
-    SchemeHandler.Register(DeepLinkingService.Scheme, ConfigSettings.Settings.appDisplayName, icon, options.Single ? ["--single"] : []);
 AppScenes.Define();
 Scenes.Load(Splash.Name);
+VantorRoutineHost.Start(Introduce(window, options));
 return window.Run();
+
+// The system learns what the program looks like and which links it opens.
+static async Steps Introduce(WindowHost window, Options options)
+{
+    await Wait.EndOfFrame;                       // the first picture comes before all that can wait
+    string icon = Path.Join(AppContext.BaseDirectory, "resources", "window.png");
+    window.SetIcon(Texture.Load(icon));
+    if (options.DataFolder == null)
+        SchemeHandler.Register(DeepLinkingService.Scheme, ConfigSettings.Settings.appDisplayName, icon, options.Single ? ["--single"] : []);
+}

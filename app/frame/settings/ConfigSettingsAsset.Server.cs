@@ -71,7 +71,7 @@ internal sealed partial class ConfigSettingsAsset
             await Wait.Seconds(RetryPause);
         else
             await UI_Alert.Say(OwnServer.Instance?.FindObstacle() ?? i18n.GetInstance().getTranslation("ERROR_OCCURED"));
-        OwnServer.Instance?.Revive();
+        OwnServer.Instance?.Wake();
         Init(callback, retry + 1);
     }
 }
