@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Samples;
 using Corvelle.Server;
 
 namespace Corvelle.Tests;
@@ -124,6 +125,7 @@ public sealed class StartTests : EngineTest
     private void Begin(bool isSingle = false)
     {
         App.Start(new Options { DataFolder = Folder, Single = isSingle });
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

@@ -37,7 +37,7 @@ internal sealed partial class DPGotoManager : IStartable
         DoGoto(infos);
     }
 
-    public void TrackDeeplink() => TrackingSpooler.Instance.TrackCustomEvent("deeplink", new()
+    public void TrackDeeplink() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DEEPLINK, new()
     {
         ["type"] = "goTo",
         ["detail"] = "null",

@@ -72,7 +72,7 @@ internal sealed class SavesRetrieverHelper
         string id = SavesManager.Instance.GetSaveId();
         var shared = Services.Get<Shared>();
         if (shared.TrackedPlayerId != id)
-            TrackingSpooler.Instance.TrackCustomEvent("player.connect", new() { ["playerIDVantor"] = id });
+            TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.PLAYER_CONNECT, new() { ["playerIDVantor"] = id });
         shared.TrackedPlayerId = id;
 
         using var cover = LoadingManager.Instance.Cover();
@@ -103,7 +103,7 @@ internal sealed class SavesRetrieverHelper
         if (answer.Group != null)
         {
             profile?.abGroup = answer.Group;
-            TrackingSpooler.Instance.TrackCustomEvent("mobile.start", new() { ["abtest"] = answer.Group });
+            TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.MOBILE_START, new() { ["abtest"] = answer.Group });
         }
         SecretScene.UnlockSecretScenes(answer.Pictures);
         Bank.Instance.OnConnect(answer.Purchases);

@@ -11,5 +11,5 @@ internal sealed class AIOFirstTimeUserExperience : VantorUI, IOnly<AIOFirstTimeU
     public static bool AlreadyLaunched => MyPrefs.GetInt(VantorPrefs.FTUE_VISITED) != 0;
 
     public void TrackFTUEData(string input, int step) =>
-        TrackingSpooler.Instance.TrackCustomEvent("ftue.step", new() { ["step"] = step, ["ftue_choice"] = input });
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.FTUE_STEP, new() { ["step"] = step, ["ftue_choice"] = input });
 }

@@ -30,7 +30,7 @@ internal sealed class DeviceRater
         MyPrefs.SetString(VantorPrefs.SHOP_RATER, ConfigSettings.Settings.bundleVersion);
         var tracking = TrackingSpooler.Instance;
         tracking.TrackNavigationEvent("Ingame", "Rater", "", null);
-        tracking.TrackCustomEvent("player.rated", new() { ["stars"] = 5 });
+        tracking.TrackCustomEvent(TrackingEvents.PLAYER_RATED, new() { ["stars"] = 5 });
         UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("RATE_APP"));
     }
 }

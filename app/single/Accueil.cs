@@ -58,7 +58,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             StartRoutine(nameof(LaunchWhenKnown), LaunchWhenKnown());
             return;
         }
-        TrackingSpooler.Instance.TrackCustomEvent("player.start", new()
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.PLAYER_START, new()
         {
             ["Language"] = i18n.GetInstance().GetCurrentAppLanguage(),
             ["playerProgress"] = "",
@@ -196,6 +196,9 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         ManualStart();
         _startAppLoadingUI?.Hide();
+        if (!GDPRService.Instance.ConsentAlreadySet)
+            UI_GDPRConsentPopup.Instance?.Show();
+        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
         await Wait.Seconds(BeforeIncentive);
         if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
             UI_PopupStoriesIncentive.Instance?.Show();

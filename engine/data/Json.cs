@@ -95,6 +95,8 @@ public sealed class Json
         ? new(JsonKind.Number, number.ToString(CultureInfo.InvariantCulture))
         : throw new ArgumentOutOfRangeException(nameof(number), number, "JSON has no such number.");
 
+    public static implicit operator Json(decimal number) => new(JsonKind.Number, number.ToString(CultureInfo.InvariantCulture));
+
     public static implicit operator Json(bool flag) => new(JsonKind.Flag, flag.ToString());
 
     public static Json List(params ReadOnlySpan<Json> items) => new([.. items]);

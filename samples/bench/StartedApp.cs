@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
@@ -10,6 +11,10 @@ internal sealed class StartedApp : IDisposable
 
     private StartedApp(string app, bool keepsPictures)
     {
+        string data = Path.Join(_folder.FullName, "data", ConfigSettingsAsset.MultiStory().bundleID);
+        Directory.CreateDirectory(data);
+        var answered = new Json { ["integers"] = new Json { [VantorPrefs.GDPR_TRACKING] = 1 } };        // else a question stands there
+        File.WriteAllText(Path.Join(data, "preferences.json"), $"{answered}");
         var start = new ProcessStartInfo(app, ["--data", Path.Join(_folder.FullName, "data")]) { WorkingDirectory = _folder.FullName };
         // The driver that shows nothing can write what it would show.
         start.Environment["SDL_VIDEO_DUMMY_SAVE_FRAMES"] = keepsPictures ? "1" : "0";

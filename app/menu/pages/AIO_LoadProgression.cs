@@ -135,6 +135,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         Progression.Instance.SetServerGraphJson(answer);
     }
 
+    private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
+
     private static void AddCharacters(Json document)
     {
         foreach (var item in document["universes"].Items)
@@ -188,6 +190,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         else if (AIOFirstTimeUserExperience.Instance is { } experience)
         {
             experience.Show();
+            AIOLegalAndPrivacyPage.ShowIfNeeded();
             experience.OnHideEvent += OnHideFTUEEventHandler;
             SavesRetrieverHelper.OnPlayerConnectedEvent += OnFTUEPlayerReceivedSaveIDProfile;
             LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
@@ -227,9 +230,11 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         uncover();                               // not before: there would be an empty page to see
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
+        AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
+        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet && IsNothingAsked());
         await Progression.Instance.CheckDailyEnergyRefill();
-        await Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
+        await Wait.Until(IsNothingAsked);        // one thing after the other
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

@@ -71,7 +71,7 @@ internal sealed partial class HistoireGoogleFU
         int story = Progression.GetCurrentStory();
         Progression.Instance.GetStory(story)?.ProgressionStatus = SideStory.ProgressionType.Completed;
         TrackingSpooler.Instance.TrackCustomEvent(
-            "velamy.stop", new() { ["velamyID"] = story, ["status"] = $"{SideStory.ProgressionType.Completed}" }, trackCurrentBookAndSeason: true);
+            TrackingEvents.SIDESTORY_STOP, new() { ["velamyID"] = story, ["status"] = $"{SideStory.ProgressionType.Completed}" }, trackCurrentBookAndSeason: true);
         Progression.SetCurrentStory(0, reload: true);
         if (IsMultiStory)
         {

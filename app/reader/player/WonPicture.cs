@@ -33,8 +33,8 @@ internal static class WonPicture
     {
         var tracking = TrackingSpooler.Instance;
         tracking.TrackReward("Progress", "SecretScene", TrackingSpooler.GetProgressDetails(), "Image", 1, image);
-        tracking.TrackCustomEvent("book.album.progress", trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        tracking.TrackCustomEvent(TrackingEvents.BOOK_ALBUM_PROGRESS, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         if (chapter.Season.Chapters.Where(static other => other.IsReleased).All(static other => other.SecretScenesCompleted))
-            tracking.TrackCustomEvent("book.album.complete", new() { ["importedSave"] = false }, trackCurrentBookAndSeason: true);
+            tracking.TrackCustomEvent(TrackingEvents.BOOK_ALBUM_COMPLETE, new() { ["importedSave"] = false }, trackCurrentBookAndSeason: true);
     }
 }

@@ -32,7 +32,7 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
 
     public void UI_GoBackToMain()
     {
-        TrackingSpooler.Instance.TrackCustomEvent("book.stop", trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.BOOK_STOP, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 }

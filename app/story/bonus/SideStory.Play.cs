@@ -78,9 +78,9 @@ internal partial class SideStory
         int season = Chapter?.Season.SeasonIndex ?? 1;
         string book = BookGame.DisplayName;
         TrackingSpooler.Instance.TrackCustomEvent(
-            "velamy.start", new() { ["velamyID"] = Index, ["progressSeason"] = season, ["book"] = book }, book: this);
+            TrackingEvents.SIDESTORY_START, new() { ["velamyID"] = Index, ["progressSeason"] = season, ["book"] = book }, book: this);
         TrackingSpooler.Instance.TrackCustomEvent(
-            "book.start",
+            TrackingEvents.BOOK_START,
             new() { ["progressSeason"] = season, ["book"] = book, ["type"] = $"{Type}", ["ss_book_id"] = $"SS_BOOK_{ID}" },
             trackCurrentEnergy: true, trackCurrentBookAndSeason: true, book: this);
     }

@@ -101,7 +101,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         var (tracking, progression, season) = (TrackingSpooler.Instance, Progression.Instance, chapter.Season);
         if (replay)
         {
-            tracking.TrackCustomEvent("chapter.replay", new()
+            tracking.TrackCustomEvent(TrackingEvents.CHAPTER_REPLAY, new()
             {
                 ["replayChapter"] = chapter.AbsoluteConfigId,
                 ["replaySeason"] = season.SeasonIndex,
@@ -112,7 +112,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
                 ["progressPhrase"] = progression.ProgressionValues.phraseId,
             }, trackCurrentBookAndSeason: true, book: season);
         }
-        tracking.TrackCustomEvent("book.start", new() { ["type"] = $"{season.Type}" },
+        tracking.TrackCustomEvent(TrackingEvents.BOOK_START, new() { ["type"] = $"{season.Type}" },
             trackCurrentEnergy: true, trackCurrentBookAndSeason: true, book: season);
     }
 }

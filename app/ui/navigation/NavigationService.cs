@@ -162,7 +162,7 @@ internal sealed class NavigationService : VantorComponent
 
     public void ReturnToMain() => Confirm("AIO_EXIT_GAME", () =>
     {
-        TrackingSpooler.Instance.TrackCustomEvent("book.stop", trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.BOOK_STOP, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     });
 

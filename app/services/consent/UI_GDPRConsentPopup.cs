@@ -18,21 +18,14 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
     public static SceneObject Template()
     {
         var popup = new UI_GDPRConsentPopup { _moreInfosUI = new(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
-        popup._mainPanel = Look.Panel(
-            Look.Text("", Look.SectionTitle, "Title").Saying("GDPR_TITLE"),
-            Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_TEXT"),
-            Choice("Tracking", "GDPR_TRACKING", popup._trackingToggle),
-            Choice("Marketing", "GDPR_MARKETING", popup._marketingToggle),
-            Look.Buttons(
-                Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
-                Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"))).Sized(width: Popup.Width);
-        var moreInfos = Look.Panel(
-            Look.Text("", Look.SectionTitle, "Title").Saying("GDPR_MORE"),
-            Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_MORE_TEXT"),
-            Look.Buttons(Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320))).Sized(width: Popup.Width);
+        popup._mainPanel = ConsentPanel.Template(popup._trackingToggle, popup._marketingToggle, [],
+            Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
+            Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"));
+        var moreInfos = ConsentPanel.Template("GDPR_MORE", "GDPR_MORE_TEXT",
+            Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320));
         moreInfos.Components.Add(popup._moreInfosUI);
         moreInfos.Active = false;
-        var stage = Popup.Stage(popup, popup._mainPanel, Order.Popups);
+        var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, Order.Popups), popup._mainPanel);
         stage.Children[0].Children.Add(moreInfos);
         return stage;
     }
@@ -75,14 +68,6 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
         GDPRService.Instance.MarketingConsent = _marketingToggle.IsOn;
         GDPRService.Instance.ValidateSettings(null);
         Hide();
-    }
-
-    private static SceneObject Choice(string name, string key, Toggle toggle)
-    {
-        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key);
-        var row = Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle));
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        return row;
     }
 
     private void ShowGDPR(SourceDisplay source)

@@ -1,0 +1,58 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Asks a newcomer once what may be counted and told. There is no way around an answer but out of the app.</summary>
+internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPrivacyPage>
+{
+    private const string Frame = "GDPRConsent";
+
+    internal readonly AiOAutoResizableHeader _moreInfosUI = new() { _targetHeight = (0, 0) };
+    internal Button _moreInfosButton = null!;
+    private readonly Label _details = new() { Style = Look.Body with { Color = Look.Soft } };
+    private string? _frameBefore;
+
+    public static AIOLegalAndPrivacyPage? Instance => Services.Find<AIOLegalAndPrivacyPage>();
+
+    public static SceneObject Template() => new AIOLegalAndPrivacyPage().Build();
+
+    /// <summary>Asks whoever hasn't answered yet.</summary>
+    public static void ShowIfNeeded() => GDPRService.Instance.RequestPopupSettings(null);
+
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        var navigation = NavigationService.Instance;
+        navigation.RemoveFrame(Frame);
+        if (_frameBefore != null)
+            navigation.SelectFrame(_frameBefore, hidePrevious: false);
+        base.Hide();
+    }
+
+    public void UIClick_MoreInfos()
+    {
+        _moreInfosUI._targetHeight = (0, _details.PreferredHeight(_details.Rect.Width));
+        _moreInfosUI.SetDragCurveValue(1);
+        _moreInfosButton.Interactable = false;
+    }
+
+    protected override void Prepare()
+    {
+        var navigation = NavigationService.Instance;
+        if (navigation.CurrentFrame is { Name: not Frame and var frame })
+            _frameBefore = frame;
+        navigation.SelectFrame(Frame, hidePrevious: false);
+        _moreInfosUI.SetDragCurveValue(0);
+        _moreInfosButton.Interactable = true;
+    }
+
+    private SceneObject Build()
+    {
+        var more = Look.Button("More", UIClick_MoreInfos).Saying("GDPR_MORE");
+        _moreInfosButton = more.Get<Button>()!;
+        var text = Look.Words(_details, "Text").Saying("GDPR_MORE_TEXT");
+        (text.Rect.AnchorMin, text.Rect.AnchorMax, text.Rect.Pivot) = (new(0, 1), new(1, 1), new(0, 1));
+        return Build(more, new SceneObject("Details") { Components = { new Mask(), new LayoutElement(), _moreInfosUI }, Children = { text } });
+    }
+}

@@ -1,0 +1,12 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Shows the reader what she allows, and lets her change it.</summary>
+internal sealed class AIOPrivacySettingsPage : ConsentPage, IOnly<AIOPrivacySettingsPage>
+{
+    public static AIOPrivacySettingsPage? Instance => Services.Find<AIOPrivacySettingsPage>();
+
+    public static SceneObject Template() =>
+        new AIOPrivacySettingsPage().Build(Look.Button("Back", static () => NavigationService.Instance.GoBack()).Saying("BACK"));
+}

@@ -1,0 +1,81 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What all screens that ask for consent look like: a picture, and beside it the words. In a tall window it stands above them.</summary>
+internal sealed class ConsentPanel : VantorComponent
+{
+    private const float Width = 1600, Height = 816, PictureWidth = 720, TallPictureHeight = 480, RowHeight = 104;
+
+    private readonly FadingPicture _picture = new() { CatchesPointer = false };
+    private readonly SceneObject _art;
+    private SceneObject _words = null!;
+
+    private ConsentPanel() => _art = new("Art")
+    {
+        Components = { new Mask { Corner = Look.PanelCorner }, new LayoutElement() },
+        Children = { new SceneObject("Picture") { Components = { _picture, new CropToFit(_picture) } } },
+    };
+
+    /// <summary>The question itself.</summary>
+    /// <param name="details">What follows the two switches.</param>
+    public static SceneObject Template(Toggle tracking, Toggle marketing, SceneObject[] details, params SceneObject[] buttons) => new ConsentPanel().Build(
+        [Heading("GDPR_TITLE", "GDPR_TEXT"), Look.Column("Choices", Look.Tight, [Choice("Tracking", "GDPR_TRACKING", tracking), Choice("Marketing", "GDPR_MARKETING", marketing), .. details])],
+        buttons);
+
+    /// <summary>What the reader wanted to know about it.</summary>
+    public static SceneObject Template(string title, string text, SceneObject button) => new ConsentPanel().Build([Heading(title, text)], [button]);
+
+    private static SceneObject Heading(string title, string text) => Look.Column("Heading", Look.Tight,
+        Look.Text("", Look.PageTitle, "Title").Saying(title), Look.Text("", Look.Body with { Color = Look.Soft }).Saying(text));
+
+    /// <summary>One thing to allow. The whole row can be pressed.</summary>
+    private static SceneObject Choice(string name, string key, Toggle toggle)
+    {
+        var text = Look.Text("", Look.Body with { Font = Look.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Saying(key);
+        var row = Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle, Look.Here with { Key = Look.Here.KeyUnderPointer }));
+        var group = row.Get<LayoutGroup>()!;
+        (group.Widths, group.Padding) = (ChildSize.Fit, new(32, Look.Tight));
+        row.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Key));
+        row.Components.Add(new Tappable(() => toggle.IsOn = !toggle.IsOn));
+        row.Components.Add(new LayoutElement { MinHeight = RowHeight });
+        return row;
+    }
+
+    protected override void OnCreate()
+    {
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+        _picture.Expect(static show => Artwork.Load("desk", show));
+    }
+
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        Owner.Get<LayoutGroup>()!.Flow = isWide ? Flow.Row : Flow.Column;
+        _picture.To = isWide ? FillSide.Right : FillSide.Bottom;
+        _words.Get<LayoutGroup>()!.Padding = new(isWide ? 0 : Look.Sections, Look.Sections, isWide ? Look.Sections : Look.Between, Look.Sections);
+        // In its narrow place it comes nearer, so that the lamp fills it.
+        _picture.Rect.Fill(isWide ? -60 : 0, isWide ? Look.Between : 0, isWide ? -50 : 0, isWide ? -110 : 0);
+        var size = _art.Get<LayoutElement>()!;
+        size.PreferredWidth = isWide ? PictureWidth : null;
+        size.PreferredHeight = isWide ? null : TallPictureHeight;
+        (size.FlexibleWidth, size.FlexibleHeight) = isWide ? (0, 1) : (1, 0);
+        Owner.Get<LayoutElement>()!.MinHeight = isWide ? Height : null;
+    }
+
+    private SceneObject Build(SceneObject[] text, SceneObject[] buttons)
+    {
+        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight));
+        _words.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        return new SceneObject("Panel")
+        {
+            Components =
+            {
+                Surround.Shadow(Look.PanelCorner), Look.PanelGround(),
+                new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit }, new LayoutElement { MinWidth = 0, PreferredWidth = Width, FlexibleWidth = 0, FlexibleHeight = 0 }, this,
+            },
+            Children = { _art, _words },
+        };
+    }
+}

@@ -1,0 +1,62 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Ads: when one begins and what became of it.</summary>
+internal sealed partial class TrackingSpooler
+{
+    /// <param name="sender">The screen that shows it.</param>
+    /// <param name="adAvailable">There was one.</param>
+    public void TrackAdStart(TrackingService.AdPurpose purpose, TrackingService.AdFormat format, string sender, bool adAvailable)
+    {
+        if (adAvailable)
+            CountAd();
+        TrackCustomEvent(TrackingEvents.AD_START, new()
+        {
+            ["nbAdsLtd"] = MyPrefs.GetInt(VantorPrefs.ADS_TOTAL_COUNT),
+            ["nbAdsSession"] = MyPrefs.GetInt(VantorPrefs.ADS_SESSION_COUNT),
+            ["adIsAvailable"] = adAvailable ? 1 : 0,
+            ["rewardType"] = "SoftCurrency_EnergyReward",
+            ["provider"] = sender,
+            ["adsType"] = $"{purpose}_{format}",
+        }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+    }
+
+    /// <param name="watchTime">Seconds.</param>
+    /// <param name="maxReached">There will be no more today.</param>
+    public void TrackAdFinished(TrackingService.AdPurpose purpose, TrackingService.AdFormat format, string sender, bool isLoaded, int watchTime, int rewardValue, bool maxReached) =>
+        TrackCustomEvent(TrackingEvents.AD_FINISHED, new()
+        {
+            ["isLoaded"] = isLoaded ? 1 : 0,
+            ["provider"] = sender,
+            ["adsType"] = $"{purpose}_{format}",
+            ["adViewingDuration"] = watchTime,
+            ["maxReached"] = maxReached ? 1 : 0,
+            ["rewardValue"] = rewardValue,
+        });
+
+    /// <summary>Shows an ad where the configuration has one for this place.</summary>
+    /// <param name="adType">The place.</param>
+    /// <returns>Whether one is shown.</returns>
+    public bool TrackIVAd(string adType, string sender)
+    {
+        if (!AdsSetupController.Instance.IsIVActivated(adType))
+            return false;
+        double start = Clock.Seconds;
+        bool isShown = AdsSetupController.Instance.WatchIV(adType, () => TrackAdFinished(
+            TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, sender, isLoaded: true, (int)(Clock.Seconds - start), rewardValue: 0, maxReached: false));
+        TrackAdStart(TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, sender, isShown);
+        return isShown;
+    }
+
+    /// <summary>All ads, and the runs of the app that had any.</summary>
+    private static void CountAd()
+    {
+        Add(VantorPrefs.ADS_TOTAL_COUNT);
+        if (MyPrefs.GetInt(VantorPrefs.ADS_ALREADY_WATCHED) != 1)
+            Add(VantorPrefs.ADS_SESSION_COUNT);
+        MyPrefs.SetInt(VantorPrefs.ADS_ALREADY_WATCHED, 1);
+
+        static void Add(string key) => MyPrefs.SetInt(key, MyPrefs.GetInt(key) + 1);
+    }
+}

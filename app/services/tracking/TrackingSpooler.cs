@@ -1,0 +1,135 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// What the reader does, for those who make the app better. Events wait here until she has said what may be counted
+/// and the trackers are ready; those that still wait at the end are sent in the next run.
+/// </summary>
+internal sealed partial class TrackingSpooler : IStartable
+{
+    private const double SecondsBetweenPasses = 1;
+    private const string CountKey = "TRACKING_EVENTS_COUNT";
+
+    private readonly List<EventToSend> _stack = [];
+
+    /// <summary>Gets all that waits, oldest first.</summary>
+    public event Action<IReadOnlyList<EventToSend>>? onStackUpdate;
+
+    /// <summary>Gets an event, and whether the trackers took it.</summary>
+    public event Action<EventToSend, bool>? onTrackingEventSent;
+
+    public static TrackingSpooler Instance => Services.Get<TrackingSpooler>();
+
+    public void Start()
+    {
+        MyPrefs.SetInt(VantorPrefs.ADS_ALREADY_WATCHED, 0);
+        LoadEventStack();
+        VantorRoutineHost.Start(SpoolingRoutine());
+    }
+
+    /// <param name="eventParameters">None for an event that says all by its name. The caller may go on using them.</param>
+    /// <param name="book">The book that it is about, when that isn't the current one.</param>
+    public void TrackCustomEvent(string eventName, Json? eventParameters = null,
+        bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false, AbstractBook? book = null)
+    {
+        var parameters = eventParameters?.Clone() ?? new();
+        AddDefaultTrackingParametersInDict(parameters, trackCurrentEnergy, trackCurrentProgress, trackCurrentBookAndSeason, book);
+        AddEvent(eventName, parameters);
+    }
+
+    /// <summary>The same with parameters for each type of tracker.</summary>
+    public void TrackCustomEventSpecified(string eventName, IReadOnlyDictionary<TrackerType, Json>? parametersByTracker,
+        bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false, AbstractBook? book = null)
+    {
+        var copies = (parametersByTracker ?? new Dictionary<TrackerType, Json>()).ToDictionary(static entry => entry.Key, static entry => entry.Value.Clone());
+        copies.TryAdd(TrackerType.NOT_DEFINED, new());
+        foreach (var parameters in copies.Values)
+            AddDefaultTrackingParametersInDict(parameters, trackCurrentEnergy, trackCurrentProgress, trackCurrentBookAndSeason, book);
+        AddEvent(eventName, copies);
+    }
+
+    public void AddEvent(string eventName, Json param) => AddEvent(eventName, new Dictionary<TrackerType, Json> { [TrackerType.NOT_DEFINED] = param });
+
+    public void AddEvent(string eventName, Dictionary<TrackerType, Json> parametersByTracker)
+    {
+        parametersByTracker.TryAdd(TrackerType.NOT_DEFINED, new());
+        _stack.Add(new(eventName, parametersByTracker));
+        onStackUpdate?.Invoke(_stack);
+    }
+
+    /// <summary>The app is left, and may not come back.</summary>
+    public void ApplicationStop()
+    {
+        SaveEventStack();
+        TrackingService.Instance.ApplicationStop();
+    }
+
+    public static TrackerType GetTrackerTypeBasedOnName(string name) => Enum.GetValues<TrackerType>().FirstOrDefault(type => $"{type}" == name);
+
+    private static string NameKey(int i) => $"TRACKING_EVENT{i}";
+
+    private static string ParametersKey(int i) => $"{NameKey(i)}_PARAMS";
+
+    private async Steps SpoolingRoutine()
+    {
+        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
+        await Wait.Until(static () => TrackingService.Instance.IsInit);
+        while (true)
+        {
+            await Wait.Seconds(SecondsBetweenPasses);
+            EmptyQueue();
+        }
+    }
+
+    /// <summary>Hands over everything, also what comes meanwhile. What no tracker took waits for the next pass.</summary>
+    private void EmptyQueue()
+    {
+        if (_stack.Count == 0)
+            return;
+        var refused = new List<EventToSend>();
+        while (_stack is [var next, ..])
+        {
+            _stack.RemoveAt(0);
+            bool isTaken = TrackingService.Instance.TrackEvent(next);
+            LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.DEBUG, next.eventName, $"{next.DefaultParam}");
+            onTrackingEventSent?.Invoke(next, isTaken);
+            if (!isTaken)
+                refused.Add(next);
+        }
+        _stack.AddRange(refused);
+        if (_stack.Count == 0)
+            MyPrefs.SetInt(CountKey, 0);         // else a run that is killed leaves them to be sent again
+        onStackUpdate?.Invoke(_stack);
+    }
+
+    private void SaveEventStack()
+    {
+        MyPrefs.SetInt(CountKey, _stack.Count);
+        for (int i = 0; i < _stack.Count; i++)
+        {
+            var byTracker = new Json();
+            foreach (var (type, parameters) in _stack[i].param)
+                byTracker[$"{type}"] = parameters;
+            MyPrefs.SetString(NameKey(i), _stack[i].eventName);
+            MyPrefs.SetString(ParametersKey(i), $"{byTracker}");
+        }
+    }
+
+    private void LoadEventStack()
+    {
+        for (int i = 0, count = MyPrefs.GetInt(CountKey); i < count; i++)
+        {
+            string name = MyPrefs.GetString(NameKey(i));
+            var stored = Json.Parse(MyPrefs.GetString(ParametersKey(i)), ParametersKey(i));
+            if (name == "" || stored.Kind != JsonKind.Object)
+                continue;
+            AddEvent(name, stored[nameof(TrackerType.NOT_DEFINED)] switch
+            {
+                { Kind: JsonKind.None } => stored,
+                { Kind: JsonKind.Object } parameters => parameters,
+                _ => new(),
+            });
+        }
+    }
+}
