@@ -36,6 +36,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["config"] = start.Config,
             ["ts"] = start.Time,
             ["graph"] = start.Graph,
+            ["register_device"] = StartActions.RegisterDevice,
             ["getid"] = accounts.MakePlayer,
             ["get_jid"] = accounts.NamePlayerOfGame,
             ["set_main_player_id"] = transfer.SetMainPlayer,

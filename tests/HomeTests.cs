@@ -151,14 +151,31 @@ public sealed class HomeTests : EngineTest
         Assert.That((SavesManager.Instance.GetSaveId(), Asked().Contains("getid")), Is.EqualTo((id, false)));
     }
 
-    [TestCase("12")]
-    [TestCase("nonsense:15")]
-    public void The_start_goes_on_after_a_cache_was_cleared_well_or_not(string order)
+    [TestCase("12", false)]
+    [TestCase("nonsense:15", true)]
+    [TestCase("0", true)]
+    [TestCase("-3", true)]
+    public void The_start_goes_on_after_a_cache_was_cleared_well_or_not(string order, bool isKept)
     {
         Begin(isSingle: false);
+        LocalContentManager.WriteText("lantern/words.txt", "old");
         Tell("config", $$"""{"clearcache":"{{order}}"}""");
         WaitUntil(static () => ConfigSettings.Instance.IsInit);
         WaitForMenu();
+        Assert.That(LocalContentManager.IsLocalContentExist("lantern/words.txt"), Is.EqualTo(isKept));
+    }
+
+    [Test]
+    public void A_device_introduces_itself_once()
+    {
+        int Introduced() => _asked.Count(static line => line.StartsWith("register_device", StringComparison.Ordinal));
+        OpenLibrary();
+        WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));
+        Assert.That(Introduced(), Is.EqualTo(1));
+        Restart();
+        OpenLibrary();
+        Host.AdvanceSeconds(3);
+        Assert.That(Introduced(), Is.Zero);
     }
 
     [TestCase(-1, -1, "None")]
@@ -171,7 +188,8 @@ public sealed class HomeTests : EngineTest
     public void A_server_rests_between_the_times_that_it_names(long start, long end, string expected) =>
         Assert.That($"{MaintenanceWidget.StatusOf(start, end, now: 100)}", Is.EqualTo(expected));
 
-    private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]));
+    /// <summary>The device introduces itself at a moment of its own.</summary>
+    private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]).Where(static action => action != "register_device"));
 
     /// <summary>The next answer to this action says more.</summary>
     private void Tell(string action, string members) => _page.Send(_server.Address, "/", $"action={action}&members={members}");

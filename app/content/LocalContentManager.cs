@@ -37,6 +37,13 @@ internal static partial class LocalContentManager
         return [.. found];
     }
 
+    /// <summary>The names of all downloaded folders but the one that says what there is.</summary>
+    public static List<string> FindFoldersWithoutLists()
+    {
+        string folder = DataFolder.Instance.PathOf(Folder);
+        return Directory.Exists(folder) ? [.. Directory.GetDirectories(folder).Select(Path.GetFileName).OfType<string>().Where(static name => name != VersionManager.Lists)] : [];
+    }
+
     public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
 
     /// <returns>The texture when it can be drawn; none when there is none, or a damaged one.</returns>

@@ -8,6 +8,9 @@ namespace Corvelle;
 /// </summary>
 internal sealed class VersionManager
 {
+    /// <summary>The folder of the lists.</summary>
+    public const string Lists = "config";
+
     private Json _resourceFileConfig = new();
     private Json _downloadedFileConfig = new();
     private Routine? _prevRoutine;
@@ -18,7 +21,7 @@ internal sealed class VersionManager
     /// <summary>All lists are known, or it is certain that there are no more: content can be asked for.</summary>
     public bool IsFullInitialized { get; private set; }
 
-    private static string ConfigName => $"config/{ConfigSettings.Settings.appName}.contents.json";
+    private static string ConfigName => $"{Lists}/{ConfigSettings.Settings.appName}.contents.json";
 
     public static void Cleanup() => Services.Remove(Instance);
 
@@ -50,7 +53,7 @@ internal sealed class VersionManager
         {
             if (cdnHash == null)
                 return;
-            string name = $"config/{productName}.online-contents.json";
+            string name = $"{Lists}/{productName}.online-contents.json";
             var before = LocalContentManager.LoadConfig(name, fromLocal: true, fromResources: false);
             if (ContentManager.Instance.GetHandler(name, false)?.GetHash() != cdnHash)
                 ContentManager.Instance.AddContentHandlers(new Json { [name] = new Json { ["hash"] = cdnHash, ["type"] = "Text" } }, true);

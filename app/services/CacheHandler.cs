@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -12,9 +13,6 @@ internal sealed class CacheHandler : VantorComponent
     private const double ToRead = 2;
     private const double BeforeAlert = 0.5;
 
-    // What belongs to no game; "CH" has the figures of all
-    private static readonly string[] _sharedFolders = ["Main", "Files", "CH"];
-
     private string _clearMode = Everything;
     private int _clearId = None;
 
@@ -28,7 +26,7 @@ internal sealed class CacheHandler : VantorComponent
     {
         string[] fields = node.Text?.Split(':') ?? [];
         var (mode, id) = fields is [var kind, var number, ..] ? (kind, number) : (Everything, fields.FirstOrDefault());
-        if (!int.TryParse(id, out int order) || order == None || order == MyPrefs.GetInt(VantorPrefs.CLEARCACHE_LAST_ID))
+        if (!int.TryParse(id, CultureInfo.InvariantCulture, out int order) || order < 1 || order == MyPrefs.GetInt(VantorPrefs.CLEARCACHE_LAST_ID))
             return;
         (_clearMode, _clearId, IsReadyToClearCache) = (mode, order, true);
     }
@@ -36,6 +34,20 @@ internal sealed class CacheHandler : VantorComponent
     /// <summary>Clears, and shows the scene anew when it may hold some of what is gone.</summary>
     /// <param name="whenOver">Called when the clear is over, whether or not it went well.</param>
     public void ClearCache(Action? whenOver = null) => StartRoutine(nameof(Clear), Clear(whenOver));
+
+    /// <summary>The reader wants it; she is asked once more.</summary>
+    /// <param name="callback">Called when she has said yes.</param>
+    public void RequestClearCache(Action? callback) => UI_Confirm.Instance?.Display(() =>
+    {
+        ClearCache();
+        callback?.Invoke();
+    }, i18n.GetInstance().getTranslation("CLEARCACHE_VALIDATION_DESC"));
+
+    protected override void OnCreate()
+    {
+        Scenes.Instance.ActiveChanged += Forget;
+        WhenGone(() => Scenes.Instance.ActiveChanged -= Forget);
+    }
 
     private static ContentManager.ContentType? KindOf(string mode) => Path.GetExtension(mode) switch
     {
@@ -54,11 +66,9 @@ internal sealed class CacheHandler : VantorComponent
         var kind = KindOf(mode);
         if (kind == null && mode != Everything)
             return false;
-        var universes = Progression.Instance.GetAllUniverses() ?? [];
-        var stories = universes.SelectMany(static universe => universe.GetAllGames().Select(static game => game.MachineName).Append(universe.MachineName));
         try
         {
-            foreach (string folder in _sharedFolders.Concat(stories))
+            foreach (string folder in LocalContentManager.FindFoldersWithoutLists())
             {
                 if (kind is { } one)
                     ContentManager.Instance.DeleteLocalCDNDirectoryForFileType(folder, one);
@@ -74,10 +84,15 @@ internal sealed class CacheHandler : VantorComponent
         }
     }
 
+    /// <summary>Another scene has other answers, and they will say it again.</summary>
+    private void Forget(Scene? before, Scene now) => Reset();
+
+    private void Reset() => (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
+
     private async Steps Clear(Action? whenOver)
     {
         var (mode, id) = (_clearMode, _clearId);
-        (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
+        Reset();
         var screen = UI_ClearCache.Instance;
         screen?.Show();
         bool isCleared = Delete(mode);

@@ -10,7 +10,7 @@ internal static class AppScenes
         Scenes.Define(Splash.Name, Splash.Build);
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
-            Holder(new Energie()), Holder(new AIO_LoadProgression()), .. Menus.Build(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(),
+            Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(),
             UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
@@ -19,7 +19,7 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
+            Accueil.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [

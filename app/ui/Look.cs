@@ -36,6 +36,9 @@ internal static partial class Look
     /// <summary>The icons of both currencies within a text: everywhere the same.</summary>
     public const string FlameInText = "#FFC46B", DiamondInText = "#9FD6E8";
 
+    /// <summary>The running version in the list of all.</summary>
+    public const string CurrentVersion = "#E9A21F";
+
     public static readonly Color Diamonds = Color.Hex("#9FD6E8");
 
     /// <summary>Words on what is disabled, and their ground.</summary>

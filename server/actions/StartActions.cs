@@ -19,4 +19,7 @@ internal sealed class StartActions(ProgressReport report, ContentNetwork content
         new() { ["time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture) };
 
     public JsonObject Graph(Form _) => new() { ["books"] = report.Books().ToText() };
+
+    /// <summary>On one machine there is one device, and nothing to remember about it.</summary>
+    public static JsonObject RegisterDevice(Form _) => new() { ["ok"] = 1 };
 }

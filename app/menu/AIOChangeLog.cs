@@ -1,0 +1,46 @@
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What was new in one version of the app.</summary>
+internal sealed class AIOChangeLog : VantorUI
+{
+    internal readonly Label _titleLabel = new() { Style = Look.CardTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    private AppChangeLog.ChangeLogItem? _changeLog;
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template() => new AIOChangeLog().Build();
+
+    public void SetChangeLog(AppChangeLog.ChangeLogItem changeLog)
+    {
+        _changeLog = changeLog;
+        Owner.Name = changeLog.appVersion;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_changeLog is not { } entry)
+            return;
+        string version = entry.appVersion.StartsWith(entry.currentBundleVersion, StringComparison.Ordinal)
+            ? $"<color={Look.CurrentVersion}>{entry.appVersion}</color>"
+            : entry.appVersion;
+        _titleLabel.Text = $"{version} <i><size=80%>{entry.displayTitle}</i></size>";
+        var text = new StringBuilder("<line-indent=-50>");
+        foreach (string line in entry.displayDescription.StringToList().Select(static line => line.Trim()).Where(static line => line != ""))
+            text.Append(line.StartsWith('*') ? "" : "* ").Append(line).Append('\n');
+        _descriptionLabel.Text = text.ToString().FormatIconsMarkup();
+    }
+
+    private SceneObject Build()
+    {
+        var words = Look.Column("Words", 0, Look.Words(_descriptionLabel));
+        words.Get<LayoutGroup>()!.Padding = new(50, 0, 0, 0);        // the lines begin as far to the left
+        var entry = Look.Column("ChangeLog", Look.Hair, Look.Words(_titleLabel, "Title"), words);
+        entry.Components.Add(this);
+        return entry;
+    }
+}

@@ -1,0 +1,55 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Tells the game server what the app runs on, whenever that has changed.</summary>
+internal sealed class SendRegisterDeviceRequest : VantorComponent
+{
+    private const double SecondsBetweenLooks = 1, SecondsBetweenTries = 10;
+
+    internal int _numberMaxOfRetries = 3;
+    private int _numberOfRetries;
+
+    protected override void OnFirstFrame() => StartRoutine(Register());
+
+    private static RequestForm DescribeDevice()
+    {
+        var screen = Host.Current.ScreenSize;
+        return new()
+        {
+            ["device"] = Device.Instance.Model,
+            ["deviceId"] = UniqueId.GetUniqueId(),
+            ["os"] = Device.Instance.System,
+            ["resolution"] = $"{screen.X}x{screen.Y}",
+        };
+    }
+
+    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(SendRegisterDeviceRequest), level, infos, details);
+
+    private async Steps Register()
+    {
+        while (SavesManager.Instance._currentSaveId == "" || !Network.Instance.CanReach(ConfigSettings.Settings.host))
+            await Wait.Seconds(SecondsBetweenLooks);
+        var device = DescribeDevice();
+        string signature = string.Concat(device.Values.Select(static value => $"{value},"));
+        string? known = MyPrefs.GetString(VantorPrefs.DEVICE_REGISTER_PARAMETERS, null);
+        if (known == signature)
+            return;
+        if (known != null)
+            Log(LogLevel.DEBUG, "Player prefs not matching", $"{known} : {signature}");
+        Log(LogLevel.DEBUG, "Device will be registered on server");
+        device["id"] = SavesManager.Instance._currentSaveId;
+        if (await GetWWWCrypt.Ask(ConfigSettings.URL.REGISTER_DEVICE, device) != null)
+        {
+            Log(LogLevel.DEBUG, "Device has been registered", signature);
+            MyPrefs.SetString(VantorPrefs.DEVICE_REGISTER_PARAMETERS, signature);
+            return;
+        }
+        Log(LogLevel.ERROR, "An error occured when trying to register device");
+        if (_numberOfRetries == _numberMaxOfRetries)
+            return;
+        Log(LogLevel.WARNING, $"Retry to register, retry: {++_numberOfRetries}");
+        await Wait.Seconds(SecondsBetweenTries);
+        await Register();
+    }
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// Measures how long the app is used, and tells when each stretch of use begins and ends, also when the last run was killed.
+/// Whatever waits to be counted is kept when the app is left.
+/// </summary>
+internal sealed class ExitTracker : VantorComponent
+{
+    private const long LongestBreak = 300; // s
+    private const string Closed = "app_closed", TimeOut = "timeOut", Interrupt = "interrupt";
+
+    private bool isStarted;
+    private double _lastLook;
+
+    public static ExitTracker? Instance => Services.Find<ExitTracker>();
+
+    public static void TrackMobileStartEvent() =>
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.MOBILE_START, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() });
+
+    public static void TrackMobileStopEvent(string cause) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.MOBILE_STOP, new()
+    {
+        ["isPayingSession"] = MyPrefs.GetInt(VantorPrefs.PLAYER_PAYING_SESSION),
+        ["stopCause"] = cause,
+        ["totalPlaytime"] = (int)MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME),
+        ["sessionPlaytime"] = (int)MyPrefs.GetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME),
+    }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+
+    public static void DebugStatus() => LogManager.Instance.Log(nameof(ExitTracker), LogLevel.ERROR,
+        $"EXIT TRACKER : {MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME)} :  {MyPrefs.GetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME)} : {MyPrefs.GetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK, "0")}", "");
+
+    protected override void OnCreate()
+    {
+        if (KeepOnlyFirst(this))
+            StartRoutine(Begin());
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isStarted || !(Input.IsPointerHeld || Input.WasPointerPressed) || Clock.Seconds - _lastLook < 1)
+            return;
+        _lastLook = Clock.Seconds;
+        CheckPreviousActionElaspedTime(fromPause: false);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!isStarted)
+            return;
+        if (paused)
+        {
+            UpdatePlayerStatus();
+            TrackingSpooler.Instance.ApplicationStop();
+            return;
+        }
+        CheckPreviousActionElaspedTime(fromPause: true);
+        TellConsent();
+    }
+
+    protected override void OnQuit()
+    {
+        if (!isStarted)
+            return;
+        MyPrefs.SetInt(VantorPrefs.CHECK_KILLED, 0);
+        TrackMobileStopEvent(Closed);
+        TrackingSpooler.Instance.ApplicationStop();
+    }
+
+    private static void TellConsent()
+    {
+        if (GDPRService.Instance.ConsentAlreadySet)
+            GDPRService.Instance.ValidateSettings(null);
+    }
+
+    private static void CheckPreviousActionElaspedTime(bool fromPause)
+    {
+        bool isLong = UpdatePlayerStatus() >= LongestBreak;
+        if (!isLong && !fromPause)
+            return;
+        TrackMobileStopEvent(isLong ? TimeOut : Interrupt);
+        MyPrefs.SetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME, 0);
+        TrackMobileStartEvent();
+    }
+
+    /// <summary>Adds the time since the last look. Only whole seconds count, so the rest is left for the next one.</summary>
+    /// <returns>Seconds; 0 when the clock was set back.</returns>
+    private static long UpdatePlayerStatus()
+    {
+        long now = Clock.LocalNow.Ticks;
+        bool isKnown = long.TryParse(MyPrefs.GetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK), CultureInfo.InvariantCulture, out long last) && last <= now;
+        long seconds = isKnown ? (now - last) / TimeSpan.TicksPerSecond : 0;
+        foreach (string key in new[] { VantorPrefs.PLAYER_TOTAL_PLAYTIME, VantorPrefs.PLAYER_SESSION_PLAYTIME })
+            MyPrefs.SetFloat(key, MyPrefs.GetFloat(key) + seconds);
+        KeepLook(isKnown ? last + seconds * TimeSpan.TicksPerSecond : now);
+        return seconds;
+    }
+
+    private static void KeepLook(long ticks) => MyPrefs.SetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK, ticks.ToString(CultureInfo.InvariantCulture));
+
+    private async Steps Begin()
+    {
+        await Wait.Until(static () => TrackingService.Instance.IsInit);
+        if (MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME) > 0 && MyPrefs.GetInt(VantorPrefs.CHECK_KILLED) != 0)
+            TrackMobileStopEvent(Closed);
+        MyPrefs.SetInt(VantorPrefs.CHECK_KILLED, 1);
+        KeepLook(Clock.LocalNow.Ticks);
+        MyPrefs.SetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME, 0);
+        TrackMobileStartEvent();
+        isStarted = true;
+        TellConsent();
+    }
+}
