@@ -24,8 +24,7 @@ public sealed class TrackingTests : AppTest
         GDPRService.Instance.SaveSettings();
         Host.AdvanceSeconds(1.1);
         Assert.That(Sent(), Is.EqualTo("""player.rated{"stars":5} player.rated{"stars":4}"""));
-        Kill();
-        Prepare();
+        KillOnceSaved();
         Listen();
         Host.AdvanceSeconds(3);
         Assert.That(_sent, Is.Empty, "what was sent isn't sent again");
@@ -114,14 +113,19 @@ public sealed class TrackingTests : AppTest
             Host.Tap(Host.ScreenSize / 2);
         }
         Assert.That(MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME), Is.InRange(90, 95));
-        Host.AdvanceSeconds(1);                  // the store saves itself
-        Kill();
-        Prepare();
+        KillOnceSaved();
         GDPRService.Instance.SaveSettings();
         Listen();
         Show(new SceneObject { Components = { new ExitTracker() } });
         Host.AdvanceSeconds(1.1);
         Assert.That(string.Join(' ', _sent.Select(static sent => $"{sent.eventName}:{sent.DefaultParam!["stopCause"].Text}")), Is.EqualTo("mobile.stop:app_closed mobile.start:"));
+    }
+
+    private void KillOnceSaved()
+    {
+        PreferenceStore.Instance.Dispose();
+        Kill();
+        Prepare();
     }
 
     private void Listen()

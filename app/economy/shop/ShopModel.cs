@@ -123,7 +123,7 @@ internal sealed class ShopModel : ShopObject
         if (Id == _lastTrackedShopId)
             return;
         _lastTrackedShopId = Id;
-        TrackingSpooler.Instance.TrackCustomEvent("segmentation.eligibility", new() { ["shopID"] = Id });
+        TrackingSpooler.Instance.TrackNewSegmentation(Id);
     }
 
     private ShopItem? Find(string id) => ShopItems.Find(item => item.Id == id);

@@ -103,7 +103,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
         _claimAnimation.Play();
         PlaySoundOneShot(InterfaceSounds.Success);
         UI_Alert.StaticDisplay(null, reward.DisplayTextWon);
-        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
             trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
     }
 

@@ -12,7 +12,7 @@ internal sealed class ExitTracker : VantorComponent
     private const long LongestBreak = 300; // s
     private const string Closed = "app_closed", TimeOut = "timeOut", Interrupt = "interrupt";
 
-    private bool isStarted;
+    private bool _isStarted;
     private double _lastLook;
 
     public static ExitTracker? Instance => Services.Find<ExitTracker>();
@@ -39,7 +39,7 @@ internal sealed class ExitTracker : VantorComponent
 
     protected override void OnFrame()
     {
-        if (!isStarted || !(Input.IsPointerHeld || Input.WasPointerPressed) || Clock.Seconds - _lastLook < 1)
+        if (!_isStarted || !(Input.IsPointerHeld || Input.WasPointerPressed) || Clock.Seconds - _lastLook < 1)
             return;
         _lastLook = Clock.Seconds;
         CheckPreviousActionElaspedTime(fromPause: false);
@@ -47,7 +47,7 @@ internal sealed class ExitTracker : VantorComponent
 
     protected override void OnPause(bool paused)
     {
-        if (!isStarted)
+        if (!_isStarted)
             return;
         if (paused)
         {
@@ -61,7 +61,7 @@ internal sealed class ExitTracker : VantorComponent
 
     protected override void OnQuit()
     {
-        if (!isStarted)
+        if (!_isStarted)
             return;
         MyPrefs.SetInt(VantorPrefs.CHECK_KILLED, 0);
         TrackMobileStopEvent(Closed);
@@ -108,7 +108,7 @@ internal sealed class ExitTracker : VantorComponent
         KeepLook(Clock.LocalNow.Ticks);
         MyPrefs.SetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME, 0);
         TrackMobileStartEvent();
-        isStarted = true;
+        _isStarted = true;
         TellConsent();
     }
 }

@@ -60,16 +60,17 @@ internal sealed partial class TrackingSpooler
     {
         var purchase = new Json
         {
-            ["currency"] = $"{boughtShopItem.cost.CostCurrencyType}",
-            ["moneyIAP"] = boughtShopItem.cost.CostAmount,
+            ["currency"] = $"{boughtShopItem.Cost.CostCurrencyType}",
+            ["moneyIAP"] = boughtShopItem.Cost.CostAmount,
             ["itemID"] = boughtShopItem.Id,
             ["totalPurchases"] = MyPrefs.GetInt(VantorPrefs.IAP_TOTAL_SECONDARY_PURCHASES),
             ["promotionType"] = "",
+            ["itemDescription"] = boughtShopItem.GetDescription(),
             ["ui"] = ui,
             ["abtesting"] = Group,
         };
         TrackCustomEvent(TrackingEvents.PLAYER_SECONDARY_IAP, purchase, trackCurrentProgress: true, trackCurrentBookAndSeason: true, book: book);
-        if (boughtShopItem.Id == ShopItem.DEFAULT_SHOP_ITEM_SECRET_SCENE_ID)
+        if (boughtShopItem.IsDefaultTypeSecretScene)
             TrackCustomEvent(TrackingEvents.SECRETSCENE_PURCHASE, purchase, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true, book);
     }
 

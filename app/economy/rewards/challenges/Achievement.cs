@@ -189,7 +189,7 @@ internal sealed partial class Achievement : VantorObject
     private void TrackProgress(int progress)
     {
         var reached = _levelsList.FindLast(static level => level.IsReached) ?? _levelsList[0];
-        TrackingSpooler.Instance.TrackCustomEvent("achievement.progress", new()
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.ACHIEVEMENT_PROGRESS, new()
         {
             ["achievementName"] = MachineName,
             ["achievementType"] = "Challenges",

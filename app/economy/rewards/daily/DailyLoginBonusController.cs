@@ -251,7 +251,7 @@ internal sealed class DailyLoginBonusController
         }
     }
 
-    private void TrackClaim(Reward reward) => TrackingSpooler.Instance.TrackCustomEvent("dailylogin.claim", new()
+    private void TrackClaim(Reward reward) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DAILYLOGIN_CLAIM, new()
     {
         ["reward_type"] = $"{reward.CurrencyType}",
         ["reward_quantity"] = reward.Amount,
@@ -262,7 +262,7 @@ internal sealed class DailyLoginBonusController
     private static void TrackReward(Reward reward) =>
         TrackingSpooler.Instance.TrackReward("DailyLoginBonus", "DLB", "Rewards", $"{reward.CurrencyType}", (int)reward.Amount, "");
 
-    private void TrackSaving(int userInput) => TrackingSpooler.Instance.TrackCustomEvent("dailylogin.saving", new()
+    private void TrackSaving(int userInput) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DAILYLOGIN_SAVING, new()
     {
         ["has_saved"] = userInput,
         ["previous_level"] = SavingLevel + 1,
