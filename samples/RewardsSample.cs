@@ -18,6 +18,11 @@ internal sealed class RewardsSample : Sample
         await Wait.Until(static () => RewardsManager.DailyAdsBonusController.LastResponse != null);
         await Arrived();
         await Picture("bonus");
+        Network.Instance.IsOff = true;
+        await Tap("TakeGift");
+        await Answered("a claim that didn't arrive changes nothing", energy: 42, diamonds: 128);
+        Check(!UI_Alert.Instance!.IsShown && Scenes.Find("TakeGift")!.ActiveInTree, "it is told once, and the gift still waits");
+        Network.Instance.IsOff = false;
         await Tap("TakeGift");
         await Answered("the day's gift is added at once", energy: 42, diamonds: 130);
         await Picture("taken");

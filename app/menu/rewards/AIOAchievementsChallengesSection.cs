@@ -37,6 +37,8 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
     /// <summary>The reader sees them now.</summary>
     public void ReadAllNotifications()
     {
+        if (Challenges.NotificationsHandler.GetNotifications().Count == 0)
+            return;
         Challenges.NotificationsHandler.ClearNotifications(notifyListeners: true);
         foreach (var item in _itemsList)
             item.ReadAllNotifications();
@@ -96,6 +98,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
     {
         await Wait.Frame;
         await Wait.Until(() => Owner.ActiveInTree);
+        ReadAllNotifications();
         if (_itemsList.Count == 0)
         {
             UpdateUI();

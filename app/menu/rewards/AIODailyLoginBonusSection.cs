@@ -71,7 +71,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 
     public void UI_BuySaving()
     {
-        if (_shopItemSaving is not { } saving || Bank.Instance.CurrentPurchaseState != Bank.PurchaseState.READY)
+        if (_shopItemSaving is not { } saving || Bank.Instance.CurrentPurchaseState is Bank.PurchaseState.PURCHASING or Bank.PurchaseState.VALIDATING)
             return;
         if (!CurrencyManager.Instance.HasCost(saving.Cost))
         {

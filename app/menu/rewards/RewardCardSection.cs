@@ -37,6 +37,8 @@ internal abstract class RewardCardSection : AIOAbstractSection
 
     protected abstract NotificationsHandler News { get; }
 
+    protected abstract string PictureName { get; }
+
     public override void Show()
     {
         UpdateUI();
@@ -46,6 +48,8 @@ internal abstract class RewardCardSection : AIOAbstractSection
     public override void OnEnterViewport()
     {
         base.OnEnterViewport();
+        if (_isInView)
+            return;                              // the page is being scrolled
         _isInView = true;
         UpdateUI();                              // out of view nothing was drawn anew
         StartRoutine(nameof(CountDown), CountDown());
@@ -71,8 +75,6 @@ internal abstract class RewardCardSection : AIOAbstractSection
             LightRoom(sprite);
         });
     }
-
-    protected abstract string PictureName { get; }
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
 
