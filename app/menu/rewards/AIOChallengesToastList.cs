@@ -7,7 +7,7 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
 {
     private const int MaxDisplay = 2;
     private const double TimeBetweenDisplay = 1;
-    private const float SpacingY = 10, Top = 112;
+    private const float SpacingY = 10;
 
     private readonly SceneObject _content = new("Toasts");
     private readonly Queue<AIOChallengesToast> _waitingList = [];
@@ -54,6 +54,9 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
     }
 
     protected override void OnAccessibilityChangeEventHandler() => _content.Filling(right: PageMargins.Side, top: Top);
+
+    /// <summary>The counters of a story reach lower than the bar of the menus.</summary>
+    private static float Top => SceneService.GetCurrentSceneType() == SceneType.GAME ? 136 : 112;
 
     private static float GetSlotPosition(int slot) => -slot * (AIOChallengesToast.Height + SpacingY);
 
