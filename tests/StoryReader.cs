@@ -35,19 +35,14 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => choice.IsShown && $"{choice.Choice1} | {choice.Choice2}" == expected, expected);
     }
 
-    public void Choose(string answer)
-    {
-        string button = UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
-        waitUntil(() => Pointer.Find(Scenes.Find(button)!.Rect.WorldCenter)?.Name == button, "an answer that can be given");
-        Press(button);
-    }
+    public void Choose(string answer) => Press(ButtonOf(answer));
 
     /// <summary>Meant for the line before, and then Enter: both come before the answer was seen.</summary>
     public void Hasty(string answer)
     {
-        string button = UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
-        Press(button);
-        Selection.Current = Scenes.Find(button);
+        var button = Scenes.Find(ButtonOf(answer))!;
+        host.Tap(button.Rect.WorldCenter);
+        Selection.Current = button;
         Key("Enter");
     }
 
@@ -72,7 +67,6 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     public void Names(string names)
     {
         waitUntil(() => AIOAvatarSettings.Instance is { IsShown: true }, "the page for the heroine's name");
-        host.AdvanceSeconds(0.5);
         foreach (var (field, name) in new[] { "FirstName", "LastName" }.Zip(names.Split(' ')))
         {
             Press(field);
@@ -109,7 +103,6 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(0.5);
         Tap();
         waitUntil(() => AIOUnlockVelamy.Instance!._mainPage.IsShown, "what the bonus story is about");
-        host.AdvanceSeconds(0.5);
         Press("SkipStory");
     }
 
@@ -120,7 +113,6 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Tap();
         var page = AIORewardDisplay.Instance!._rewardDisplayPage;
         waitUntil(() => page.IsShown && page._rewards[0].Text.Contains(amount), $"{amount} in the gift");
-        host.AdvanceSeconds(0.5);
         Press("Take");
     }
 
@@ -136,9 +128,8 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     public void Alert()
     {
         waitUntil(() => UI_Alert.Instance is { IsShown: true }, "word of what went wrong");
-        host.AdvanceSeconds(0.5);
-        UI_Alert.Instance!.Yes();
-        host.AdvanceSeconds(0.5);
+        Press("OK", static () => UI_Alert.Instance?._mainButton);
+        host.AdvanceSeconds(0.5);                // the scene may begin anew
     }
 
     public void Card(string title)
@@ -152,8 +143,25 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     public void End() => waitUntil(() => UI_EndGame.Instance is { IsShown: true }, "the end of the story");
 
-    /// <summary>Presses a button, where it is.</summary>
-    public void Press(string name) => host.Tap(Scenes.Find(name)!.Rect.WorldCenter);
+    /// <summary>Presses a button as soon as it can be reached: what only just comes takes no press.</summary>
+    public void Press(string name) => Press(name, () => Scenes.Find(name));
+
+    /// <param name="find">Asked anew in each frame: another scene may come meanwhile.</param>
+    private void Press(string name, Func<SceneObject?> find)
+    {
+        waitUntil(() => find() is { } button && IsReached(button), $"{name} to take a press");
+        host.Tap(find()!.Rect.WorldCenter);
+    }
+
+    private static bool IsReached(SceneObject item)
+    {
+        var hit = Pointer.Find(item.Rect.WorldCenter);
+        while (hit != null && hit != item)
+            hit = hit.Parent;
+        return hit != null;
+    }
+
+    private static string ButtonOf(string answer) => UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
 
     private void WaitForTapArea() =>
         waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
