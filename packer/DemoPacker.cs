@@ -10,9 +10,11 @@ namespace Corvelle.Packer;
 public sealed class DemoPacker(string demo, string target)
 {
     private readonly string _index = Path.Join(target, "packed.json");
+    private readonly string _lock = Path.Join(target, "packing.lock");
 
     public void Pack()
     {
+        using var turn = WaitForTurn();
         var before = File.Exists(_index) ? Json.Parse(File.ReadAllText(_index), _index) : Json.None;
         // Another packer may make other files of the same drawing.
         string packer = typeof(DemoPacker).Module.ModuleVersionId.ToString();
@@ -38,6 +40,23 @@ public sealed class DemoPacker(string demo, string target)
         foreach (var (source, files) in all)
             index["sources"][source.Path] = files.ToJson();
         File.WriteAllText(_index, index.ToString());
+    }
+
+    /// <summary>Two builds may pack at the same time: one waits, and then finds most of it done.</summary>
+    private FileStream WaitForTurn()
+    {
+        Directory.CreateDirectory(target);
+        while (true)
+        {
+            try
+            {
+                return new FileStream(_lock, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(_lock))
+            {
+                Task.Delay(50).Wait();
+            }
+        }
     }
 
     private PackedFiles Make(Source source)
@@ -67,7 +86,7 @@ public sealed class DemoPacker(string demo, string target)
 
     private void RemoveOthers(IEnumerable<PackedFiles> packed)
     {
-        var wanted = packed.SelectMany(files => files.Paths).Append(_index).Select(Path.GetFullPath).ToHashSet();
+        var wanted = packed.SelectMany(files => files.Paths).Append(_index).Append(_lock).Select(Path.GetFullPath).ToHashSet();
         foreach (string file in Directory.GetFiles(target, "*", SearchOption.AllDirectories))
         {
             if (!wanted.Contains(Path.GetFullPath(file)))

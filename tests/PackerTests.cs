@@ -59,6 +59,14 @@ public sealed class PackerTests : EngineTest
     }
 
     [Test]
+    public void Two_builds_at_the_same_time_pack_one_after_the_other()
+    {
+        _demo.Put("saltlight/figures/gull_glad.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0,0h9v9z"/></svg>""");
+        Assert.DoesNotThrow(() => Parallel.For(0, 8, _ => _demo.Pack()));
+        Assert.That(_demo.Find("resources/CH/saltlight/gull_glad"), Does.Exist);
+    }
+
+    [Test]
     public void A_damaged_picture_is_left_out()
     {
         _demo.Put("saltlight/backgrounds/rock.png", "no picture");
