@@ -21,6 +21,7 @@ internal sealed class ConsentSample : Sample
         await Tap("Start");
         await Wait.Seconds(0.6);
         await Picture("question");
+        await Tap("Marketing");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         Check(UI_Confirm.Instance!.IsShown, "there is no way around it but out of the app");
@@ -29,7 +30,6 @@ internal sealed class ConsentSample : Sample
         await Tap("More");
         await Wait.Seconds(1);
         await Picture("details");
-        await Tap("Marketing");
         Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0, "a switch alone changes nothing");
         await Save();
         Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false, ConsentAlreadySet: true }, "both answers are kept");

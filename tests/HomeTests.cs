@@ -95,6 +95,27 @@ public sealed class HomeTests : EngineTest
     }
 
     [Test]
+    public void A_newcomer_is_first_asked_what_may_be_counted_over_the_library()
+    {
+        Begin(isSingle: false, isKnown: false);
+        Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit."}""");
+        WaitForMenu();
+        Host.AdvanceSeconds(3);
+        var (navigation, question) = (NavigationService.Instance, AIOLegalAndPrivacyPage.Instance!);
+        Assert.That((navigation.CurrentUI, navigation.CurrentFrame!.BackCount, UI_Actus.Instance!.IsShown), Is.EqualTo((question, 1, false)));
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        Host.AdvanceSeconds(0.5);
+        Assert.That((UI_Confirm.Instance!.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((true, true)), "asks to quit, over the library");
+        UI_Confirm.Instance.No();
+        question.UIClick_ValidateConsent();
+        Host.AdvanceSeconds(3);
+        Assert.That((UI_Alert.Instance!.IsShown, UI_Actus.Instance.IsShown), Is.EqualTo((true, false)), "one thing after the other");
+        UI_Alert.Instance.Yes();
+        Host.AdvanceSeconds(1);
+        Assert.That((question.IsShown, navigation.CurrentFrame!.Name, UI_Actus.Instance.IsShown), Is.EqualTo((false, NavigationService.DEFAULT_FRAME, true)));
+    }
+
+    [Test]
     public void The_play_button_asks_a_new_reader_and_then_opens_the_story()
     {
         Begin(isSingle: true);
@@ -123,13 +144,16 @@ public sealed class HomeTests : EngineTest
         string file = LocalContentManager.GetLocalContentPath("Main/words.txt");
         ContentManager.Instance.AddContentHandlers("""{"Main/words.txt":{"hash":"a","type":"Text"}}""", true);
         LocalContentManager.WriteText("Main/words.txt", "old");
+        Tell("connect", $$"""{"clearcache":"{{order}}"}""");
+        SceneService.Instance.ReloadScene(null);
+        WaitUntil(static () => UI_ClearCache.Instance is { IsShown: true });
         var home = Scenes.Active;
-        AnswerValues.ParseValuesOnRequestJSON(new Json { ["clearcache"] = order }, "");
-        CacheHandler.Instance.ClearCache();
-        Assert.That((File.Exists(file), UI_ClearCache.Instance!.IsShown), Is.EqualTo((isKept, true)));
+        Assert.That(File.Exists(file), Is.EqualTo(isKept));
         WaitUntil(() => Scenes.Active != home);
-        CacheHandler.Instance.HandleCacheJSON(order);
-        Assert.That(CacheHandler.Instance.IsReadyToClearCache, Is.False);
+        Tell("connect", $$"""{"clearcache":"{{order}}"}""");
+        WaitForMenu();
+        Host.AdvanceSeconds(3);
+        Assert.That((UI_ClearCache.Instance!.IsShown, CacheHandler.Instance.IsReadyToClearCache), Is.EqualTo((false, false)), "once");
     }
 
     [Test]
@@ -194,13 +218,14 @@ public sealed class HomeTests : EngineTest
     /// <summary>The next answer to this action says more.</summary>
     private void Tell(string action, string members) => _page.Send(_server.Address, "/", $"action={action}&members={members}");
 
-    private void Begin(bool isSingle)
+    private void Begin(bool isSingle, bool isKnown = true)
     {
         _asked.Clear();
         _server = GameServer.Start(new ServerOptions { DataFolder = Folder, OnRequest = _asked.Enqueue });
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
         Services.Set(_server);                   // it stops with the host
-        KnownReader.Enter();
+        if (isKnown)
+            KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

@@ -230,6 +230,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         uncover();                               // not before: there would be an empty page to see
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
+        await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question
         AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
         await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet && IsNothingAsked());

@@ -21,6 +21,8 @@ internal abstract class ConsentPage : AIOAbstractPage
 
     public override void Show()
     {
+        if (IsShown)
+            return;                              // the back key shows it again after a question over it, and she may have chosen already
         _popUpStartDate = Clock.LocalNow;
         TrackNavigationEvent("Settings", "Legals and privacy", "");
         Prepare();

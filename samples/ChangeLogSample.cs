@@ -1,0 +1,47 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What was new in each version, the running one first.</summary>
+internal sealed class ChangeLogSample : Sample
+{
+    private readonly SceneObject _list = Look.Column("Versions", Look.Groups);
+
+    public override SceneObject Build() => Screens.Root(_list.At(Look.Margin, Look.Margin, 996, 1000), UI_InterfaceBackground.Template(), UI_Confirm.Template(), UI_ClearCache.Template());
+
+    public override async Steps Play()
+    {
+        var notes = new Dictionary<string, string>
+        {
+            ["1.3"] = """
+                The first light<split>Stories that you play by reading, in a window of their own.
+                * This line has its sign already.
+
+                And one that is long enough to go on below itself, where it has to begin under the first word and not under the sign, however narrow the window is.
+                """,
+            ["1.2"] = "Before the lamp was lit<split>Matches.",
+        };
+        foreach (var version in AppChangeLog.Read(notes, "1.3.5"))
+        {
+            var entry = AIOChangeLog.Template();
+            _list.Children.Add(entry);
+            entry.Get<AIOChangeLog>()!.SetChangeLog(version);
+        }
+        await Wait.Seconds(0.2);
+        Check(_list.Children.Select(static entry => entry.Name).SequenceEqual(["1.3", "1.2"]), "each entry is found by its version");
+        await Picture("versions");
+
+        bool isCleared = false;
+        CacheHandler.Instance.RequestClearCache(() => isCleared = true);
+        await Wait.Seconds(0.6);
+        await Picture("clear");
+        await Tap("No");
+        await Wait.Seconds(0.6);
+        Check(!isCleared && !UI_ClearCache.Instance!.IsShown, "nothing goes before she has said yes");
+        CacheHandler.Instance.RequestClearCache(() => isCleared = true);
+        await Wait.Seconds(0.6);
+        await Tap("Yes");
+        await Wait.Seconds(0.6);
+        Check(isCleared && UI_ClearCache.Instance!.IsShown, "it goes at once");
+    }
+}
