@@ -86,6 +86,22 @@ public sealed class TrackingTests : AppTest
         Assert.That($"{_sent[1].DefaultParam!["moneyIAP"]}", Is.EqualTo("4.99"));
     }
 
+    [Test]
+    public void Each_ad_counts_and_each_run_with_ads_once()
+    {
+        static void Start(bool isThere) => TrackingSpooler.Instance.TrackAdStart(TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, "x", isThere);
+        Start(true);
+        Start(false);
+        Start(true);
+        RestartApp();
+        GDPRService.Instance.SaveSettings();
+        Start(true);
+        Listen();
+        Host.AdvanceSeconds(1.1);
+        var last = _sent[^1].DefaultParam!;
+        Assert.That((last["nbAdsLtd"].Int, last["nbAdsSession"].Int, last["adsType"].Text), Is.EqualTo((3, 2, "Display_Video")));
+    }
+
     [TestCase(299, "interrupt")]
     [TestCase(300, "timeOut")]
     [TestCase(-7200, "interrupt")]

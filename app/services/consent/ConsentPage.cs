@@ -23,6 +23,7 @@ internal abstract class ConsentPage : AIOAbstractPage
     {
         if (IsShown)
             return;                              // the back key shows it again after a question over it, and she may have chosen already
+        Selection.Current = null;                // keys mustn't reach what lies behind
         _popUpStartDate = Clock.LocalNow;
         TrackNavigationEvent("Settings", "Legals and privacy", "");
         Prepare();

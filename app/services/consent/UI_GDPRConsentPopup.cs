@@ -73,6 +73,7 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
     private void ShowGDPR(SourceDisplay source)
     {
         _sourceDisplay = source;
+        Selection.Current = null;                // keys mustn't reach what lies behind
         _trackingToggle.SetQuietly(GDPRService.Instance.TrackingConsent);
         _marketingToggle.SetQuietly(GDPRService.Instance.MarketingConsent);
         SetMoreInfos(source == SourceDisplay.SETTINGS);

@@ -13,11 +13,15 @@ internal sealed partial class TrackingSpooler : IStartable
 
     private readonly List<EventToSend> _stack = [];
 
-    /// <summary>Gets all that waits, oldest first.</summary>
-    public event Action<IReadOnlyList<EventToSend>>? onStackUpdate;
+    /// <param name="stack">All that waits, oldest first.</param>
+    public delegate void StackUpdateEvent(IReadOnlyList<EventToSend> stack);
 
-    /// <summary>Gets an event, and whether the trackers took it.</summary>
-    public event Action<EventToSend, bool>? onTrackingEventSent;
+    /// <param name="isTaken">False when it will be sent again.</param>
+    public delegate void TrackingEventSentEvent(EventToSend sent, bool isTaken);
+
+    public event StackUpdateEvent? onStackUpdate;
+
+    public event TrackingEventSentEvent? onTrackingEventSent;
 
     public static TrackingSpooler Instance => Services.Get<TrackingSpooler>();
 
