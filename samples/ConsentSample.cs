@@ -17,6 +17,7 @@ internal sealed class ConsentSample : Sample
     {
         var navigation = NavigationService.Instance;
         var home = navigation.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: false);
+        navigation.AddHistory(static () => { });  // the page below
         TrackingSpooler.Instance.onTrackingEventSent += (sent, _) => _sent.Add(sent.eventName);
         await Tap("Start");
         await Wait.Seconds(0.6);
@@ -31,7 +32,7 @@ internal sealed class ConsentSample : Sample
         await Wait.Seconds(1);
         await Picture("details");
         Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0, "a switch alone changes nothing");
-        await Save();
+        await Save(AIOLegalAndPrivacyPage.Instance!);
         Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false, ConsentAlreadySet: true }, "both answers are kept");
         Check(navigation.CurrentFrame == home, "the page below is the current one again");
         await Wait.Seconds(1);
@@ -58,11 +59,17 @@ internal sealed class ConsentSample : Sample
         await Tap("Settings");
         await Wait.Seconds(0.6);
         await Picture("settings-tall");
+        await Tap("Back");
+        await Wait.Seconds(0.6);
+        await Tap("Settings");
+        await Wait.Seconds(0.6);
+        await Save(AIOPrivacySettingsPage.Instance!);
+        Check(!AIOPrivacySettingsPage.Instance!.IsShown && home.BackCount == 1, "there is nothing left to go back from");
     }
 
-    private static async Steps Save()
+    private static async Steps Save(ConsentPage page)
     {
-        await Tap("Save");
+        await Tap(page.Owner.GetBelow<Button>().Last().Rect.WorldCenter);
         await Wait.Seconds(0.6);
         await Tap("OK");
         await Wait.Seconds(0.6);

@@ -55,6 +55,7 @@ internal abstract class ConsentPage : AIOAbstractPage
     {
         await Wait.Frame;
         Hide();
+        NavigationService.Instance.RemoveHistory(this, _uiParameters);
     }
 
     /// <summary>Before the page is seen.</summary>
