@@ -27,9 +27,10 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var report = new ProgressReport(library, options.Clock);
         _content = new ContentNetwork(options.ContentFolder, options.OnRequest);
         var start = new StartActions(report, _content, options.Clock);
-        var accounts = new AccountActions(_players, readers, library, report, rewards);
+        var accounts = new AccountActions(_players, readers, library, report, rewards, options.Clock);
         var reading = new ReadingActions(readers);
-        var shop = new ShopActions(_players, readers, library, rewards);
+        var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        var shop = new ShopActions(_players, readers, library, catalogue, board, rewards, options.Clock);
         var transfer = new TransferActions(_players, library);
         var actions = new Dictionary<string, GameAction>
         {
@@ -47,6 +48,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["histoire_spendenergie"] = reading.Step,
             ["chapter_end"] = reading.EndChapter,
             ["shop_buy"] = shop.Buy,
+            ["free_buy"] = shop.TakeFreeEnergy,
             ["dlb_get"] = rewards.ShowGifts,
             ["dlb_claim"] = rewards.TakeGift,
             ["dlb_clear_saving"] = rewards.GiveSeriesUp,

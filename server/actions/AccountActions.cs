@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Who reads, what she owns, and the names she typed.</summary>
-internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report, RewardActions rewards)
+internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report, RewardActions rewards, TimeProvider clock)
 {
     public JsonObject MakePlayer(Form form) => new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) };
 
@@ -40,14 +40,14 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
     /// <summary>The single-story app knows no energy shared by all books, so there is none to start with.</summary>
     private string MakePlayer(Form form, string id)
     {
-        var player = new Player { Id = id };
+        var player = new Player { Id = id, Since = clock.GetUtcNow().ToUnixTimeSeconds() };
         if (form.Find("gid") is not null)
             player.Energy = 0;
         players.Add(player);
         return id;
     }
 
-    private JsonObject ConnectHome(Player player) => AddPictures(player, rewards.AddAll(player, new JsonObject
+    private JsonObject ConnectHome(Player player) => AddHistory(player, rewards.AddAll(player, new JsonObject
     {
         ["nrj"] = player.Energy.ToText(),
         ["nrg"] = player.Energy.ToText(),
@@ -62,7 +62,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         var names = new JsonObject();
         foreach (var (name, value) in NamesOf(reading))
             names[name] = value;
-        return AddPictures(reading.Player, new JsonObject
+        return AddHistory(reading.Player, new JsonObject
         {
             ["energie"] = reading.Save.Energy.ToText(),
             ["energie_bonus"] = reading.Save.BonusEnergy.ToText(),
@@ -75,8 +75,12 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
     private Dictionary<string, string> NamesOf(Reading reading) =>
         (library.Find(reading.Book.NamesFrom) is { } named ? reading.Player.Save(named) : reading.Save).Names;
 
-    private static JsonObject AddPictures(Player player, JsonObject answer)
+    /// <summary>Since when she reads, what she has bought, and the pictures that she has won.</summary>
+    private static JsonObject AddHistory(Player player, JsonObject answer)
     {
+        answer["reg"] = player.Since - (long)TimeSpan.FromDays(player.DaysAhead).TotalSeconds;
+        if (player.BoughtItems.Count > 0)
+            answer["bought_items"] = new JsonObject(player.BoughtItems.Select(static item => KeyValuePair.Create(item.Key, (JsonNode?)item.Value))).ToText();
         if (player.Pictures.Count > 0)
             answer["image"] = string.Join(',', player.Pictures);
         return answer;

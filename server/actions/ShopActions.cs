@@ -2,83 +2,83 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Buying a story, the secret scene that lies open, or a broken series of daily gifts.</summary>
-internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, RewardActions rewards)
+/// <summary>Buying, with diamonds or with what was paid in the store, and a gift for who asks for it.</summary>
+internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, Catalogue catalogue, ChallengeBoard board, RewardActions rewards, TimeProvider clock)
 {
-    private const string SecretScene = "secret_scene";
-    private const string AllSideStories = "default_shop_item_side_stories_pack";
-    private const string GiftSeries = "daily_login_bonus";
+    private const int FreeEnergy = 20;
 
-    /// <summary>In diamonds, as in the app's catalogue.</summary>
-    private static readonly Dictionary<string, int> _prices = new()
+    /// <summary>A transaction is booked once, whoever sends it how often. Its goods are given once, and each time the answer has the balances.</summary>
+    public JsonObject Buy(Form form)
     {
-        ["default_shop_item_mini_series"] = 60,
-        ["side_story"] = 20,
-        [AllSideStories] = 50,
-        [SecretScene] = 10,
-        [GiftSeries] = 5,
-    };
-
-    public JsonObject Buy(Form form) => form.Text("item") == GiftSeries ? SaveSeries(form) : readers.Change(form, reading =>
-    {
-        var item = form.Text("item");
-        if (!_prices.TryGetValue(item, out var price))
-            throw new Refusal("no such item");
-        var player = reading.Player;
-        // Who got no answer to her first purchase tries again, and pays once.
-        if (player.Purchases.Contains(form.Text("tid")) || Has(reading, item))
-            return Answers.Ok();
-        // The single-story app has been paid by the store already.
-        if (form.Find("gid") is null)
+        var offer = catalogue.Find(form.Text("item"));
+        return Change(form, (player, reading) =>
         {
-            if (player.Diamonds < price)
-                return Answers.Refused();
-            player.Diamonds -= price;
+            var isSingleStory = form.Find("gid") is not null;
+            var isPaidInStore = offer.IsPaidInStore(isSingleStory);
+            if (isPaidInStore && !offer.IsProvedBy(form.Find("receipt")))
+                throw new Refusal("this receipt is for something else");
+            var order = new ShopOrder(player, reading, library, rewards, isSingleStory);
+            if (!players.IsBooked(form.Text("tid")) && !order.Has(offer))
+            {
+                // What was paid is given, whatever the limit says.
+                if (!isPaidInStore && (IsUsedUp(player, offer) || !Pay(player, offer)))
+                    return AddAll(player, reading, Answers.Refused());
+                order.Give(offer);
+                player.BoughtItems[offer.Id] = player.BoughtItems.GetValueOrDefault(offer.Id) + 1;
+                players.Book(form.Text("tid"));
+            }
+            var answer = AddAll(player, reading, Answers.Ok());
+            return offer.Goods.Any(static goods => goods.Kind == "daily_login_bonus") ? rewards.AddGifts(player, answer) : answer;
+        });
+    }
+
+    /// <summary>Once for each reader.</summary>
+    public JsonObject TakeFreeEnergy(Form form) => Change(form, (player, reading) =>
+    {
+        if (player.HasFreeEnergy)
+            return Answers.Refused();
+        player.HasFreeEnergy = true;
+        var answer = Answers.Ok();
+        if (reading is { Book.Kind: BookKind.Classic } && form.Find("gid") is not null)
+        {
+            reading.Save.BonusEnergy += FreeEnergy;
+            return AddAll(player, reading, answer);
         }
-        Give(reading, item);
-        player.Purchases.Add(form.Text("tid"));
-        return Answers.Ok();
+        player.Energy += FreeEnergy;
+        answer["energie_bonus"] = player.Energy.ToText();
+        return answer;
     });
 
-    /// <summary>It belongs to no book.</summary>
-    private JsonObject SaveSeries(Form form) => players.Change(Readers.PlayerId(form), player =>
-    {
-        if (!player.Purchases.Contains(form.Text("tid")))
-        {
-            if (player.Diamonds < _prices[GiftSeries] || !rewards.SaveSeries(player))
-                return rewards.AddGifts(player, Answers.Refused());
-            player.Diamonds -= _prices[GiftSeries];
-            player.Purchases.Add(form.Text("tid"));
-        }
-        return rewards.AddGifts(player, Answers.Ok());
-    });
+    private static bool IsUsedUp(Player player, ShopOffer offer) => offer.Limit > 0 && player.BoughtItems.GetValueOrDefault(offer.Id) >= offer.Limit;
 
-    private bool Has(Reading reading, string item) => item switch
+    private static bool Pay(Player player, ShopOffer offer)
     {
-        SecretScene => reading.HasBought(reading.Row),
-        AllSideStories => BonusStories(reading).All(story => reading.Player.BoughtBooks.Contains(story.Id)),
-        _ => reading.Book.SoldAs == item && reading.Player.BoughtBooks.Contains(reading.Book.Id),
-    };
+        var (energy, diamonds) = (offer.Energy ?? 0, offer.Diamonds ?? 0);
+        if (player.Energy < energy || player.Diamonds < diamonds)
+            return false;
+        player.Energy -= energy;
+        player.Diamonds -= diamonds;
+        return true;
+    }
 
-    private IEnumerable<Book> BonusStories(Reading reading) =>
-        library.SideStories(reading.Book.GameId).Where(static story => story.Kind == BookKind.Bonus);
-
-    private void Give(Reading reading, string item)
+    /// <summary>Each flavour is told of what it shows.</summary>
+    private static JsonObject AddAll(Player player, Reading? reading, JsonObject answer)
     {
-        if (item == SecretScene)
+        if (reading is { Book.Kind: BookKind.Classic })
         {
-            if (reading.Row.SecretNext is null)
-                throw new Refusal("no secret scene is offered here");
-            reading.BuySecretScene(reading.Row);
+            answer["energie"] = reading.Save.Energy.ToText();
+            answer["energie_bonus"] = reading.Save.BonusEnergy.ToText();
         }
-        else if (item == AllSideStories)
-        {
-            foreach (var story in BonusStories(reading))
-                reading.Player.BoughtBooks.Add(story.Id);
-        }
-        else if (reading.Book.SoldAs == item)
-            reading.Player.BoughtBooks.Add(reading.Book.Id);
-        else
-            throw new Refusal("this book isn't sold as that");
+        answer["nrg"] = player.Energy.ToText();
+        answer["diam"] = player.Diamonds.ToText();
+        return answer;
+    }
+
+    /// <summary>A pack belongs to no book.</summary>
+    private JsonObject Change(Form form, Func<Player, Reading?, JsonObject> change)
+    {
+        var book = readers.FindBook(form);
+        return players.Change(Readers.PlayerId(form), player =>
+            board.Follow(player, () => change(player, book is null ? null : new Reading(player, book, library, clock))));
     }
 }

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Corvelle.Server;
 
-/// <summary>One reader, stored whole: what a request changes is kept together or not at all.</summary>
+/// <summary>
+/// One reader, stored whole: what a request changes is kept together or not at all. What was added later has to be settable:
+/// else it would be empty for who was stored before, whatever it starts with.
+/// </summary>
 internal sealed class Player
 {
     public required string Id { get; init; }
@@ -24,10 +27,15 @@ internal sealed class Player
 
     public SortedSet<int> BoughtBooks { get; init; } = [];
 
-    /// <summary>Purchases already done, so that one sent twice is paid once.</summary>
-    public HashSet<string> Purchases { get; init; } = [];
+    /// <summary>Unix time at which she first came. Who was here before that was noted is no newcomer.</summary>
+    public long Since { get; set; } = 1_700_000_000;
 
-    public GiftSeries Gifts { get; init; } = new();
+    /// <summary>How often she bought each thing in the catalogue.</summary>
+    public Dictionary<string, int> BoughtItems { get; set; } = [];
+
+    public bool HasFreeEnergy { get; set; }
+
+    public GiftSeries Gifts { get; set; } = new();
 
     /// <summary>In all, over every series.</summary>
     public int GiftsTaken { get; set; }
@@ -36,13 +44,13 @@ internal sealed class Player
     public long NextVideoAt { get; set; }
 
     /// <summary>Levels already paid, by challenge.</summary>
-    public Dictionary<int, int> ChallengeLevels { get; init; } = [];
+    public Dictionary<int, int> ChallengeLevels { get; set; } = [];
 
     /// <summary>What was given last, so that a claim sent twice is answered twice and paid once.</summary>
-    public List<Claim> Claims { get; init; } = [];
+    public List<Claim> Claims { get; set; } = [];
 
     /// <summary>Saves of the app with one game that were taken into this library, by game.</summary>
-    public Dictionary<int, string> MainPlayers { get; init; } = [];
+    public Dictionary<int, string> MainPlayers { get; set; } = [];
 
     /// <summary>This is such a save, and a library has it.</summary>
     public bool IsInLibrary { get; set; }

@@ -20,6 +20,7 @@ internal sealed class PlayerStore : IDisposable
         "PRAGMA journal_mode = WAL",
         "PRAGMA synchronous = NORMAL",
         "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
+        "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
         // After a kill the last steps lie beside the file: who copies only that one shall have them.
         "PRAGMA wal_checkpoint(PASSIVE)",
     ];
@@ -97,6 +98,23 @@ internal sealed class PlayerStore : IDisposable
             transaction.Commit();
             return result;
         }
+    }
+
+    /// <summary>Whether this purchase was done already, by whomever. Asked, like the next one, within a change.</summary>
+    public bool IsBooked(string transaction)
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = "SELECT 1 FROM transactions WHERE id = $id";
+        command.Parameters.AddWithValue("$id", transaction);
+        return command.ExecuteScalar() is not null;
+    }
+
+    public void Book(string transaction)
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = "INSERT INTO transactions VALUES ($id)";
+        command.Parameters.AddWithValue("$id", transaction);
+        command.ExecuteNonQuery();
     }
 
     public void Dispose() => _connection.Dispose();

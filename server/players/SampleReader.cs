@@ -13,12 +13,15 @@ internal static class SampleReader
     /// <summary>Chapters of a story that has left the library since. They still count.</summary>
     private const int ChaptersBefore = 8;
 
+    /// <summary>The starter pack still waits for a day and a little.</summary>
+    private const int SecondsHere = 158_000;
+
     /// <summary>Two hours and a little.</summary>
     private const int SecondsToVideo = 8049;
 
     public static Player Make(string id, Library library, TimeProvider clock)
     {
-        var player = new Player { Id = id, Energy = 42, Diamonds = 128 };
+        var player = new Player { Id = id, Energy = 42, Diamonds = 128, Since = clock.GetUtcNow().ToUnixTimeSeconds() - SecondsHere };
         var books = library.BooksOf(player).ToDictionary(static book => book.Id);
         foreach (var (number, chapter, progress, hoursAgo) in _readings)
         {
@@ -33,6 +36,7 @@ internal static class SampleReader
         foreach (var story in _storiesRead.Where(books.ContainsKey))
         {
             player.FoundStories.Add(story);
+            player.BoughtBooks.Add(story);
             player.Save(books[story]).Chapters[1] = Read();
         }
         var before = player.Books["100"] = new BookSave();

@@ -1,0 +1,33 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>What can be bought, from the very file that the app sells by.</summary>
+internal sealed class Catalogue
+{
+    private const string FileName = "default_remote_config.json";
+
+    private readonly Dictionary<string, ShopOffer> _offers = [];
+
+    public Catalogue(string folder, Action<string> onMistake)
+    {
+        var path = Path.Combine(folder, FileName);
+        if (!File.Exists(path))
+            return;                              // stories can do without a shop
+        try
+        {
+            foreach (var item in JsonNode.Parse(File.ReadAllText(path))!["shop"]!["shopItems"]!.AsArray())
+            {
+                var offer = ShopOffer.Read(item!);
+                _offers.TryAdd(offer.Id, offer);
+            }
+        }
+        catch (Exception mistake) when (mistake is JsonException or InvalidOperationException or NullReferenceException or FormatException or ArgumentException)
+        {
+            onMistake($"{FileName}: {mistake.Message}");
+        }
+    }
+
+    public ShopOffer Find(string id) => _offers.GetValueOrDefault(id) ?? throw new Refusal("no such item");
+}

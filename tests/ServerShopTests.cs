@@ -1,0 +1,70 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>What the game server gives for money and for diamonds, over the wire.</summary>
+public sealed class ServerShopTests
+{
+    private TestReader _reader = null!;
+    private string _id = "";
+
+    [SetUp]
+    public void Start()
+    {
+        _reader = new TestReader();
+        _id = (string)_reader.Ask("getid")["id"]!;
+    }
+
+    [TearDown]
+    public void Stop()
+    {
+        Assert.That(_reader.Faults, Is.Empty);
+        _reader.Dispose();
+    }
+
+    [TestCase("nrg2", "app.corvelle.main.energy2", "1 170 20")]
+    [TestCase("dia1", "app.corvelle.main.diamond1promo", "1 100 70")]
+    [TestCase("starter", "app.corvelle.main.starter1", "1 160 60", Description = "also when its offer has ended")]
+    [TestCase("nrg2", "app.corvelle.main.energy1", "0  ")]
+    [TestCase("nrg2", "", "0  ")]
+    [TestCase("lanternpack1", "", "0 100 20", Description = "35 diamonds are too many")]
+    [TestCase("gold", "", "0  ")]
+    public void Goods_come_for_their_own_receipt_or_price(string item, string receipt, string expected)
+    {
+        _reader.Clock.Now += TimeSpan.FromDays(9);
+        var answer = Buy(_id, "t1", item, receipt);
+        Assert.That($"{answer["ok"]} {answer["nrg"]} {answer["diam"]}", Is.EqualTo(expected));
+    }
+
+    [Test]
+    public void A_transaction_is_booked_once_whoever_sends_it()
+    {
+        var other = (string)_reader.Ask("getid")["id"]!;
+        foreach (var who in new[] { _id, _id, other })
+            Assert.That((string?)Buy(who, "t1", "starter", "app.corvelle.main.starter1")["ok"], Is.EqualTo("1"));
+        Assert.That(new[] { _id, other }.Select(who => (string?)Home(who)["diam"]), Is.EqualTo(new[] { "60", "20" }));
+        Assert.That((string?)Home(_id)["bought_items"], Is.EqualTo("""{"starter":1}"""));
+    }
+
+    [TestCase("", "120")]
+    [TestCase("gid=101&", "20")]
+    public void A_gift_is_given_once(string flavour, string pool)
+    {
+        Assert.That((string?)_reader.Ask("free_buy", $"{flavour}id={_id}")["energie_bonus"], Is.EqualTo(pool));
+        Assert.That((string?)_reader.Ask("free_buy", $"{flavour}id={_id}")["ok"], Is.EqualTo("0"));
+    }
+
+    [Test]
+    public void Who_was_stored_before_there_was_a_shop_is_known_and_no_newcomer()
+    {
+        var stored = JsonSerializer.Deserialize("""{"Id":"a"}""", PlayerJson.Default.Player)!;
+        Assert.That((stored.Since, stored.BoughtItems?.Count, stored.Gifts is null), Is.EqualTo((1_700_000_000L, 0, false)));
+    }
+
+    private JsonObject Home(string id) => _reader.Ask("connect", $"id={id}");
+
+    private JsonObject Buy(string id, string transaction, string item, string receipt) =>
+        _reader.Ask("shop_buy", $"id={id}&item={item}&book=-1&story=0&tid={transaction}{(receipt == "" ? "" : $"&receipt={receipt}")}");
+}
