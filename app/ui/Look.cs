@@ -47,6 +47,9 @@ internal static partial class Look
     /// <summary>Lies over everything behind a popup.</summary>
     public static readonly Color Dim = Color.Hex("#060A14CC");
 
+    /// <summary>Says that something is only a test.</summary>
+    public static readonly Color TestInk = Color.Hex("#FFD999");
+
     /// <summary>Secret scenes are read on bright paper.</summary>
     public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1");
 

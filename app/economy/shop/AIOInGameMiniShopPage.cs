@@ -8,4 +8,6 @@ internal sealed class AIOInGameMiniShopPage : VantorUI, IOnly<AIOInGameMiniShopP
     internal Currencies.CurrencyTypeEnum _currencyPacksType;
 
     public static AIOInGameMiniShopPage? Instance => Services.Find<AIOInGameMiniShopPage>();
+
+    public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 }

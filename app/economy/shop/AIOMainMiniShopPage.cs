@@ -10,4 +10,6 @@ internal sealed class AIOMainMiniShopPage : VantorUI, IOnly<AIOMainMiniShopPage>
     public Currencies.CurrencyTypeEnum CurrencyPacksType { get; private set; }
 
     public void Init(Currencies.CurrencyTypeEnum currencyPacksType) => CurrencyPacksType = currencyPacksType;
+
+    public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 }

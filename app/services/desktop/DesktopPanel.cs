@@ -19,13 +19,15 @@ internal abstract class DesktopPanel : VantorUI
 
     /// <summary>A panel in the middle of the window, which dims.</summary>
     /// <param name="mainButton">Enter presses it.</param>
-    protected void OpenPanel(SceneObject mainButton, params SceneObject[] content)
+    /// <returns>The panel.</returns>
+    protected SceneObject OpenPanel(SceneObject mainButton, params SceneObject[] content)
     {
         var panel = Look.Panel(content).Sized(width: Width);
         panel.Get<Picture>()!.Color = Color.White;       // nothing may shine through
         var stage = Popup.Stage(this, panel, Order.Device);
         stage.Components.Add(new Picture { Color = Look.Dim });
         Open(stage, mainButton);
+        return panel;
     }
 
     protected void Open(SceneObject stage, SceneObject mainButton)

@@ -103,7 +103,10 @@ internal abstract class Popup : VantorUI
     protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
-    protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main)
+    protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main) =>
+        Build(popup, Look.Image(icon, 60, Look.Here.Accent), buttons, main);
+
+    protected static SceneObject Build(Popup popup, SceneObject sign, SceneObject buttons, SceneObject main)
     {
         popup._buttonsContainerTransform = buttons;
         popup._mainButton = main;
@@ -111,7 +114,7 @@ internal abstract class Popup : VantorUI
         popup._displayInterfaceBackground = true;
         popup._soundOnShow = InterfaceSounds.Open;
         popup._soundOnHide = InterfaceSounds.Close;
-        var panel = Panel(icon, Scrolling("Words", Look.Column("Text", 0, Look.Words(popup._mainTextLabel))), buttons);
+        var panel = Panel(null, sign, Scrolling("Words", Look.Column("Text", 0, Look.Words(popup._mainTextLabel))), buttons);
         return FitHeight(Stage(popup, panel, Order.Questions), panel);
     }
 
@@ -171,7 +174,7 @@ internal abstract class Popup : VantorUI
     }
 
     /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>
-    protected virtual void SetMargins()
+    private void SetMargins()
     {
         if (!ConfigSettings.Settings.aioBuild)
             return;

@@ -5,6 +5,9 @@ namespace Corvelle;
 /// <summary>Gives the reader what she has bought, and shows it.</summary>
 internal sealed partial class Bank
 {
+    /// <summary>The answer to the last purchase, until its energy is shown.</summary>
+    private Json _energyToShow = Json.None;
+
     /// <param name="answer">What the game server says of the purchase: its balances have the last word.</param>
     public static void FinalizePurchase(PurchaseData purchase, Json answer)
     {
@@ -14,10 +17,62 @@ internal sealed partial class Bank
             MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 1);
         CreditRewards(purchase);
         CurrencyManager.Instance.SpendCost(item.Cost);
-        CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);
+        if (answer["diam"].Int is { } diamonds)
+            CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, diamonds);
+        Instance._energyToShow = answer;
         TrackingSpooler.Instance.TrackCurrencies();
         ShopItemsPurchased.Instance.AddPurchasedItem(item.Id, 1);
         Instance.UpdateShopItemAvailability(item.Id);
+        DisplayFeedBackForBoughtItem(item);
+    }
+
+    public static void DisplayFeedBackForBoughtItem(ShopItem item)
+    {
+        if (!item.IsEarlyBird && !item.IsPackOfCurrencyType(Currencies.CurrencyTypeEnum.Energy))
+        {
+            if (UI_ItemPurchased.Instance is { } popup)
+                popup.Display(item, OnPurchaseFeedbackClosed);
+            else
+                Instance.ShowBoughtEnergy(0);
+            return;
+        }
+        if (UI_EnergyPurchased.Instance is { } energyPopup)
+            energyPopup.Display(item);
+        else
+        {
+            Instance.ShowBoughtEnergy(0);
+            if (UI_Alert.Instance is { } alert)
+                alert.Display(null, i18n.GetInstance().getTranslation("VOUS_AVEZ_GAGNE_X_ENERGIE").Replace("{X}", $"{item.FirstReward?.Amount}"));
+        }
+        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
+    }
+
+    /// <summary>Who was sent to a small shop returns to where she came from.</summary>
+    public static void OnPurchaseFeedbackClosed()
+    {
+        if (AIOInGameMiniShopPage.Instance is { IsShown: true } inGame)
+            inGame.UIClick_NavigationGoBack();
+        if (AIOMainMiniShopPage.Instance is { IsShown: true } main)
+            main.UIClick_NavigationGoBack();
+    }
+
+    /// <summary>
+    /// For the popups, which let the reader see how her energy rises. It ends at what the game server has said, for a pack that was
+    /// delivered again is in the balance already.
+    /// </summary>
+    public void ShowBoughtEnergy(int amount)
+    {
+        var told = _energyToShow;
+        _energyToShow = Json.None;
+        if (Energie.GetInstance() is { } energy)
+        {
+            energy.LocalUpdateEnergyDisplayed(amount);
+            if (ConfigSettings.Settings.aioBuild)
+                energy.DisplayNRJ(told["nrg"].Int ?? Energie.AiOBonusEnergy, energy.GameEnergy, energy.GameBonusEnergy);
+            else
+                energy.DisplayNRJ(Energie.AiOBonusEnergy, told["energie"].Int ?? energy.GameEnergy, told["energie_bonus"].Int ?? energy.GameBonusEnergy);
+        }
+        TrackingSpooler.Instance.TrackCurrencies();
     }
 
     public static void CreditRewards(PurchaseData purchase)

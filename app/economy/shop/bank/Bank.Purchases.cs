@@ -214,9 +214,10 @@ internal sealed partial class Bank
         _isDelivering = true;
         try
         {
-            await Wait.Until(IsPlayerConnected);
+            await Wait.Until(() => IsPlayerConnected() && !LoadingManager.Instance.IsLoading());
             while (_paid.TryDequeue(out var purchase))
             {
+                await Wait.Until(static () => UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true });
                 CurrentPurchaseState = PurchaseState.VALIDATING;
                 await Deliver(purchase);
             }

@@ -32,12 +32,7 @@ internal sealed class DesktopStore : IStore
     public void Buy(StoreProduct product)
     {
         void Fail(PurchaseFailureReason reason) => _bank.OnPurchaseFailed(product, reason);
-        if (StorePanel.Instance is not { } panel)
-        {
-            Fail(PurchaseFailureReason.ProductUnavailable);
-            return;
-        }
-        panel.Display(product, EntryOf(product.Id)["image"].AsText(), () =>
+        StorePanel.Open(product, EntryOf(product.Id)["image"].AsText(), () =>
         {
             var payment = new Payment($"{Guid.NewGuid():N}", product);
             if (Note(payment.TransactionId, product.Id))

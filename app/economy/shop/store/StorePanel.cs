@@ -3,64 +3,55 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Where one pays: it stands in for the window of a phone's store, and says that no money is taken.</summary>
-internal sealed class StorePanel : Popup, IOnly<StorePanel>
+internal sealed class StorePanel : DesktopPanel
 {
-    private const float PanelWidth = 656, PictureHeight = 345;
+    private const float PictureHeight = 345;
 
-    private static readonly Color _testInk = Color.Hex("#FFD999");
+    private static readonly TextStyle _price = Look.PageTitle with { Wrap = false, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Right) };
 
-    internal readonly Picture _picture = new();
-    internal readonly Label _priceLabel = new() { Style = Look.PageTitle with { Wrap = false, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Right) } };
-    private SceneObject _art = null!;
-    private Action? _bought;
-    private Action<PurchaseFailureReason>? _failed;
-
-    public static StorePanel? Instance => Services.Find<StorePanel>();
-
-    public static SceneObject Template() => new StorePanel().Build();
+    private Action _bought = null!;
+    private Action<PurchaseFailureReason> _failed = null!;
 
     /// <param name="image">Among the shop's pictures; empty when there is none.</param>
-    public void Display(StoreProduct product, string image, Action bought, Action<PurchaseFailureReason> failed)
+    public static void Open(StoreProduct product, string image, Action bought, Action<PurchaseFailureReason> failed)
     {
-        (_bought, _failed) = (bought, failed);
-        _priceLabel.Text = product.LocalizedPrice;
-        _art.Active = image != "";
-        if (_art.Active)
-            _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
-        Ask(product.LocalizedDescription.FormatIconsMarkup());
+        var panel = new StorePanel { _bought = bought, _failed = failed };
+        var buy = Look.Button("Buy", panel.Buy, ButtonKind.Lit).Saying("BUY");
+        var words = Look.Column("Words", Look.Tight,
+            Look.Row("Product", Look.Between,
+                Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price")),
+            Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("STORE_TEST"),
+            Look.Buttons(Look.Button("Cancel", panel.Dismiss).Saying("CANCEL"), buy));
+        if (ConfigSettings.Settings.testBuild)
+            words.Children.Add(Look.Button("Fail", panel.Fail, ButtonKind.Words));
+        words.Get<LayoutGroup>()!.Padding = new(Look.Groups) { Top = image == "" ? Look.Groups : 0 };
+        var sheet = panel.OpenPanel(buy, image == "" ? [words] : [Art(image), words]).Get<LayoutGroup>()!;
+        (sheet.Padding, sheet.Spacing) = (default, 0);
     }
 
-    public void Buy() => Answer(() => _bought?.Invoke());
+    protected override void Dismiss() => Fail(PurchaseFailureReason.UserCancelled);
 
-    public void Cancel() => Answer(() => _failed?.Invoke(PurchaseFailureReason.UserCancelled));
-
-    /// <summary>For test builds.</summary>
-    public void Fail() => Answer(() => _failed?.Invoke(PurchaseFailureReason.PaymentDeclined));
-
-    protected override void Dismiss() => Cancel();
-
-    /// <summary>The panel is narrow, whatever the window is.</summary>
-    protected override void SetMargins() { }
-
-    private SceneObject Build()
+    private static SceneObject Art(string image)
     {
-        (_displayInterfaceBackground, _soundOnShow, _soundOnHide) = (true, InterfaceSounds.Open, InterfaceSounds.Close);
-        _mainTextLabel.Style = Look.PageTitle;
-        _art = Look.Framed("Art", _picture, corner: 0).Sized(height: PictureHeight);
-        _art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling());
-        _mainButton = Look.Button("Buy", Buy, ButtonKind.Lit).Saying("BUY");
-        _buttonsContainerTransform = Look.Buttons(Look.Button("Cancel", Cancel).Saying("CANCEL"), _mainButton);
-        var words = Look.Column("Words", Look.Tight,
-            Look.Row("Product", Look.Between, Look.Words(_mainTextLabel), Look.Words(_priceLabel, "Price")),
-            Look.Text("", Look.Small with { Color = _testInk }).Saying("STORE_TEST"),
-            _buttonsContainerTransform);
-        if (ConfigSettings.Settings.testBuild)
-            words.Children.Add(Look.Button("Fail", Fail, ButtonKind.Words));
-        words.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        var panel = Look.Column("Panel", 0, _art, words).Sized(width: PanelWidth);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
-        panel.Components.Add(new Mask { Corner = Look.PanelCorner });
-        return Stage(this, panel, Order.Questions);
+        var picture = new Picture();
+        picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
+        var art = Look.Framed("Art", picture, Look.PanelCorner).Sized(height: PictureHeight);
+        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling());
+        return art;
+    }
+
+    private void Buy()
+    {
+        Close();
+        _bought();
+    }
+
+    /// <summary>For test builds: the store takes nothing.</summary>
+    private void Fail() => Fail(PurchaseFailureReason.PaymentDeclined);
+
+    private void Fail(PurchaseFailureReason reason)
+    {
+        Close();
+        _failed(reason);
     }
 }

@@ -1,0 +1,27 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says that something has arrived that was paid for. Enter, Escape and its button close it alike.</summary>
+internal abstract class PurchasePopup : Popup
+{
+    internal readonly MotionPlayer _subAnimation = new();
+
+    public override void Show()
+    {
+        base.Show();
+        _subAnimation.Play();
+    }
+
+    protected override void Dismiss()
+    {
+        Forget();                                // first, as its end may lead a page back
+        Hide();
+    }
+
+    protected SceneObject Build(SceneObject sign)
+    {
+        var ok = Look.Button("OK", Dismiss, ButtonKind.Lit).Saying("OK").Sized(width: 320);
+        return Build(this, sign, Look.Buttons(ok), ok);
+    }
+}

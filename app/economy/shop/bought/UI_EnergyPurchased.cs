@@ -1,0 +1,76 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Shows energy that was bought. After a moment it is poured into the reader's own.</summary>
+internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchased>
+{
+    private const float PictureHeight = 347;
+
+    internal readonly Picture _mainImage = new() { CatchesPointer = false };
+
+    /// <summary>The same, used up: it comes out as the other one fades.</summary>
+    internal readonly Picture _mainImageDisabled = new() { CatchesPointer = false };
+
+    /// <summary>Seconds.</summary>
+    internal float _timeBeforeUpdate = 1;
+
+    internal required AIOShopEnergyCounter _counter;
+    private int _rewardAmount;
+
+    public static UI_EnergyPurchased? Instance => Services.Find<UI_EnergyPurchased>();
+
+    public static SceneObject Template()
+    {
+        var number = new Label { CatchesPointer = false };
+        var popup = new UI_EnergyPurchased { _counter = new AIOShopEnergyCounter { _energyBonusCounter = number, _inverted = true } };
+        popup._subAnimation.Clip = new("pouring", 2.4f) { Alpha = { { 0, 1 }, { 1, 1 }, { 2.4f, 0 } } };
+        return popup.BuildWithArt(number);
+    }
+
+    public void Display(ShopItem item)
+    {
+        int amount = (int)(item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount ?? 0);
+        string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image;
+        _mainImage.Expect(show => Artwork.Load(path, show));
+        _mainImageDisabled.Expect(show => Artwork.Load(path, show), alpha: 0.35f);
+        Display(amount, string.Join("   ", item.Rewards.Select(static reward => reward.DisplayTextLight)), toAdd: amount);
+    }
+
+    /// <summary>Shows a gift. The answer that brought it has told the balance already.</summary>
+    public void Display(int gift) => Display(gift, $"{gift} [ICON_ENERGY]".FormatIconsMarkup(), toAdd: 0);
+
+    private void Display(int amount, string what, int toAdd)
+    {
+        if (IsShown)
+        {
+            Bank.Instance.ShowBoughtEnergy(0);
+            return;
+        }
+        _rewardAmount = toAdd;
+        _counter.SetEnergy(amount);
+        Ask($"{Translate("PURCHASE_ARRIVED")}\n<size=130%>{what}");
+        StartRoutine(nameof(Pour), Pour());
+    }
+
+    private SceneObject BuildWithArt(Label number)
+    {
+        static SceneObject Art(string name, Picture picture) => new SceneObject(name) { Components = { picture, new CropToFit(picture) } }.Filling();
+        var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage) } }.Filling();
+        var counter = Look.Counter(IconName.Energy, number);
+        counter.Components.Add(_counter);
+        counter.Rect.Anchor = counter.Rect.Pivot = new(1, 0);
+        (counter.Rect.AnchoredPosition, counter.Rect.SizeDelta) = (new(-Look.Between, Look.Between), new(120, Look.SmallHeight));
+        return Build(new SceneObject("Art")
+        {
+            Components = { new Mask { Corner = Look.CardCorner } },
+            Children = { Art("Empty", _mainImageDisabled), full, counter },
+        }.Sized(height: PictureHeight));
+    }
+
+    private async Steps Pour()
+    {
+        await Wait.Seconds(_timeBeforeUpdate);
+        Bank.Instance.ShowBoughtEnergy(_rewardAmount);
+    }
+}

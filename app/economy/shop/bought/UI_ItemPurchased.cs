@@ -1,0 +1,61 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says what was bought: diamonds, stories, a scene. Energy has a popup of its own.</summary>
+internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
+{
+    private Callback? _callback;
+
+    public static UI_ItemPurchased? Instance => Services.Find<UI_ItemPurchased>();
+
+    public static SceneObject Template()
+    {
+        var popup = new UI_ItemPurchased();
+        popup._subAnimation.Clip = new("arrival", 0.8f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } };
+        var sign = Look.Image(IconName.Unlock, 120, Look.Here.Accent);
+        sign.Components.Add(popup._subAnimation);
+        return popup.Build(sign);
+    }
+
+    /// <param name="callback">Runs each time it closes.</param>
+    public void Display(ShopItem item, Callback? callback)
+    {
+        _callback = callback;
+        Ask($"{Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}");
+        Bank.Instance.ShowBoughtEnergy(item.Rewards.Where(static reward => reward.CurrencyType == Currencies.CurrencyTypeEnum.Energy).Sum(static reward => (int)reward.Amount));
+    }
+
+    /// <summary>With nothing to name.</summary>
+    public void Display() => Display("", int.MinValue, _callback);
+
+    /// <param name="sku">The store's name for it.</param>
+    public void Display(string sku, int story, Callback? callback)
+    {
+        _callback = callback;
+        LogManager.Instance.Log(nameof(UI_ItemPurchased), LogLevel.DEBUG, sku, $"{story}");
+        Ask(Translate("PURCHASE_ARRIVED"));
+    }
+
+    public override void Hide()
+    {
+        bool wasShown = IsShown;
+        base.Hide();
+        if (wasShown)
+            _callback?.Invoke();
+    }
+
+    private static string NameOf(Reward reward) => reward.RewardType switch
+    {
+        RewardTypeEnum.CURRENCY => reward.DisplayTextLight,
+        RewardTypeEnum.SECRET_SCENE => Translate("PRODUCT_SECRETSCENE"),
+        RewardTypeEnum.SIDE_STORIES_PACK => Translate("PRODUCT_SIDESTORIES"),
+        RewardTypeEnum.DAILY_LOGIN_BONUS => Translate("PRODUCT_GIFTSERIES"),
+        _ => Progression.Instance.GetBook(reward.BookId) switch
+        {
+            SideStory story => story.DisplayName,
+            { } book => book.BookGame.DisplayName,
+            null => Translate("PRODUCT_SIDESTORY"),
+        },
+    };
+}
