@@ -21,7 +21,7 @@ internal sealed class ServedHome : Component
     protected override void OnCreate()
     {
         string data = DataFolder.Instance.Root;
-        _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader });
+        _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader, Clock = new HostTime() });
         App.Ask(_server.Address, data);
         KnownReader.Enter();
         AppScenes.Define();

@@ -14,7 +14,7 @@ internal static class GameScene
         Interface(),
         .. ConfigSettings.Settings.aioBuild
             ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOChallengesToastList.Template() }
-            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template()],
+            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack()],
         AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 
@@ -22,6 +22,14 @@ internal static class GameScene
     public static SceneObject Interface() => UI_InGameUI.Template(StageEdge.Template(), StageSides.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
 
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
+
+    /// <summary>A button over the stage, and what it opens.</summary>
+    private static SceneObject[] StarterPack()
+    {
+        var offer = UI_Earlybird.Template(out var button);
+        button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 160 : 152, 40, 80, 80)));
+        return [button, offer];
+    }
 
     private static SceneObject MenuButton()
     {

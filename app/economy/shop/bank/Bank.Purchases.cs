@@ -42,8 +42,9 @@ internal sealed partial class Bank
     {
         if (CurrentPurchaseState != PurchaseState.READY)
         {
-            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
-            if (CurrentPurchaseState == PurchaseState.UNKNOWN)       // else it is a second tap, and the first one still counts
+            bool isSecondTap = CurrentPurchaseState != PurchaseState.UNKNOWN;
+            Log(isSecondTap ? LogLevel.WARNING : LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
+            if (!isSecondTap)                    // else the first one still counts
                 TellFailure(shopItem, Clock.LocalNow, null);
             return;
         }

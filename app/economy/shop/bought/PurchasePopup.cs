@@ -13,6 +13,9 @@ internal abstract class PurchasePopup : Popup
         _subAnimation.Play();
     }
 
+    /// <summary>With the currency's icon.</summary>
+    protected static string AmountOf(Reward reward) => $"{reward.Amount} {$"[ICON_{reward.CurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}";
+
     protected override void Dismiss()
     {
         Forget();                                // first, as its end may lead a page back

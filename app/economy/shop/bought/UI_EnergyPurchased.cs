@@ -16,6 +16,7 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
     internal float _timeBeforeUpdate = 1;
 
     internal required AIOShopEnergyCounter _counter;
+    private SceneObject _art = null!;
     private int _rewardAmount;
 
     public static UI_EnergyPurchased? Instance => Services.Find<UI_EnergyPurchased>();
@@ -31,14 +32,22 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
     public void Display(ShopItem item)
     {
         int amount = (int)(item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount ?? 0);
-        string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image;
-        _mainImage.Expect(show => Artwork.Load(path, show));
-        _mainImageDisabled.Expect(show => Artwork.Load(path, show), alpha: 0.35f);
-        Display(amount, string.Join("   ", item.Rewards.Select(static reward => reward.DisplayTextLight)), toAdd: amount);
+        _art.Active = item.Image != "";          // what was paid before the last start comes without one
+        if (_art.Active)
+        {
+            string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image;
+            _mainImage.Expect(show => Artwork.Load(path, show));
+            _mainImageDisabled.Expect(show => Artwork.Load(path, show), alpha: 0.35f);
+        }
+        Display(amount, string.Join("   ", item.Rewards.Select(AmountOf)), toAdd: amount);
     }
 
     /// <summary>Shows a gift. The answer that brought it has told the balance already.</summary>
-    public void Display(int gift) => Display(gift, $"{gift} [ICON_ENERGY]".FormatIconsMarkup(), toAdd: 0);
+    public void Display(int gift)
+    {
+        _art.Active = false;
+        Display(gift, $"{gift} [ICON_ENERGY]".FormatIconsMarkup(), toAdd: 0);
+    }
 
     private void Display(int amount, string what, int toAdd)
     {
@@ -61,11 +70,8 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
         counter.Components.Add(_counter);
         counter.Rect.Anchor = counter.Rect.Pivot = new(1, 0);
         (counter.Rect.AnchoredPosition, counter.Rect.SizeDelta) = (new(-Look.Between, Look.Between), new(120, Look.SmallHeight));
-        return Build(new SceneObject("Art")
-        {
-            Components = { new Mask { Corner = Look.CardCorner } },
-            Children = { Art("Empty", _mainImageDisabled), full, counter },
-        }.Sized(height: PictureHeight));
+        _art = new SceneObject("Art") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { Art("Empty", _mainImageDisabled), full, counter } };
+        return Build(_art.Sized(height: PictureHeight));
     }
 
     private async Steps Pour()

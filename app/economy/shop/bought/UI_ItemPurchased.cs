@@ -47,7 +47,7 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
 
     private static string NameOf(Reward reward) => reward.RewardType switch
     {
-        RewardTypeEnum.CURRENCY => reward.DisplayTextLight,
+        RewardTypeEnum.CURRENCY => AmountOf(reward),
         RewardTypeEnum.SECRET_SCENE => Translate("PRODUCT_SECRETSCENE"),
         RewardTypeEnum.SIDE_STORIES_PACK => Translate("PRODUCT_SIDESTORIES"),
         RewardTypeEnum.DAILY_LOGIN_BONUS => Translate("PRODUCT_GIFTSERIES"),

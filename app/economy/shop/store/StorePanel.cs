@@ -17,9 +17,11 @@ internal sealed class StorePanel : DesktopPanel
     {
         var panel = new StorePanel { _bought = bought, _failed = failed };
         var buy = Look.Button("Buy", panel.Buy, ButtonKind.Lit).Saying("BUY");
+        var offer = Look.Row("Product", Look.Between,
+            Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price"));
+        offer.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         var words = Look.Column("Words", Look.Tight,
-            Look.Row("Product", Look.Between,
-                Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price")),
+            offer,
             Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("STORE_TEST"),
             Look.Buttons(Look.Button("Cancel", panel.Dismiss).Saying("CANCEL"), buy));
         if (ConfigSettings.Settings.testBuild)
@@ -34,9 +36,9 @@ internal sealed class StorePanel : DesktopPanel
     private static SceneObject Art(string image)
     {
         var picture = new Picture();
-        picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
         var art = Look.Framed("Art", picture, Look.PanelCorner).Sized(height: PictureHeight);
-        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling());
+        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling(top: PictureHeight / 2));
+        picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
         return art;
     }
 

@@ -1,0 +1,54 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says for a moment that the shop has other offers now.</summary>
+internal sealed class ShopRefreshMessageHandler : VantorComponent
+{
+    /// <summary>Seconds.</summary>
+    internal float _displayDuration = 2;
+
+    private VantorUI _refreshingShopPanel = null!;
+
+    public static SceneObject Template()
+    {
+        var panel = Look.Row("ShopRefresh", Look.Tight, Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED"));
+        panel.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Tight);
+        foreach (var part in new Component[]
+        {
+            Look.PanelGround(corner: Look.CardCorner), new Canvas { Order = Order.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
+            new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler(),
+        })
+            panel.Components.Add(part);
+        (panel.Rect.Anchor, panel.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1));
+        (panel.Rect.AnchoredPosition, panel.Rect.SizeDelta) = (new(0, -AIONavBar.Height - Look.Between), new(560, 88));
+        return panel;
+    }
+
+    public void ShowRefreshingShopPanel(bool value)
+    {
+        if (value)
+            _refreshingShopPanel.Show();
+        else
+            _refreshingShopPanel.Hide();
+    }
+
+    /// <summary>Each call begins the time anew.</summary>
+    public void ShowRefreshingShopMessage()
+    {
+        ShowRefreshingShopPanel(true);
+        StartRoutine(nameof(HideLater), HideLater());
+    }
+
+    protected override void OnCreate()
+    {
+        _refreshingShopPanel = Owner.Get<VantorUI>()!;
+        ShowRefreshingShopPanel(false);
+    }
+
+    private async Steps HideLater()
+    {
+        await Wait.Seconds(_displayDuration);
+        ShowRefreshingShopPanel(false);
+    }
+}

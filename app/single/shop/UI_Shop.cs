@@ -1,0 +1,137 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The shop of an app with one game: packs of energy, and a gift for who has none left.</summary>
+internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchaseStateUpdateListener, IOnly<UI_Shop>
+{
+    private const int SlotCount = 4;
+
+    private static readonly PerRun<bool> _hadVisitor = new(static () => false);
+
+    /// <summary>Asks a question about an order and answers it.</summary>
+    internal readonly VantorUI _popupErrorContact = new();
+
+    internal readonly Label _question = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
+    internal readonly Label _response = new() { Style = Look.Question };
+    internal readonly List<EnergySlot> _buyEnergySlots = [.. Enumerable.Range(1, SlotCount).Select(static number => new EnergySlot(number))];
+    internal SceneObject freeOneGO = null!;
+
+    /// <summary>They make room for the gift.</summary>
+    internal List<SceneObject> HideIfFreeOne = [];
+
+    /// <summary>Each time it opens.</summary>
+    internal Action? OnBanqueOpen;
+
+    private bool _needUIUpdate = true;
+    private bool _displayIVOnHide = true;
+
+    public static UI_Shop? Instance => Services.Find<UI_Shop>();
+
+    public static SceneObject Template() => new UI_Shop { _registerBackButtonOnShowHide = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close }.Build();
+
+    public override void Show()
+    {
+        base.Show();
+        ShowOffers();
+        _displayIVOnHide = true;
+        OnBanqueOpen?.Invoke();
+        TrackNavigationEvent("Shop", "Shop", "");
+        MyPrefs.SetInt(VantorPrefs.SHOP_TOTAL_VISITS, MyPrefs.GetInt(VantorPrefs.SHOP_TOTAL_VISITS) + 1);
+        Bank.Instance.ClearNotification();
+    }
+
+    public override void Hide()
+    {
+        if (_popupErrorContact.IsShown)
+            _popupErrorContact.Hide();
+        if (IsShown)
+        {
+            if (_displayIVOnHide && _hadVisitor.Value)
+                DisplayIV();
+            _hadVisitor.Value = true;            // the first visit of a run ends without an ad
+        }
+        base.Hide();
+    }
+
+    /// <summary>What is on sale now, and the gift until it is taken.</summary>
+    public void ShowOffers()
+    {
+        if (_needUIUpdate)
+            UpdateUI();
+        bool isFree = Config.GetInstance() is { FreeBuy: true };
+        freeOneGO.Active = isFree;
+        foreach (var item in HideIfFreeOne)
+            item.Active = !isFree;
+    }
+
+    /// <summary>The smallest pack first. A slot without one hides.</summary>
+    public void UpdateUI()
+    {
+        _needUIUpdate = false;
+        var packs = ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Energy).OrderBy(static pack => pack.FirstReward!.Amount).ToList();
+        for (int i = 0; i < _buyEnergySlots.Count; i++)
+            _buyEnergySlots[i].Show(packs.ElementAtOrDefault(i));
+    }
+
+    /// <summary>Nobody's finger shall meet another price than her eyes: it is seen at the next opening.</summary>
+    public void OnShopModelUpdate() => _needUIUpdate = true;
+
+    public void OnShopPurchaseStateUpdate(Bank.PurchaseState state)
+    {
+        if (state is Bank.PurchaseState.PURCHASING or Bank.PurchaseState.VALIDATING)
+            _displayIVOnHide = false;
+    }
+
+    public void AdDisplayed() => _displayIVOnHide = false;
+
+    public static bool DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopInGame", nameof(UI_Shop));
+
+    public void OpenReponse(string quest, string resp)
+    {
+        NavigationService.Instance.AddHistory(_popupErrorContact, _popupErrorContact.Parameters);
+        _popupErrorContact.Show();
+        (_question.Text, _response.Text) = (quest, resp);
+    }
+
+    public void CloseResponse()
+    {
+        NavigationService.Instance.RemoveHistory(_popupErrorContact, _popupErrorContact.Parameters);
+        _popupErrorContact.Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AdsService.Instance.OnRVDisplayed += AdDisplayed;
+        WhenGone(() => AdsService.Instance.OnRVDisplayed -= AdDisplayed);
+        Bank.RegisterToShopUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        RegisterOnLocalizeEvent();
+        Bank.RegisterToShopPurchaseStateUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopPurchaseStateUpdateEvent(this));
+    }
+
+    /// <summary>Prices are written in the reader's language.</summary>
+    protected override void OnLocalizeEventHandler() => UpdateUI();
+
+    private SceneObject Build()
+    {
+        var gift = new freeBuy();
+        freeOneGO = Look.Row("Gift", Look.Between, Look.Image(IconName.Rewards, 60, Look.Here.Accent).Sized(60), Look.Text("", Look.Body).Saying("SHOP_GIFT"),
+            Look.Button("TakeGift", gift.OnClick, ButtonKind.Lit).Saying("SHOP_GIFT_TAKE").Sized(width: 320));
+        (freeOneGO.Get<LayoutGroup>()!.Padding, freeOneGO.Get<LayoutGroup>()!.Widths) = (new(Look.Groups, Look.Between), ChildSize.Fit);
+        freeOneGO.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Paper));
+        freeOneGO.Components.Add(gift);
+        var description = Look.Text("", Look.Body with { Color = Look.Soft }).Saying("AIO_SHOP_ENERGYPACK_DESC");
+        HideIfFreeOne = [description];
+        var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide));
+        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]));
+        content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, Look.Sections)));
+        var list = AIOVerticalScrollRect.Template("List", content);
+        return Cover.Build(this, Order.Popups, Look.Here.Night.WithAlpha(0.96f), isOpen: false, list, Popup.Stage(_popupErrorContact,
+            Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"), Look.Buttons(Look.Button("CloseResponse", CloseResponse, ButtonKind.Lit).Saying("OK").Sized(width: 320))),
+            Order.Questions));
+    }
+}

@@ -1,0 +1,17 @@
+namespace Corvelle;
+
+/// <summary>Buys what its screen has given it.</summary>
+internal sealed class buyOnclick : VantorComponent
+{
+    private ShopItem? _shopItem;
+
+    public void SetShopItem(ShopItem shopItem) => _shopItem = shopItem;
+
+    public void OnClick() => Bank.Instance.StartPurchase(isAiOBook: false, _shopItem, 0, -1, -1);
+
+    public static void Restore()
+    {
+        LogManager.Instance.Log(nameof(buyOnclick), LogLevel.DEBUG, nameof(Restore), "");
+        Bank.Instance.Restore();
+    }
+}

@@ -1,0 +1,76 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>The shop of the app with one game: its packs by size, the gift that comes once, and the starter pack with its time.</summary>
+internal sealed class EnergyShopSample : Sample
+{
+    private GameServer? _server;
+
+    public override SceneObject Build()
+    {
+        ConfigSettings.Settings.aioBuild = false;
+        ConfigSettings.Settings.appName = "Lantern";
+        string data = DataFolder.Instance.Root;
+        _server = GameServer.Start(new ServerOptions { DataFolder = data, Clock = new HostTime() });
+        Services.Set(_server);                   // it stops with the host
+        App.Ask(_server.Address, data);
+        var starter = UI_Earlybird.Template(out var button);
+        var config = new SceneObject("Config") { Components = { new Config { FreeBuy = true } } };
+        return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } }, Screens.Page(Look.Button("More", static () => UI_Shop.Instance!.Show())),
+            button.At(Look.Margin, 600, 80, 80), UI_Shop.Template(), starter,
+            UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_EnergyPurchased.Template(), AIOLoadingGame.Template());
+    }
+
+    public override async Steps Play()
+    {
+        Bank.Instance.Init();
+        string? id = null;
+        await Wait.Until(static () => SavesManager.Instance.IsInitialized && ShopModel.Instance.ShopItems.Count > 0);
+        id = await SavesManager.Instance.FetchSaveId();
+        Check(id != null, "the server gives an id");
+        await Wait.Frame;
+        Bank.Instance.OnConnect((await ConnectAnswer.Ask(id))!.Purchases);
+        await Tap("More");
+        await Wait.RealSeconds(0.4);
+        await Wait.Seconds(0.8);
+        await Picture("open");
+        await Tap("TakeGift");
+        await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
+        await Wait.Seconds(1.5);
+        await Picture("gift");
+        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active, "the gift is there, and no longer offered");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Wait.Seconds(1);
+        await Picture("tall");
+        Host.Current.SetScreenSize(1280, 720);
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Wait.Seconds(1);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.8);
+        Check(!UI_Shop.Instance!.IsShown, "Escape leaves the shop");
+
+        Config.GetInstance()!.FreeBuy = true;    // as after a restart
+        await Tap("More");
+        await Wait.Seconds(0.8);
+        await Tap("TakeGift");
+        await Wait.Until(static () => UI_Alert.Instance!.IsShown);
+        await Wait.Seconds(0.5);
+        await Picture("again");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.5);
+        await Tap("CloseShop");
+        await Wait.Seconds(0.8);
+        await Tap("StarterPack");
+        await Wait.RealSeconds(0.4);
+        await Wait.Seconds(0.8);
+        await Picture("starter");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.8);
+        Check(!UI_Earlybird.Instance!.IsShown, "and the offer");
+    }
+}

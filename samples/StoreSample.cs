@@ -1,0 +1,71 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Buying in the store: energy, diamonds at a promotion, a story for diamonds; who changes her mind hears nothing, and a refusal leads to our help.</summary>
+internal sealed class StoreSample : Sample
+{
+    private static int Energy => Energie.AiOBonusEnergy;
+
+    private static int Diamonds => CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
+
+    private static bool IsReady => Bank.Instance.CurrentPurchaseState == Bank.PurchaseState.READY;
+
+    public override SceneObject Build()
+    {
+        ConfigSettings.Settings.testBuild = true;            // its store can fail
+        return Screens.Root(
+            [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(),
+            UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
+    }
+
+    public override async Steps Play()
+    {
+        await ServedHome.Open();
+        await Wait.Until(static () => IsReady);
+        int before = Energy;
+        Buy("nrg2");
+        Buy("nrg2");
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(0.6);
+        await Picture("panel");
+        await Press(Key.Enter);
+        await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(0.6);
+        Check(Energy == before, "the energy is poured a moment later");
+        await Picture("energy");
+        await Wait.Seconds(1.5);
+        Check(Energy == before + 70, "two taps buy once");
+        await Picture("poured");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.5);
+
+        before = Diamonds;
+        Buy("dia1");
+        await Wait.Seconds(0.5);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.5);
+        Check(IsReady && !UI_Alert.Instance!.IsShown && Diamonds == before, "who changes her mind hears nothing");
+        Buy("dia1");
+        await Wait.Seconds(0.5);
+        await Tap("Fail");
+        await Wait.Seconds(0.5);
+        Check(IsReady && UI_Alert.Instance!.IsShown && Diamonds == before, "a refusal is told");
+        await Picture("refused");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.5);
+        Buy("dia1");
+        await Wait.Seconds(0.5);
+        await Tap("Buy");
+        await Wait.Until(static () => UI_ItemPurchased.Instance!.IsShown);
+        await Wait.Seconds(0.8);
+        Check(Diamonds == before + 50, "50 diamonds are 50 more");
+        await Picture("diamonds");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.5);
+    }
+
+    private static void Buy(string id) =>
+        Bank.Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.ShopItems.Find(item => item.Id == id), 0, -1, -1);
+}

@@ -1,0 +1,96 @@
+using Corvelle.Engine;
+using static Corvelle.Bank;
+
+namespace Corvelle.Tests;
+
+/// <summary>What was paid in the store arrives, once, wherever the program ends in between.</summary>
+public sealed class PaymentTests : EngineTest
+{
+    private const string DeadServer = "http://127.0.0.1:9/";
+
+    private TestReader _server = null!;
+
+    private string Book => Path.Join(DataFolder.Instance.Root, "store.json");
+
+    [SetUp]
+    public void StartServer()
+    {
+        _server = new TestReader();
+        OpenLibrary();
+    }
+
+    [TearDown]
+    public void StopServer() => _server.Dispose();
+
+    [Test]
+    public void Paid_and_not_reported_it_comes_with_the_next_start()
+    {
+        App.Ask(DeadServer, _server.DataFolder);
+        Pay("nrg2");
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        Assert.That(Instance.CurrentPurchaseState, Is.EqualTo(PurchaseState.READY), "something else can be bought meanwhile");
+        Pay("dia1");
+        ExpectError("WWW Error");
+
+        Kill();
+        OpenLibrary();
+        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 70", "{}")));
+    }
+
+    [Test]
+    public void Reported_and_not_completed_it_is_in_the_balance_already()
+    {
+        Pay("nrg2");
+        string paid = File.ReadAllText(Book);
+        WaitUntil(static () => Balances() == "170 20");
+        File.WriteAllText(Book, paid);
+        Kill();
+        OpenLibrary();
+        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")));
+    }
+
+    [Test]
+    public void A_payment_that_belongs_to_nothing_stays_open()
+    {
+        const string unknown = """{"t1":"app.corvelle.main.secretscene"}""";
+        File.WriteAllText(Book, unknown);
+        Kill();
+        OpenLibrary();
+        ExpectError("last_saved_purchase");
+        ExpectError("stays open");
+        Assert.That((Instance.CurrentPurchaseState, File.ReadAllText(Book)), Is.EqualTo((PurchaseState.READY, unknown)));
+    }
+
+    private static string Balances() => $"{Energie.AiOBonusEnergy} {CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)}";
+
+    private void OpenLibrary()
+    {
+        App.Prepare(new Options { DataFolder = Folder });
+        App.Ask(_server.Address, _server.DataFolder);
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        AppScenes.Define();
+        Scenes.Load(Splash.Name);
+        WaitUntil(() =>
+        {
+            ReadWhatCame();
+            return AIO_LoadProgression.Instance is { IsDoneInitializing: true } && Instance.CurrentPurchaseState == PurchaseState.READY;
+        });
+        ReadWhatCame();
+    }
+
+    private void ReadWhatCame()
+    {
+        if (UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true })
+            return;
+        Host.AdvanceSeconds(2);
+        Host.Tell(new InputEvent.KeyPressed(Key.Enter));
+        Host.AdvanceSeconds(0.5);
+    }
+
+    private void Pay(string item)
+    {
+        Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.ShopItems.Find(known => known.Id == item), 0, -1, -1);
+        Host.AdvanceSeconds(0.5);
+        Host.Tap(Scenes.Find("Buy")!.Rect.WorldCenter);
+    }
+}
