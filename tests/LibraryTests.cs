@@ -72,16 +72,16 @@ public sealed class LibraryTests : EngineTest
     public void A_bonus_story_brings_the_names_of_its_heroine_along()
     {
         OpenHome();
-        var (season, profile) = (Progression.Instance.GetBook(101)!, SavesManager.Instance.GetCurrentActiveProfile()!);
+        var (season, profile) = (Progression.Instance.GetBook(121)!, SavesManager.Instance.GetCurrentActiveProfile()!);
         profile.SetToken(season, "firstname", "Ada");
         Host.AdvanceSeconds(0.5);
         profile.GetTokens(season).Clear();
-        var story = (SideStory)Progression.Instance.GetBook(202)!;
+        var story = (SideStory)Progression.Instance.GetBook(211)!;
         story.Unlock(updateUIAndNotification: false);
         story.ConfirmPlay(null, null);
         UI_Confirm.Instance!.Yes();
         WaitUntil(() => profile.GetToken(season, "firstname") == "Ada");
-        Assert.That((Progression.Instance.CurrentBook, Progression.GetCurrentStory()), Is.EqualTo(((AbstractBook)story, 2)));
+        Assert.That((Progression.Instance.CurrentBook, Progression.GetCurrentStory()), Is.EqualTo(((AbstractBook)story, 1)));
     }
 
     [Test]
