@@ -2,15 +2,203 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The shop among the tabs of the library.</summary>
-internal sealed class AIOShopPage : VantorUI, IOnly<AIOShopPage>
+/// <summary>The shop among the tabs of the library. What is in it, and in which order, stands in its layout.</summary>
+internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener, IOnly<AIOShopPage>
 {
+    private const int SectionsInFrame = 3;
+
+    internal required SceneObject _content;
+    internal required AIOVerticalScrollRect _scrollRect;
+    internal float _autoScrollSpeedRatio = 1;
+    internal required SceneObject _loaderObject;
+
+    /// <summary>Says that nothing is on sale.</summary>
+    internal required SceneObject _emptyObject;
+    internal int _firstLaunchFramesToWaitBeforeAutoScroll = 20;
+
+    private List<AIOAbstractSection> _sectionList = [];
+    private State _state;
+    private bool _isInterstitialDisplayEnabled = true;
+    private bool _needRefresh;
+    private ShopRefreshMessageHandler? _shopRefreshMessageHandler;
+    private Routine? _delayedScrollToItemRoutineRef;
+
+    private enum State { Empty, Loading, Loaded }
+
     public static AIOShopPage? Instance => Services.Find<AIOShopPage>();
+
+    private AIOStarterPackSection? StarterPackSection => _sectionList.OfType<AIOStarterPackSection>().FirstOrDefault();
+
+    public static SceneObject Template()
+    {
+        var sections = PageMargins.Column("Sections");
+        var list = AIOVerticalScrollRect.Template("List", sections);
+        var (loader, empty) = (Centered("Loading", Cover.Spinner()), Centered("Empty", Look.Empty("SHOP_EMPTY")));
+        empty.Active = false;
+        var page = new AIOShopPage { _content = sections, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _loaderObject = loader, _emptyObject = empty };
+        return Build(page, "Shop", list, loader, empty, ShopRefreshMessageHandler.Template());
+    }
+
+    public override void Show()
+    {
+        if (AIOSettingsPage.Instance is { IsShown: true } settings)
+            settings.Hide();
+        NavigationService.Instance.SelectFrame(NavigationService.SHOP_FRAME, hidePrevious: false);
+        _isInterstitialDisplayEnabled = true;
+        base.Show();
+        TrackNavigationEvent("Shop", "Shop Home", "");
+        MyPrefs.SetInt(VantorPrefs.SHOP_TOTAL_VISITS, MyPrefs.GetInt(VantorPrefs.SHOP_TOTAL_VISITS) + 1);
+        if (_state == State.Empty)
+            StartRoutine(Load());
+        else if (_state == State.Loaded)
+        {
+            StartRoutine(nameof(DelayOptimizeEasyLayouts), DelayOptimizeEasyLayouts());
+            if (_needRefresh)
+                UpdateUIAllSections();
+            ShowAllSections();
+            TriggerProcessScripts();
+        }
+    }
+
+    /// <summary>Who leaves without buying may see an ad.</summary>
+    public override void Hide()
+    {
+        if (IsShown && _isInterstitialDisplayEnabled)
+            DisplayIV();
+        base.Hide();
+        HideAllSections();
+    }
+
+    public void Close() => NavigationService.Instance.SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
+
+    /// <summary>Until the next <see cref="Show()"/>.</summary>
+    public void DisableIntersitialDisplay() => _isInterstitialDisplayEnabled = false;
 
     /// <param name="currencyAnchor">Whose packs are to be seen.</param>
     public void ShowAndAutoScrollToAnchor(Currencies.CurrencyTypeEnum currencyAnchor)
     {
-        Parameters.Add("anchor", currencyAnchor);
-        Show();
+        if (currencyAnchor == Currencies.CurrencyTypeEnum.Undefined)
+            return;
+        VantorRoutineHost.Stop(_delayedScrollToItemRoutineRef);
+        _delayedScrollToItemRoutineRef = StartRoutine(ScrollToItemRoutine(currencyAnchor));
+    }
+
+    /// <summary>Prices don't change under the reader's hand: they wait for the next <see cref="Show()"/>.</summary>
+    public void OnShopModelUpdate() => _needRefresh = true;
+
+    public void OnShopItemAvailabilityUpdate()
+    {
+        if (StarterPackSection is { } starter)
+        {
+            starter.Owner.Active = Bank.IsStarterPackAvailable();
+            if (starter.Owner.Active)
+            {
+                starter.UpdateUI();
+                starter.Show();
+            }
+        }
+        if (_state != State.Loaded || !IsShown)
+        {
+            _needRefresh = true;
+            return;
+        }
+        _shopRefreshMessageHandler?.ShowRefreshingShopMessage();
+        UpdateUIAllSections();
+        ShowAllSections();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _shopRefreshMessageHandler = Owner.GetBelow<ShopRefreshMessageHandler>(inactive: true).FirstOrDefault();
+    }
+
+    protected override void OnDestroy()
+    {
+        Bank.UnRegisterToShopUpdateEvent(this);
+        Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this);
+        base.OnDestroy();
+    }
+
+    private static SceneObject Centered(string name, SceneObject content) =>
+        new SceneObject(name) { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { content } }.Filling();
+
+    private static void DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopHome", nameof(AIOShopPage));
+
+    private async Steps Load()
+    {
+        _state = State.Loading;
+        _emptyObject.Active = false;
+        _loaderObject.Active = true;
+        var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_shop");
+        if (layout["sections"].Kind != JsonKind.List)
+        {
+            (_state, _loaderObject.Active) = (State.Empty, false);       // the next show asks again
+            _emptyObject.Active = true;
+            return;
+        }
+        Clear();
+        await AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _content, null, SectionsInFrame, null, OnSectionsBuilt);
+    }
+
+    private void OnSectionsBuilt(List<AIOAbstractSection> sections)
+    {
+        _sectionList = sections;
+        Bank.RegisterToShopUpdateEvent(this);
+        Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
+        _state = State.Loaded;
+        _loaderObject.Active = false;
+        CheckChildrenComponentsReferences();
+        StartRoutine(nameof(DelayOptimizeEasyLayouts), DelayOptimizeEasyLayouts());
+        ShowAllSections();
+        TriggerProcessScripts();
+    }
+
+    private void Clear()
+    {
+        _sectionList = [];
+        foreach (var child in _content.Children)
+            child.Destroy();
+    }
+
+    private void UpdateUIAllSections()
+    {
+        _needRefresh = false;
+        foreach (var section in _sectionList)
+            section.UpdateUI();
+    }
+
+    private void ShowAllSections()
+    {
+        var shown = _sectionList.FindAll(static section => section.IsDisplayable);
+        foreach (var section in shown)
+            section.Show();
+        _emptyObject.Active = !shown.Exists(static section => section.Owner.Active);
+    }
+
+    private void HideAllSections()
+    {
+        foreach (var section in _sectionList.Where(static section => section.IsDisplayable))
+            section.Hide();
+    }
+
+    private async Steps DelayOptimizeEasyLayouts()
+    {
+        RebuildLayoutGroups();
+        await Wait.Seconds(1);
+        OptimizeLayoutGroups();
+    }
+
+    private async Steps ScrollToItemRoutine(Currencies.CurrencyTypeEnum currency)
+    {
+        if (!IsShown)
+        {
+            Select();
+            for (int i = 0; i < _firstLaunchFramesToWaitBeforeAutoScroll; i++)
+                await Wait.Frame;
+        }
+        string name = currency == Currencies.CurrencyTypeEnum.Diamond ? "diamond_pack" : "energy_pack";
+        if (_sectionList.Find(section => section.Owner.Name.Contains(name)) is { } target)
+            _scrollRect.AutoScrollToY(target.Rect, _autoScrollSpeedRatio, resetPositionBeforeScroll: false, AIONavBar.Height - AIOAbstractLibrarySection.GapAbove + Look.Hair);   // below the bar
     }
 }

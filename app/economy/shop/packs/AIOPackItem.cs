@@ -1,0 +1,127 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The card of a pack of energy or diamonds: how much it is, what it costs, and what speaks for it.</summary>
+internal sealed class AIOPackItem : VantorUI
+{
+    private const float BadgeHeight = 48;
+
+    internal readonly Picture _icon = new();
+    internal readonly Label _rewardAmount = new() { Style = Look.PageTitle with { Size = 56, MaxSize = 56, MaxLines = 1, Wrap = false } };
+    internal readonly Label _priceText = new();
+    internal readonly Picture _macaronImage = new() { UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+    internal readonly SceneObject _promoMacaron = new("Badge");
+    internal readonly Label _pricePromoPercentage = new() { Style = Look.Note with { Color = Look.Saltlight.Accent, Alignment = Look.Centered } };
+    internal readonly SceneObject _rewardBonusPercentage;
+    internal readonly Label _rewardBonusPercentageText = new() { Style = Look.Small with { Size = 24, LineSpacing = 28, Color = Look.Saltlight.Accent, MaxLines = 2 } };
+    internal float _priceTextRightMarginWithoutMacaron = 30;
+    internal float _priceTextRightMarginWithMacaron = 30;
+
+    private readonly Icon _currency = new() { Size = 44, Color = Color.White };
+    private ShopItem? _shopItem;
+
+    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 108);
+
+    public static SceneObject Template() => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build();
+
+    /// <param name="displayRewardBonusPercentage">Says how much more it gives than the smallest pack, if the catalogue wants that.</param>
+    public void SetModel(ShopItem shopItem, bool displayRewardBonusPercentage)
+    {
+        Owner.Name = shopItem.Id;
+        _shopItem = shopItem;
+        UpdateUI(displayRewardBonusPercentage);
+    }
+
+    public void UpdateUI(bool displayRewardBonusPercentage)
+    {
+        if (_shopItem is not { } item)
+            return;
+        if (!string.IsNullOrWhiteSpace(item.Image))
+            _icon.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show));
+        _currency.Name = item.FirstReward?.CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? IconName.Diamonds : IconName.Energy;
+        _rewardAmount.Text = item.FirstReward?.Amount.ToString(CultureInfo.InvariantCulture) ?? "";
+        _promoMacaron.Active = item.GetTagType != ShopItem.TagType.NONE;
+        _pricePromoPercentage.Owner.Active = item.GetTagType == ShopItem.TagType.PROMO_PERCENTAGE;
+        if (_pricePromoPercentage.Owner.Active)
+            _pricePromoPercentage.Text = BuildPricePromotionPercentageText(item.Cost.GetPricePromoPercentage());
+        OnLocalizeEventHandler();
+        _rewardBonusPercentage.Active = displayRewardBonusPercentage && item.DisplayRewardBonusPercentage;
+        _rewardBonusPercentageText.Text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
+        var margins = _priceText.Owner.Parent!.Get<LayoutGroup>()!;
+        margins.Padding = margins.Padding with { Right = item.IsPricePromotion ? _priceTextRightMarginWithMacaron : _priceTextRightMarginWithoutMacaron };
+        _priceText.Text = item.Cost.GetPriceText();
+    }
+
+    /// <summary>Badges have words on them, but for the one that shows a number.</summary>
+    public string GetMacaronPath()
+    {
+        if (_shopItem is not { } item)
+            return "";
+        string? name = item.GetTagType switch
+        {
+            ShopItem.TagType.POPULAR => "popular",
+            ShopItem.TagType.PROMO => "promo",
+            ShopItem.TagType.TIME_LIMITED => "time",
+            ShopItem.TagType.PROMO_PERCENTAGE => "promo_percent",
+            _ => null,
+        };
+        if (name == null)
+            Log(LogLevel.WARNING, nameof(GetMacaronPath), $"{item.GetTagType} is not handled.");
+        string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_macaron", name ?? "popular") ?? "";
+        return item.GetTagType == ShopItem.TagType.PROMO_PERCENTAGE ? path : $"{path}_{i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant()}";
+    }
+
+    public static string BuildPricePromotionPercentageText(int promotionPercentage) => $"-{promotionPercentage}<size=40%><voffset=0.5em>%";
+
+    public string BuildRewardBonusPercentageText()
+    {
+        if (_shopItem is not { FirstReward: { } reward } item)
+            return "";
+        string key = reward.CurrencyType switch
+        {
+            Currencies.CurrencyTypeEnum.Energy => "ENERGIE",
+            Currencies.CurrencyTypeEnum.Diamond => "DIAMONDS",
+            _ => "",
+        };
+        return $"+{(int)item.GetRewardPromotionPercentage(reward)}% {i18n.GetInstance().getTranslation(key)}";
+    }
+
+    public void Purchase()
+    {
+        AIOShopPage.Instance?.DisableIntersitialDisplay();
+        if (_shopItem is not { } item)
+            Log(LogLevel.ERROR, "Purchase: ", "_shopItem is null, did you call SetModel ?");
+        else if (CurrencyManager.Instance.HasCost(item.Cost))
+            Bank.Instance.StartPurchase(isAiOBook: true, item, 0, -1, -1);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_shopItem is { GetTagType: not ShopItem.TagType.NONE })
+            _macaronImage.Expect(show => Artwork.Load(GetMacaronPath(), show));
+    }
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOPackItem), level, infos, details);
+
+    private SceneObject Build()
+    {
+        _promoMacaron.Components.Add(_macaronImage);
+        _promoMacaron.Components.Add(new LayoutElement { MinHeight = BadgeHeight });
+        _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
+        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight);
+        badges.Get<LayoutGroup>()!.Alignment = new(1);
+        var content = Look.Row("Content", 12, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
+        var card = PackCard.Template("Pack", _icon, content, _priceText, Purchase, badges);
+        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
+            card.Components.Add(part);
+        return card;
+    }
+}

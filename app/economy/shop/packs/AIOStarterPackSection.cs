@@ -1,0 +1,126 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What only new readers can buy, once and for a while. It has the only lit price in the shop.</summary>
+internal sealed class AIOStarterPackSection : AIOAbstractSection
+{
+    private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureFrom = 0.42f;
+
+    internal readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly SceneObject _countDown;
+    internal readonly Label _countDownText = new() { Style = Look.Small with { Color = Look.Saltlight.Accent, Wrap = false } };
+
+    private readonly OfferCountdown _timer;
+    private readonly Label _priceLabel = new();
+    private readonly Picture _picture = new();
+    private readonly CastLight _light = new() { Color = Color.Clear };
+    private readonly Shade _shade = new() { Deepest = 1, Color = Look.Saltlight.Lift };
+    private SceneObject _art = null!, _words = null!, _buy = null!, _card = null!;
+    private ShopItem? _starterPackItem;
+
+    public AIOStarterPackSection()
+    {
+        _timer = new(_countDownText, addSup: false);
+        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time"));
+        _countDown.Get<LayoutGroup>()!.Padding = new(Look.Tight, Look.Hair);
+        _countDown.Components.Add(Look.Ground(Look.ChipCorner, Look.Saltlight.Night));
+        _countDown.Components.Add(_timer);
+    }
+
+    public static SceneObject Template() => new AIOStarterPackSection().Build();
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        if (!Bank.IsStarterPackAvailable())
+            return;
+        _starterPackItem = ShopModel.Instance.EarlyBirdShopItem;
+        if (_starterPackItem is not { } item)
+            return;
+        OnLocalizeEventHandler();
+        _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show), ShowPicture);
+        bool ends = !TimedOfferController.Instance.IsEndlessOffer(item.Id);
+        _countDown.Active = ends;
+        if (ends)
+            StartCountDown();
+    }
+
+    public override void Show()
+    {
+        if (Bank.IsStarterPackAvailable())
+            base.Show();
+    }
+
+    public void UI_BuyStarterPack()
+    {
+        AIOShopPage.Instance?.DisableIntersitialDisplay();
+        if (_starterPackItem is not { } item)
+            LogManager.Instance.Log(nameof(AIOStarterPackSection), LogLevel.ERROR, "UI_BuyStarterPack: ", "_starterPackItem is null.");
+        else if (CurrencyManager.Instance.HasCost(item.Cost))
+            Bank.Instance.StartPurchase(isAiOBook: true, item, 0, -1, -1);
+    }
+
+    public void StartCountDown() => _timer.StartCountDown(_starterPackItem!.Id);
+
+    public void StopCountDown() => _timer.StopCountDown();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_starterPackItem is not { } item || !Bank.IsStarterPackAvailable())
+            return;
+        _descriptionLabel.Text = item.GetDescription();
+        _titleLabel.Text = i18n.GetInstance().getTranslation(item.Title);
+        _priceLabel.Text = item.Cost.GetPriceText().ReplaceAll(Cost.NewPriceColor, "").TintIcons(Look.Saltlight.OnAccent);     // the button is as bright as a new price
+    }
+
+    private void ShowPicture(Sprite? sprite)
+    {
+        if (sprite == null)
+            return;
+        _picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CastLight.AtRest));
+        LightRoom(sprite);
+    }
+
+    private SceneObject Build()
+    {
+        _art = Look.Awaited(_picture);
+        _picture.Owner.Components.Add(new CropToFit(_picture));
+        _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
+        var head = Look.Row("Head", Look.Between, Look.Words(_titleLabel, "Title"), _countDown);
+        _words = Look.Column("Words", Look.Tight, head, Look.Words(_descriptionLabel, "Description"));
+        _buy = Look.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Lit, words: _priceLabel);
+        var place = Look.Row("Buy", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
+        place.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } }, Children = { _art, _words } }.Filling();
+        _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
+        return PageMargins.Section("Starter", this, null, _card);
+    }
+
+    /// <summary>In a tall window the picture stands above the words.</summary>
+    private void Arrange()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        _card.Sized(height: isWide ? Height : TallHeight);
+        _art.Filling();
+        _art.Rect.AnchorMin = isWide ? new(PictureFrom, 0) : new(0, 0.45f);
+        _shade.From = isWide ? FillSide.Left : FillSide.Bottom;
+        _words.Rect.AnchorMin = new(0, 0);
+        _words.Rect.AnchorMax = new(isWide ? 0 : 1, isWide ? 1 : 0.45f);
+        (_words.Rect.Pivot, _words.Rect.AnchoredPosition, _words.Rect.SizeDelta) = (new(0, 0.5f), new(56, 0), isWide ? new(WordsWidth, 0) : new(-112, 0));
+        _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        _buy.Parent!.Get<LayoutGroup>()!.Alignment = new(1, isWide ? 0.5f : 0.85f);
+    }
+}
