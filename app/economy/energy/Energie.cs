@@ -247,6 +247,8 @@ internal sealed class Energie : VantorComponent
             menu.Show();
         else if (UI_Shop.Instance is { } shop)
             shop.Show();
+        else if (AIOInGameMiniShopPage.Instance != null)
+            UINavigationHelper.OpenInGameMiniShop(Currencies.CurrencyTypeEnum.Energy, null);
         else
             LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
     }

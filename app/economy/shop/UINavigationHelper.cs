@@ -7,6 +7,7 @@ internal static class UINavigationHelper
 {
     public static void OpenMainShop(CurrencyTypeEnum currencyType)
     {
+        var packs = currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType;
         if (AIOMenuBar.Instance is { } menuBar)
         {
             UIParameters? parameters = null;
@@ -19,9 +20,11 @@ internal static class UINavigationHelper
             menuBar.ShowPage("overviewpage", parameters);
         }
         else if (AIOShopPage.Instance is { } shop)
-            shop.ShowAndAutoScrollToAnchor(currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType);
+            shop.ShowAndAutoScrollToAnchor(packs);
+        else if (UI_Shop.Instance is { } single)
+            single.Show(null);
         else
-            UI_Shop.Instance?.Show(null);
+            OpenInGameMiniShop(packs, null);
     }
 
     /// <param name="costCurrencyType">What the reader is short of.</param>
@@ -37,11 +40,11 @@ internal static class UINavigationHelper
     {
         if (AIOInGameMiniShopPage.Instance is not { } shop)
         {
-            TellComing(nameof(OpenInGameMiniShop));
+            Log(nameof(OpenInGameMiniShop));
             return;
         }
         pageTohide?.Hide();
-        shop._currencyPacksType = costCurrencyType;
+        shop.Init(costCurrencyType);
         shop.Show();
     }
 
@@ -49,7 +52,7 @@ internal static class UINavigationHelper
     {
         if (AIOMainMiniShopPage.Instance is not { } shop)
         {
-            TellComing(nameof(OpenMainMiniShop));
+            Log(nameof(OpenMainMiniShop));
             return;
         }
         shop.Init(costCurrencyType);
@@ -62,10 +65,6 @@ internal static class UINavigationHelper
         AIOSettingsAccountsSubPage.Instance?.ShowThisPage();
     }
 
-    /// <summary>A price must not be a dead button while there is no shop.</summary>
-    private static void TellComing(string opener)
-    {
-        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.WARNING, $"{opener}: ", "MiniShop page instance is null.");
-        VantorUI.DisplayComingSoonPopup();
-    }
+    private static void Log(string opener) =>
+        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.ERROR, $"{opener}: ", "MiniShop page instance is null.");
 }

@@ -9,7 +9,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
 {
     private const string Document = "default_remote_config";
 
-    private Dictionary<string, string> _cachedConfig = [];
+    internal Dictionary<string, string> _cachedConfig = [];
 
     public event Action<SortedDictionary<string, long>>? OnConfigUpdateEvent;
 

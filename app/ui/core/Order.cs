@@ -8,7 +8,7 @@ internal static class Order
     /// <summary>What a tooltip points at, and the tooltip.</summary>
     public const int Highlighted = 6000, Tooltip = 6001;
 
-    public const int Transition = 7000, ChapterTitle = 7005, Tutorials = 7007, NamePage = 7010, Gift = 7020, Toasts = 7030, Loading = 8000;
+    public const int Transition = 7000, ChapterTitle = 7005, MiniShop = 7006, Tutorials = 7007, NamePage = 7010, Gift = 7020, Toasts = 7030, Loading = 8000;
 
     /// <summary>Questions that are asked, and have to be answered, while a cover is up.</summary>
     public const int Questions = 8500;

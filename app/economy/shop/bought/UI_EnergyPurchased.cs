@@ -49,6 +49,15 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
         Display(gift, $"{gift} [ICON_ENERGY]".FormatIconsMarkup(), toAdd: 0);
     }
 
+    /// <summary>Who was sent to a small shop for energy returns, too.</summary>
+    public override void Hide()
+    {
+        bool wasShown = IsShown;
+        base.Hide();
+        if (wasShown)
+            Bank.OnPurchaseFeedbackClosed();
+    }
+
     private void Display(int amount, string what, int toAdd)
     {
         if (IsShown)

@@ -1,0 +1,53 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The small shop over a story. Its cards are always there, and hide when there is nothing for them.</summary>
+internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMiniShopPage>
+{
+    private const int Places = 4;
+
+    internal readonly List<AIOPackItem> _shopPacks = [.. Enumerable.Range(0, Places).Select(static _ => AIOPackItem.Template().Get<AIOPackItem>()!)];
+
+    public static AIOInGameMiniShopPage? Instance => Services.Find<AIOInGameMiniShopPage>();
+
+    public static SceneObject Template() => new AIOInGameMiniShopPage { _deactivateObjectByDefaultOnHide = false }.Build();
+
+    public void Init(Currencies.CurrencyTypeEnum currencyPacksType) => _currencyPacksType = currencyPacksType;
+
+    public override void Show()
+    {
+        UpdateUI();
+        if (NavigationService.Instance.CurrentFrame == null)
+            NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: false);
+        base.Show();
+    }
+
+    public void UpdateUI()
+    {
+        if (_currencyPacksType == Currencies.CurrencyTypeEnum.Undefined)
+        {
+            LogManager.Instance.Log(nameof(AIOInGameMiniShopPage), LogLevel.ERROR, nameof(UpdateUI), "Currency type not set, you should call Init first.");
+            return;
+        }
+        var packs = Packs;
+        for (int i = 0; i < _shopPacks.Count; i++)
+        {
+            _shopPacks[i].Owner.Active = i < packs.Count;
+            if (i >= packs.Count)
+                continue;
+            _shopPacks[i].SetModel(packs[i], displayRewardBonusPercentage: false);
+            _shopPacks[i].Show();
+        }
+        OnLocalizeEventHandler();
+    }
+
+    private SceneObject Build()
+    {
+        var head = Look.Row("Head", Look.Between, Words(), Look.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack));
+        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var content = Look.Column("Content", Look.Sections, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
+        content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, isTall ? 160 : 260)));
+        return Cover.Build(this, Order.MiniShop, Look.Here.Night.WithAlpha(0.96f), isOpen: false, AIOVerticalScrollRect.Template("List", content));
+    }
+}

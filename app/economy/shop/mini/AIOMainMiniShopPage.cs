@@ -1,0 +1,81 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The small shop over the library.</summary>
+internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniShopPage>
+{
+    private const float PictureHeight = 360;
+
+    internal readonly Template _packItemTemplate = new(AIOPackItem.Template);
+    internal readonly SceneObject _scrollViewContent = PackCard.List("Packs");
+    internal readonly Picture _titleImage = new() { CatchesPointer = false };
+    internal List<ByCurrencyImageName> _byCurrencyImageNames =
+    [
+        new(Currencies.CurrencyTypeEnum.Energy, "pack_e4"),
+        new(Currencies.CurrencyTypeEnum.Diamond, "pack_d4"),
+    ];
+
+    private List<ShopItem> _shown = [];
+
+    public static AIOMainMiniShopPage? Instance => Services.Find<AIOMainMiniShopPage>();
+
+    public static SceneObject Template() => new AIOMainMiniShopPage().Build();
+
+    /// <summary>Cards that are still right stay.</summary>
+    public void Init(Currencies.CurrencyTypeEnum currencyPacksType)
+    {
+        bool isOther = currencyPacksType != _currencyPacksType;
+        _currencyPacksType = currencyPacksType;
+        if (Packs is var packs && !packs.SequenceEqual(_shown))
+            Fill(packs);
+        if (isOther && _byCurrencyImageNames.Find(image => image.Currency == currencyPacksType) is { ImageName: not "" } picture)
+            _titleImage.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + picture.ImageName, show));
+        OnLocalizeEventHandler();
+    }
+
+    public void Clear()
+    {
+        foreach (var card in _scrollViewContent.Children)
+            card.Destroy();
+        _shown = [];
+    }
+
+    private void Fill(List<ShopItem> packs)
+    {
+        Clear();
+        _shown = packs;
+        foreach (var pack in packs)
+        {
+            var made = _packItemTemplate.Make();
+            _scrollViewContent.Children.Add(made);
+            var card = made.Get<AIOPackItem>()!;
+            card.SetModel(pack, displayRewardBonusPercentage: true);
+            card.Show();
+        }
+        CheckChildrenComponentsReferences();
+    }
+
+    private SceneObject Build()
+    {
+        var words = Words().Filling(left: Look.Groups);
+        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var art = new SceneObject("Art") { Components = { _titleImage, new CropToFit(_titleImage) } }.Filling();
+        art.Rect.AnchorMin = new(0.6f, 0);
+        var shade = new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Look.Saltlight.Lift } } }.Filling();
+        shade.Rect.AnchorMin = art.Rect.AnchorMin;
+        var head = new SceneObject("Head")
+        {
+            Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } },
+            Children = { art, shade, words },
+        }.Sized(height: PictureHeight);
+        var top = Look.Column("Top", 0, head);
+        top.Get<LayoutGroup>()!.Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0);
+        var content = Look.Column("Content", Look.Groups, top, _scrollViewContent);
+        content.Components.Add(new PageMargins());
+        return Build(this, "MiniShop", AIOVerticalScrollRect.Template("List", content));
+    }
+
+    /// <param name="ImageName">Among the shop's pictures.</param>
+    internal sealed record ByCurrencyImageName(Currencies.CurrencyTypeEnum Currency, string ImageName);
+}

@@ -1,0 +1,42 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The packs of one currency, for who is short of it. When something was bought the reader is back where she was sent from.</summary>
+internal abstract class AIOMiniShopPage : AIOAbstractPage
+{
+    internal readonly Label _title = new() { Style = Look.PageTitle };
+    internal readonly Label _subTitle = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal Currencies.CurrencyTypeEnum _currencyPacksType;
+
+    /// <summary>The cheapest first. Prices of two kinds can't be compared, so no ordinary sorting will do: each pack only moves up past dearer ones.</summary>
+    protected List<ShopItem> Packs
+    {
+        get
+        {
+            var packs = new List<ShopItem>();
+            foreach (var pack in ShopModel.Instance.PacksOfCurrencyType(_currencyPacksType))
+                packs.Insert(packs.FindLastIndex(other => other.Cost.CompareTo(pack.Cost) <= 0) + 1, pack);
+            return packs;
+        }
+    }
+
+    public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_currencyPacksType == Currencies.CurrencyTypeEnum.Undefined)
+            return;
+        string key = $"AIO_MINISHOP_{_currencyPacksType}".ToUpperInvariant();
+        _title.Text = i18n.GetInstance().getTranslation($"{key}_TITLE");
+        _subTitle.Text = i18n.GetInstance().getTranslation($"{key}_SUBTITLE");
+    }
+
+    protected SceneObject Words() => Look.Column("Words", Look.Hair, Look.Words(_title, "Title"), Look.Words(_subTitle, "Subtitle"));
+}
