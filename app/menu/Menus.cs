@@ -14,7 +14,7 @@ internal static class Menus
             return AIOTabbarButton.Template(id, frame, icon, key, page.Get<AIOAbstractPage>()!);
         }
         var tabs = AIOTabbar.Template(
-            Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOComingPage.Template("Shop")),
+            Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOShopPage.Template()),
             Tab("aio_library", NavigationService.DEFAULT_FRAME, IconName.Library, "TAB_LIBRARY", AIOLibrary.Template()),
             Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOComingPage.Template("Collection")),
             Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events")),

@@ -34,7 +34,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         var sections = PageMargins.Column("Sections");
         var list = AIOVerticalScrollRect.Template("List", sections);
         var (loader, empty) = (Centered("Loading", Cover.Spinner()), Centered("Empty", Look.Empty("SHOP_EMPTY")));
-        empty.Active = false;
+        loader.Active = empty.Active = false;
         var page = new AIOShopPage { _content = sections, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _loaderObject = loader, _emptyObject = empty };
         return Build(page, "Shop", list, loader, empty, ShopRefreshMessageHandler.Template());
     }

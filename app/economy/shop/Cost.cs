@@ -8,6 +8,9 @@ internal sealed class Cost
     public const string PRODUCT_INAPP_ID_FIELD = "productInAppId";
     public const string PRODUCT_INAPP_PROMO_FIELD = "productInAppPromo";
 
+    /// <summary>Marks the price of a promotion.</summary>
+    public const string NewPriceColor = "<color=#fdcb65>";
+
     private string _productInAppId = "";
     private string _oldProductInAppId = "";
 
@@ -82,7 +85,7 @@ internal sealed class Cost
     public string GetPriceText() => this switch
     {
         { IsPricePromotion: true } => $"<voffset=0.08em><size=85%><alpha=#AA><s> {GetLocalizedPrice(oldPrice: true)} </s></size></voffset>"
-            + $"<alpha=#FF><color=#fdcb65>{GetLocalizedPrice(oldPrice: false)}",
+            + $"<alpha=#FF>{NewPriceColor}{GetLocalizedPrice(oldPrice: false)}",
         { IsIAPPurchase: true } => GetLocalizedPrice(oldPrice: false),
         _ => $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>",
     };

@@ -11,11 +11,13 @@ internal static class PackCard
     public static SceneObject Template(string name, Picture picture, SceneObject content, Label price, Action buy, params SceneObject[] onPicture)
     {
         var button = Look.Button("Price", buy, words: price).Sized(height: Look.SmallHeight);
+        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(30, 0);
         var foot = Look.Row("Foot", Look.Tight, content, button);
-        (foot.Get<LayoutGroup>()!.Widths, foot.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, new(Look.Groups, Look.Between));
+        (foot.Get<LayoutGroup>()!.Widths, foot.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, new(Look.Between));
         content.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
         button.Get<LayoutElement>()!.FlexibleWidth = 0;
-        var art = Look.Framed("Art", picture, corner: 0).At(0, 0, Width, PictureHeight);
+        var art = Look.Framed("Art", picture, corner: 0).Filling(bottom: Height - PictureHeight);
+        picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
         art.Children.AddRange(onPicture);
         return new SceneObject(name)
         {
@@ -24,18 +26,34 @@ internal static class PackCard
             {
                 new SceneObject("Inside")
                 {
-                    Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Here.Paper, CatchesPointer = false } },
-                    Children = { art, foot.At(0, PictureHeight, Width, Height - PictureHeight) },
+                    Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Here.Paper) },
+                    Children = { art, foot.Filling(top: PictureHeight) },
                 }.Filling(),
             },
         }.Sized(Width, Height);
     }
 
-    /// <summary>Packs side by side, as many in a line as fit.</summary>
+    /// <summary>Packs side by side: four in a line, two in a tall window.</summary>
     public static SceneObject List(string name, params SceneObject[] cards)
     {
-        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups } } };
+        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns() } };
         list.Children.AddRange(cards);
         return list;
+    }
+
+    private sealed class Columns : Component
+    {
+        private (float Width, int Cards) _arranged;
+
+        protected override void OnAfterFrame()
+        {
+            var now = (Rect.Width, Owner.Children.Count);
+            if (now == _arranged)
+                return;
+            _arranged = now;
+            int columns = SafeArea.IsLandscape ? 4 : 2;
+            foreach (var card in Owner.Children)
+                card.Sized(width: MathF.Floor((now.Width - (columns - 1) * Look.Between) / columns));
+        }
     }
 }

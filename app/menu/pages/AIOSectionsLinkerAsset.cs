@@ -20,6 +20,11 @@ internal sealed class AIOSectionsLinkerAsset
         new("dailyloginbonus", new Template(AIODailyLoginBonusSection.Template)),
         new("dailyadreward", new Template(AIODailyAdRewardSection.Template)),
         new("challenges", new Template(AIOAchievementsChallengesSection.Template)),
+        new("starter_pack", new Template(AIOStarterPackSection.Template)),
+        new("energy_packs", new Template(AIOPacksShopSection.Energy)),
+        new("diamond_packs", new Template(AIOPacksShopSection.Diamonds)),
+        new("ingameenergypacks", new Template(AIOPacksInGameSection.InGameEnergy)),
+        new("ingamediamondpacks", new Template(AIOPacksInGameSection.InGameDiamonds)),
     ];
 
     /// <summary>How the lists of the library look.</summary>

@@ -15,14 +15,14 @@ internal sealed class AIOPackItem : VantorUI
     internal readonly SceneObject _promoMacaron = new("Badge");
     internal readonly Label _pricePromoPercentage = new() { Style = Look.Note with { Color = Look.Saltlight.Accent, Alignment = Look.Centered } };
     internal readonly SceneObject _rewardBonusPercentage;
-    internal readonly Label _rewardBonusPercentageText = new() { Style = Look.Small with { Size = 24, LineSpacing = 28, Color = Look.Saltlight.Accent, MaxLines = 2 } };
+    internal readonly Label _rewardBonusPercentageText = new() { Style = Look.Small with { LineSpacing = 28, Color = Look.Saltlight.Accent, AutoSize = true, MaxSize = 24, MinSize = 16, MaxLines = 2 } };
     internal float _priceTextRightMarginWithoutMacaron = 30;
     internal float _priceTextRightMarginWithMacaron = 30;
 
-    private readonly Icon _currency = new() { Size = 44, Color = Color.White };
+    private readonly Icon _currency = new() { Size = 40, Color = Color.White };
     private ShopItem? _shopItem;
 
-    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 108);
+    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 112);
 
     public static SceneObject Template() => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build();
 
@@ -39,7 +39,7 @@ internal sealed class AIOPackItem : VantorUI
         if (_shopItem is not { } item)
             return;
         if (!string.IsNullOrWhiteSpace(item.Image))
-            _icon.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show));
+            _icon.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show), ShowPicture);
         _currency.Name = item.FirstReward?.CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? IconName.Diamonds : IconName.Energy;
         _rewardAmount.Text = item.FirstReward?.Amount.ToString(CultureInfo.InvariantCulture) ?? "";
         _promoMacaron.Active = item.GetTagType != ShopItem.TagType.NONE;
@@ -109,6 +109,14 @@ internal sealed class AIOPackItem : VantorUI
             _macaronImage.Expect(show => Artwork.Load(GetMacaronPath(), show));
     }
 
+    private void ShowPicture(Sprite? sprite)
+    {
+        if (sprite == null)
+            return;
+        _icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        PictureLight.Find(sprite, color => Owner.Get<CastLight>()!.Color = color.WithAlpha(CastLight.AtRest));
+    }
+
     private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOPackItem), level, infos, details);
 
     private SceneObject Build()
@@ -118,7 +126,7 @@ internal sealed class AIOPackItem : VantorUI
         _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
         var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight);
         badges.Get<LayoutGroup>()!.Alignment = new(1);
-        var content = Look.Row("Content", 12, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
+        var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
         var card = PackCard.Template("Pack", _icon, content, _priceText, Purchase, badges);
         foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
             card.Components.Add(part);

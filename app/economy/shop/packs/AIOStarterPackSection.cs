@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>What only new readers can buy, once and for a while. It has the only lit price in the shop.</summary>
 internal sealed class AIOStarterPackSection : AIOAbstractSection
 {
-    private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureFrom = 0.42f;
+    private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureFrom = 0.44f;
 
     internal readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
     internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
@@ -97,14 +97,14 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     private SceneObject Build()
     {
         _art = Look.Awaited(_picture);
-        _picture.Owner.Components.Add(new CropToFit(_picture));
+        _picture.Owner.Components.Add(new CropToFit(_picture) { Height = 0.4f });
         _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
         var head = Look.Row("Head", Look.Between, Look.Words(_titleLabel, "Title"), _countDown);
         _words = Look.Column("Words", Look.Tight, head, Look.Words(_descriptionLabel, "Description"));
         _buy = Look.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Lit, words: _priceLabel);
-        var place = Look.Row("Buy", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
+        var place = Look.Row("Price", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
         place.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
-        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } }, Children = { _art, _words } }.Filling();
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
         _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
         return PageMargins.Section("Starter", this, null, _card);
     }
@@ -117,6 +117,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _art.Filling();
         _art.Rect.AnchorMin = isWide ? new(PictureFrom, 0) : new(0, 0.45f);
         _shade.From = isWide ? FillSide.Left : FillSide.Bottom;
+        _shade.Rect.AnchorMax = isWide ? new(0.4f, 1) : new(1, 0.5f);
         _words.Rect.AnchorMin = new(0, 0);
         _words.Rect.AnchorMax = new(isWide ? 0 : 1, isWide ? 1 : 0.45f);
         (_words.Rect.Pivot, _words.Rect.AnchoredPosition, _words.Rect.SizeDelta) = (new(0, 0.5f), new(56, 0), isWide ? new(WordsWidth, 0) : new(-112, 0));
