@@ -15,6 +15,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     internal readonly Label _question = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
     internal readonly Label _response = new() { Style = Look.Question };
     internal readonly List<EnergySlot> _buyEnergySlots = [.. Enumerable.Range(1, SlotCount).Select(static number => new EnergySlot(number))];
+    internal readonly AIODailyAdRewardSection _dailyAdReward = AIODailyAdRewardSection.Template().Get<AIODailyAdRewardSection>()!;
     internal SceneObject freeOneGO = null!;
 
     /// <summary>They make room for the gift.</summary>
@@ -33,6 +34,8 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     public override void Show()
     {
         base.Show();
+        _dailyAdReward.Show();
+        _dailyAdReward.OnEnterViewport();
         ShowOffers();
         _displayIVOnHide = true;
         OnBanqueOpen?.Invoke();
@@ -52,6 +55,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
             _hadVisitor.Value = true;            // the first visit of a run ends without an ad
         }
         base.Hide();
+        _dailyAdReward.OnExitViewport();
     }
 
     /// <summary>What is on sale now, and the gift until it is taken.</summary>
@@ -127,7 +131,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         HideIfFreeOne = [description];
         var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide));
         head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]));
+        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), Look.Row("Film", 0, _dailyAdReward.Owner));
         content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, Look.Sections)));
         var list = AIOVerticalScrollRect.Template("List", content);
         return Cover.Build(this, Order.Popups, Look.Here.Night.WithAlpha(0.96f), isOpen: false, list, Popup.Stage(_popupErrorContact,
