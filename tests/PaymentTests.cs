@@ -84,6 +84,7 @@ public sealed class PaymentTests : EngineTest
             return;
         Host.AdvanceSeconds(2);
         Host.Tell(new InputEvent.KeyPressed(Key.Enter));
+        Host.Tell(new InputEvent.KeyReleased(Key.Enter));
         Host.AdvanceSeconds(0.5);
     }
 

@@ -33,6 +33,9 @@ internal sealed partial class Bank
         }
     } = PurchaseState.UNKNOWN;
 
+    /// <summary>While the first page is still to come, a popup would be lost with what lies before it.</summary>
+    private static bool CanBeTold => !LoadingManager.Instance.IsLoading() && AIO_LoadProgression.Instance is not { IsDoneInitializing: false };
+
     private static Json OpenPurchases => Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
 
     /// <summary>Whether the reader can pay is for the caller to know.</summary>
@@ -215,7 +218,7 @@ internal sealed partial class Bank
         _isDelivering = true;
         try
         {
-            await Wait.Until(() => IsPlayerConnected() && !LoadingManager.Instance.IsLoading());
+            await Wait.Until(() => IsPlayerConnected() && CanBeTold);
             while (_paid.TryDequeue(out var purchase))
             {
                 await Wait.Until(static () => UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true });
