@@ -17,6 +17,7 @@ public sealed class PaymentTests : EngineTest
     {
         _server = new TestReader();
         OpenLibrary();
+        WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));      // the last that is asked by itself
     }
 
     [TearDown]

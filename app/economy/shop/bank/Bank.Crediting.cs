@@ -12,9 +12,7 @@ internal sealed partial class Bank
     public static void FinalizePurchase(PurchaseData purchase, Json answer)
     {
         var item = purchase.ShopItem!;
-        Count(item.IsIAPPurchase ? VantorPrefs.IAP_TOTAL_PURCHASES : VantorPrefs.IAP_TOTAL_SECONDARY_PURCHASES);
-        if (item.IsIAPPurchase)
-            MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 1);
+        Count(purchase, item);
         CreditRewards(purchase);
         CurrencyManager.Instance.SpendCost(item.Cost);
         if (answer["diam"].Int is { } diamonds)
@@ -44,7 +42,7 @@ internal sealed partial class Bank
             if (UI_Alert.Instance is { } alert)
                 alert.Display(null, i18n.GetInstance().getTranslation("VOUS_AVEZ_GAGNE_X_ENERGIE").Replace("{X}", $"{item.FirstReward?.Amount}"));
         }
-        TrackingSpooler.Instance.TrackCustomEvent("popup.energy_display", new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
     }
 
     /// <summary>Who was sent to a small shop returns to where she came from.</summary>
@@ -81,7 +79,30 @@ internal sealed partial class Bank
             Credit(purchase, reward);
     }
 
-    private static void Count(string key) => MyPrefs.SetInt(key, MyPrefs.GetInt(key) + 1);
+    /// <summary>The book that a purchase is counted for.</summary>
+    public static AbstractBook? GetBook(int gameId, int bookId)
+    {
+        var progression = Progression.Instance;
+        return !ConfigSettings.Settings.aioBuild ? progression.CurrentGame
+            : bookId >= 0 ? progression.GetBook(bookId)
+            : gameId >= 0 ? progression.GetGame(gameId)
+            : null;
+    }
+
+    private static void Count(PurchaseData purchase, ShopItem item)
+    {
+        string key = item.IsIAPPurchase ? VantorPrefs.IAP_TOTAL_PURCHASES : VantorPrefs.IAP_TOTAL_SECONDARY_PURCHASES;
+        MyPrefs.SetInt(key, MyPrefs.GetInt(key) + 1);
+        var book = GetBook(purchase.GameId, purchase.BookId);
+        if (purchase.Payment is { Product: var product, TransactionId: var transaction })
+        {
+            MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 1);
+            TrackingSpooler.Instance.TrackPurchase(product.Id, product.Price, product.IsoCurrencyCode, transaction, product.LocalizedDescription,
+                purchase.UiName, item.AssociatedShopId, item.Id, book);
+        }
+        else
+            TrackingSpooler.Instance.TrackSecondaryPurchase(item, purchase.UiName, book);
+    }
 
     private static void Credit(PurchaseData purchase, Reward reward)
     {
