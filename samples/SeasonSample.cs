@@ -48,6 +48,23 @@ internal sealed class SeasonSample : Sample
         await Tap(Progression.Instance.GetBook(202)!.DisplayName);
         await Wait.Seconds(1);
         await Picture("bonus chosen");
+        ((SideStory)Progression.Instance.GetBook(202)!).SetAsPaid(isPack: false);
+        await Wait.Seconds(0.5);
+        Check(page.Owner.GetBelow<AIOGameOverviewVelamyBanner>().FirstOrDefault() == null, "who has bought one story isn't offered all");
+        await Picture("bonus bought");
+
+        Open(131);
+        await Wait.Seconds(0.6);
+        await Wait.RealSeconds(0.5);
+        await Wait.Seconds(0.6);
+        var pass = page.Owner.GetBelow<AIOGameOverviewShortStoryBanner>().Single();
+        page.CurrentScrollRect!.verticalNormalizedPosition = 0;
+        await Wait.Seconds(0.3);
+        await Picture("pass");
+        Progression.Instance.GetBook(131)!.SetAsPaid();
+        Check(pass._statusOn.Active && !pass._statusOff.Active, "a pass is bought once");
+        await Wait.Seconds(0.3);
+        await Picture("pass bought");
 
         Open(121);
         await Wait.Seconds(0.6);

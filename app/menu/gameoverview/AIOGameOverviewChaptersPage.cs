@@ -8,6 +8,8 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
     private const int ItemsInFrame = 8;
 
     internal required Template _chapterTemplate;
+    internal Template? _miniseriesBannerTemplate;
+    private AIOGameOverviewShortStoryBanner? _miniSeriesBanner;
 
     public static SceneObject Template() => Build("chapters", static (content, list, controller) => new AIOGameOverviewChaptersPage
     {
@@ -15,6 +17,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         _scrollRect = list,
         _scrollRectButtonsController = controller,
         _chapterTemplate = new Template(AIOGraphChapterItem.Template),
+        _miniseriesBannerTemplate = new Template(AIOGameOverviewShortStoryBanner.Template),
     });
 
     public override async Steps FillScrollView()
@@ -26,6 +29,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
             if ((i + 1) % ItemsInFrame == 0)
                 await Wait.Frame;
         }
+        UpdateMiniSeriesBanner();
         HideItemsFrom(chapters.Count);
     }
 
@@ -35,5 +39,30 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         var item = ItemAt<AIOGraphChapterItem>(index, _chapterTemplate);
         item.SetChapter(chapter);
         return item;
+    }
+
+    /// <summary>The last in the list.</summary>
+    public AIOGameOverviewShortStoryBanner CreateScrollViewItemForMiniSeriesBanner()
+    {
+        var made = _miniseriesBannerTemplate!.Make();
+        _scrollViewContent.Children.Add(made);
+        var banner = made.Get<AIOGameOverviewShortStoryBanner>()!;
+        _scrollRectButtonsController.AddButton(banner);
+        banner.OnClickEvent += OnClickOnItemEventHandler;
+        return banner;
+    }
+
+    private void UpdateMiniSeriesBanner()
+    {
+        bool isShown = _miniseriesBannerTemplate != null && _season!.HostBook.Type == AbstractBook.BookType.MiniSeries;
+        if (!isShown)
+        {
+            _miniSeriesBanner?.Owner.Active = false;
+            return;
+        }
+        _miniSeriesBanner ??= CreateScrollViewItemForMiniSeriesBanner();
+        _scrollViewContent.Children.Move(_miniSeriesBanner.Owner, _scrollViewContent.Children.Count - 1);     // this season may have more chapters
+        _miniSeriesBanner.Show();
+        _miniSeriesBanner.SetSeason(_season!);
     }
 }

@@ -2,10 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The bonus stories of a season.</summary>
+/// <summary>The bonus stories of a season, and the offer to have them all.</summary>
 internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
 {
     internal required Template _velamyStoryTemplate;
+
+    /// <summary>None: the stories are only sold one by one.</summary>
+    internal Template? _velamyStoryBannerTemplate;
+    private AIOGameOverviewVelamyBanner? _banner;
 
     public static SceneObject Template() => Build("vly", static (content, list, controller) => new AIOGameOverviewVelamyPage
     {
@@ -13,15 +17,40 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
         _scrollRect = list,
         _scrollRectButtonsController = controller,
         _velamyStoryTemplate = new Template(AIOGraphSideStoryItem.Template),
+        _velamyStoryBannerTemplate = new Template(AIOGameOverviewVelamyBanner.Template),
     });
 
     public override async Steps FillScrollView()
     {
         int count = 0;
-        foreach (var story in _season!.ListVelamyStories.Where(static story => !story.IsEventStory))
-            CreateScrollViewItemForVelamy(story, count++, null);
+        var season = _season!;
+        if (season.ListVelamyStories.Count > 0)
+        {
+            var pack = ShopModel.Instance.GetSideStoriesPackShopItem(season);
+            if (CreateScrollViewItemForVelamyBanner(season, 0, pack) != null)
+                count = 1;
+            foreach (var story in season.ListVelamyStories.Where(static story => !story.IsEventStory))
+                CreateScrollViewItemForVelamy(story, count++, pack);
+        }
         HideItemsFrom(count);
         return;
+    }
+
+    /// <summary>It keeps its place at the top, also while it is hidden.</summary>
+    public AIOGameOverviewVelamyBanner? CreateScrollViewItemForVelamyBanner(Season season, int index, ShopItem? packShopItem)
+    {
+        _banner = null;
+        if (_velamyStoryBannerTemplate == null || season.ListVelamyStories.Count == 0)
+            return null;
+        bool isNew = index == _listItems.Count;
+        _banner = ItemAt<AIOGameOverviewVelamyBanner>(index, _velamyStoryBannerTemplate);
+        if (isNew)
+        {
+            _scrollRectButtonsController.AddButton(_banner);
+            _banner.OnStatusChanged += OnVelamyBannerStatusChangedEventHandler;
+        }
+        _banner.SetSeason(season, packShopItem);
+        return _banner;
     }
 
     public AIOGraphSideStoryItem CreateScrollViewItemForVelamy(SideStory story, int index, ShopItem? packShopItem)
@@ -32,5 +61,14 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
             _scrollRectButtonsController.AddButton(item);
         item.SetStory(story, packShopItem);
         return item;
+    }
+
+    /// <summary>The list closes the gap that it leaves.</summary>
+    public void OnVelamyBannerStatusChangedEventHandler()
+    {
+        if (_banner == null)
+            return;
+        RebuildLayoutGroups();
+        OptimizeLayoutGroups();
     }
 }

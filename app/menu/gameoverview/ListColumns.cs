@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes the items of a wrapping list so wide that two stand side by side, or one in a tall window.</summary>
+/// <summary>Makes the items of a wrapping list so wide that two stand side by side, or one in a tall window. Offers take a whole line.</summary>
 internal sealed class ListColumns : Component
 {
     private (float Width, int Items) _arranged;
@@ -16,8 +16,8 @@ internal sealed class ListColumns : Component
         float side = PageMargins.Side;
         int columns = SafeArea.IsLandscape ? 2 : 1;
         Owner.Get<LayoutGroup>()!.Padding = new(side, side, Look.Groups, AIOTabbar.RoomBelow + Look.Sections);
-        float width = MathF.Floor((now.Width - 2 * side - (columns - 1) * Look.Between) / columns);
+        float line = MathF.Floor(now.Width - 2 * side), width = MathF.Floor((line - (columns - 1) * Look.Between) / columns);
         foreach (var item in Owner.Children)
-            item.Get<LayoutElement>()!.PreferredWidth = width;
+            item.Get<LayoutElement>()!.PreferredWidth = item.Get<OfferBanner>() == null ? width : line;
     }
 }

@@ -11,14 +11,15 @@ internal static class ListRow
     /// <param name="edge">Something at the left side.</param>
     /// <param name="sign">Something over the picture or beside the words.</param>
     /// <param name="words">A column to fill and to place. What the row has no room for is cut off by its edge.</param>
-    public static (SceneObject Row, Picture Art, RowFace Face, SceneObject Loader) Build(SceneObject edge, SceneObject sign, out SceneObject words)
+    /// <param name="keptHeight">Which part is kept of a picture that is too high: 1 is the top.</param>
+    public static (SceneObject Row, Picture Art, RowFace Face, SceneObject Loader) Build(SceneObject edge, SceneObject sign, out SceneObject words, float keptHeight = 1)
     {
         var art = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) };
         var veil = new Shade { Deepest = 1, Color = Look.Saltlight.Paper };
         var loader = Look.Image(IconName.Lamp, 56, Look.Saltlight.Key).Filling();
         var picture = new SceneObject("Art")
         {
-            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1 } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling() },
+            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling() },
         }.Filling();
         picture.Rect.AnchorMin = new(PictureFrom, 0);
         words = Look.Column("Words", Look.Hair);

@@ -1,0 +1,60 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The pass for a mini-series: with it, reading there costs no energy.</summary>
+internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
+{
+    /// <summary>One of them is seen: the pass is bought, or it has a price.</summary>
+    internal readonly SceneObject _statusOn = Look.Row("Bought", Look.Tight, Look.Image(IconName.Done, 40, Look.Soft), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("MINISERIES_PASS_BOUGHT"));
+    internal readonly SceneObject _statusOff;
+
+    private ShopItem? _shopItem;
+
+    private AIOGameOverviewShortStoryBanner() =>
+        _statusOff = Look.Row("Offer", Look.Between, PayButton(), Look.Text("", Look.Body with { Color = Look.Soft, Wrap = false }).Saying("MINISERIES_PASS_DESC"));
+
+    public static SceneObject Template()
+    {
+        var banner = new AIOGameOverviewShortStoryBanner();
+        return banner.Build(banner._statusOff, banner._statusOn);
+    }
+
+    public void SetSeason(Season season)
+    {
+        _season?.OnStateChange -= UpdateUI;
+        (_season, _shopItem) = (season, ShopModel.Instance.GetMiniseriesShopItemForId(season.ID));
+        season.OnStateChange += UpdateUI;
+        Dress(season, season.GetAsyncHeaderSprite);
+        UpdateUI();
+    }
+
+    public override void UpdateUI()
+    {
+        _titleLabel.Text = Translate("MINISERIES_PASS");
+        if (_shopItem != null)
+            _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
+        _statusOn.Active = _season is { IsPurchased: true };
+        _statusOff.Active = !_statusOn.Active;
+        TriggerProcessScripts();
+    }
+
+    public override void UI_ClickPayPack()
+    {
+        if (_shopItem is not { FirstReward: { } reward } item)
+        {
+            LogManager.Instance.Log(nameof(AIOGameOverviewShortStoryBanner), LogLevel.ERROR, "UI_ClickPayPack: ",
+                "_shopItem is null. You should call SetSeason with appropriate shopItem first.");
+        }
+        else if (!CurrencyManager.Instance.HasCost(item.Cost))
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, null);
+        else
+            Bank.Instance.StartPurchase(_season!.IsAIOBook, item, 0, Progression.Instance.GetBook(reward.BookId)?.BookGame.ID ?? -1, reward.BookId);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _season?.OnStateChange -= UpdateUI;
+    }
+}
