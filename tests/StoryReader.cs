@@ -90,6 +90,14 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(0.5);
     }
 
+    /// <summary>The page that says so, over the story that goes on already.</summary>
+    public void Bought()
+    {
+        waitUntil(() => UI_ItemPurchased.Instance is { IsShown: true }, "what was bought");
+        host.AdvanceSeconds(0.5);
+        Key("Enter");
+    }
+
     public void Picture()
     {
         waitUntil(() => UI_UnlockedImage.Instance is { IsShown: true }, "the picture that was won");
