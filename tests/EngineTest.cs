@@ -43,12 +43,25 @@ public abstract class EngineTest
         {
             string copy = Path.Join(left, Path.GetRelativePath(Folder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
+            SpinWait.SpinUntil(() => !File.Exists(file) || TryCopy(file, copy), 1000);     // some may just be written
         }
         Host.Dispose();
         Directory.Delete(Folder, recursive: true);
         Folder = left;
         Start();
+    }
+
+    private static bool TryCopy(string file, string copy)
+    {
+        try
+        {
+            File.Copy(file, copy, overwrite: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Brings trees to life.</summary>
