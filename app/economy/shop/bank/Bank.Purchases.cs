@@ -33,8 +33,9 @@ internal sealed partial class Bank
         }
     } = PurchaseState.UNKNOWN;
 
-    /// <summary>While the first page is still to come, a popup would be lost with what lies before it.</summary>
-    private static bool CanBeTold => !LoadingManager.Instance.IsLoading() && AIO_LoadProgression.Instance is not { IsDoneInitializing: false };
+    /// <summary>While the library's first page is still to come, keys would speak to that instead of a popup.</summary>
+    private static bool CanBeTold => !LoadingManager.Instance.IsLoading()
+        && (AIO_LoadProgression.Instance is not { } home || home.IsDoneInitializing && NavigationService.Instance.CurrentUI != null);
 
     private static Json OpenPurchases => Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
 
