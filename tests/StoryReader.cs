@@ -90,6 +90,19 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(0.5);
     }
 
+    /// <summary>There are no diamonds left.</summary>
+    public void Poor() => CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
+
+    /// <summary>A pack of the shop that opens by itself over a story.</summary>
+    public void Buy(string pack)
+    {
+        waitUntil(() => AIOInGameMiniShopPage.Instance is { IsShown: true }, "the small shop");
+        host.AdvanceSeconds(1);
+        host.Tap(Scenes.Find(pack)!.GetBelow<Button>().First().Rect.WorldCenter);
+        host.AdvanceSeconds(0.5);
+        Press("Buy");
+    }
+
     /// <summary>The page that says so, over the story that goes on already.</summary>
     public void Bought()
     {
