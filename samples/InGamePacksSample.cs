@@ -1,0 +1,35 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The packs as they stand over a story: in strips that run out of the window. They come one after another, and go together.</summary>
+internal sealed class InGamePacksSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        AIOVerticalScrollRect.Template("List", PageMargins.Column("Sections")), UI_InterfaceBackground.Template(), UI_Alert.Template());
+
+    public override async Steps Play()
+    {
+        Bank.Instance.Init();
+        await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
+        await Wait.Seconds(0.5);                  // the store opens with the catalogue
+        var layout = Json.List("ingameenergypacks", "ingamediamondpacks");
+        var sections = AIOToolsSections.InstantiateSectionsHierarchy(layout, Scenes.Find("Sections")!);
+        foreach (var section in sections)
+            section.Show();
+        await Wait.Seconds(0.3);
+        Check(CountShown(sections[0]) == 2, "the packs come one after another");
+        sections[0].Hide();
+        await Wait.Seconds(0.8);
+        Check(CountShown(sections[0]) == 0, "who leaves early sees none of them come later");
+        sections[0].Show();
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1.2);
+        await Picture("all");
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(1);
+        await Picture("tall");
+    }
+
+    private static int CountShown(AIOAbstractSection section) => section.Owner.GetBelow<AIOPackItem>().Count(static item => item.IsShown);
+}
