@@ -117,7 +117,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(1.5);
     }
 
-    /// <summary>A story that reading has opened. It is left for later.</summary>
+    /// <summary>A story that reading has opened. It is bought, and left for later.</summary>
     public void Bonus(string title)
     {
         waitUntil(() => AIOUnlockVelamy.Instance is { IsShown: true } page && page._introSideStoryTitle!.Text == title, $"the bonus story {title}");
