@@ -6,7 +6,7 @@ namespace Corvelle.Samples;
 internal sealed class SecretSceneSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Look.Button("Open door", () => OpenDoor(isOpen: true)), Look.Button("Shut door", () => OpenDoor(isOpen: false))),
+        Screens.Page(Look.Button("Open door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: true)), Look.Button("Shut door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: false))),
         SecretSceneTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
     public override async Steps Play()
@@ -59,12 +59,5 @@ internal sealed class SecretSceneSample : Sample
         await Tap("Yes");
         await Wait.Seconds(0.6);
         Check(!dialog.IsShown, "yes passes by");
-    }
-
-    private static void OpenDoor(bool isOpen)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("conditionChecked", isOpen);
-        AIOUnlockSecretScene.Instance!.Show(parameters);
     }
 }

@@ -219,7 +219,7 @@ internal static partial class Look
     private static SceneObject Pressable(string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
     {
         var (ground, ring) = (Ground(corner, palette.Key), Surround.Ring(corner));
-        ground.CatchesPointer = false;
+        (ground.CatchesPointer, ring.Color) = (false, palette.Words ?? Ink);
         var light = kind == ButtonKind.Lit ? Surround.Glow(palette.Accent, corner) : null;
         var shine = kind == ButtonKind.Lit
             ? new Picture { Sprite = Shapes.Lit(palette, corner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, IsLight = true, CatchesPointer = false }

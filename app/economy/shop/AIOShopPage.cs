@@ -66,7 +66,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         if (IsShown && _isInterstitialDisplayEnabled)
             DisplayIV();
         base.Hide();
-        HideAllSections();
+        WhenFaded(HideAllSections);
     }
 
     public void Close() => NavigationService.Instance.SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);

@@ -71,6 +71,19 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
         WhenGone(() => _verticalScrollRect?.onValueChanged -= MoveLight);
     }
 
+    /// <summary>What is on a page fades with it. Only then it may go, unless the page is back.</summary>
+    protected void WhenFaded(Action then)
+    {
+        async Steps Fade()
+        {
+            await Wait.Seconds(Look.ArriveTime);
+            if (!IsShown)
+                then();
+        }
+        if (StartRoutine(nameof(WhenFaded), Fade()) == null)
+            then();
+    }
+
     protected void Paint(Palette colors)
     {
         Colors = colors;

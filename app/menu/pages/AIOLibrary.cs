@@ -46,8 +46,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     public override void Hide()
     {
         base.Hide();
-        if (StartRoutine(nameof(HideSections), HideSections()) == null)
-            HideAllSections();
+        WhenFaded(HideAllSections);
     }
 
     public void Clear()
@@ -90,14 +89,6 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
             if (Alive(section) && section.IsDisplayable)
                 section.Hide();
         }
-    }
-
-    /// <summary>They fade with their page, and rest when nobody sees them any more.</summary>
-    private async Steps HideSections()
-    {
-        await Wait.Seconds(Look.ArriveTime);
-        if (!IsShown)
-            HideAllSections();
     }
 
     private void Reload()

@@ -116,6 +116,23 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
 
     public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 
+    public void DebugShow(bool isPurchased, bool conditionChecked)
+    {
+        LogManager.Instance.Log(nameof(AIOUnlockSecretScene), LogLevel.DEBUG, nameof(DebugShow), $"isPurchased: {isPurchased}, conditionChecked: {conditionChecked}");
+        var parameters = new UIParameters();
+        parameters.Add("isPurchased", isPurchased);
+        parameters.Add("conditionChecked", conditionChecked);
+        parameters.Add("step", -1);
+        parameters.Add("chapter", Progression.Instance.CurrentChapter ?? AnyChapter());
+        Show(parameters);
+    }
+
+    public void DebugOpenMiniShop()
+    {
+        if (ShopModel.Instance.SecretSceneDefaultShopItem is { } item)
+            UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _selectionPage);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -128,6 +145,12 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
             UpdateUIStep0();
         else if (_step < Step.Selection)
             UpdateUIStep2();
+    }
+
+    private static Chapter? AnyChapter()
+    {
+        Chapter[] all = [.. (Progression.Instance.GetAllGames() ?? []).SelectMany(static game => game.Seasons).SelectMany(static season => season.Chapters)];
+        return all.Length == 0 ? null : all[Random.Shared.Next(all.Length)];
     }
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
