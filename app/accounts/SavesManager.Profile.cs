@@ -9,12 +9,11 @@ internal sealed partial class SavesManager
     /// One save: where its reader is in each game, and the names that she typed. The server has it all; this copy is for the screens.
     /// Game 0 is the app itself, and in the app with one game everything is game 0.
     /// </summary>
-    internal sealed class Profile
+    internal sealed partial class Profile
     {
         private const int App = 0;
 
         private readonly OrderedDictionary<int, GameSave> _gameSaves = [];
-        private readonly Dictionary<int, Dictionary<string, string>> _gameTokens = [];
 
         public Profile(string saveId)
         {
@@ -27,6 +26,9 @@ internal sealed partial class SavesManager
                     _gameSaves[id] = new GameSave { id = id, jid = MyPrefs.GetString(key + VantorPrefs.PLAYER_GAME_JID) };
             }
             _gameSaves[App] = new GameSave { id = App, jid = saveId };
+            foreach (var save in _gameSaves.Values)
+                ReadInfosFromPrefs(save);
+            ReadOwnNames();
         }
 
         /// <summary>The group in which new things are tried out; none when there is none.</summary>
@@ -34,47 +36,96 @@ internal sealed partial class SavesManager
 
         public string Id => _gameSaves[App].jid;
 
+        /// <summary>By game, the app itself among them.</summary>
+        public IReadOnlyDictionary<int, GameSave> GetGamesInfos() => _gameSaves;
+
         public GameSave? GetGameInfos(int gameId) => _gameSaves.GetValueOrDefault(Effective(gameId));
 
         public GameSave? GetGameInfos(AbstractBook book) => GetGameInfos(GameOf(book));
 
         /// <summary>The same, but asks the server for the reader's name there where it isn't known.</summary>
-        public async Steps<GameSave?> FetchGameInfos(AbstractBook book)
+        public async Steps<GameSave?> FetchGameInfos(int gameId)
         {
-            if (GetGameInfos(book) is not { jid: not "" })
-                await Instance.GetJidForGame(Id, Effective(GameOf(book)));
-            return GetGameInfos(book);
+            if (GetGameInfos(gameId) is not { jid: not "" })
+                await Instance.GetJidForGame(Id, Effective(gameId));
+            return GetGameInfos(gameId);
         }
+
+        public Steps<GameSave?> FetchGameInfos(AbstractBook book) => FetchGameInfos(GameOf(book));
 
         /// <summary>Notes the reader's name on the server of a game. That of the app itself is the save's id and stays.</summary>
         public void SetGameInfos(int gameId, string jid)
         {
             gameId = Effective(gameId);
-            if (gameId == App)
+            if (gameId == App || jid == "")
                 return;
             if (_gameSaves.TryGetValue(gameId, out var known))
                 known.jid = jid;
             else
                 _gameSaves[gameId] = Read(gameId, jid);
-            SaveGames();
+            SaveGamesInfosToPrefs();
         }
 
         public void SetGameInfos(AbstractBook book, string jid) => SetGameInfos(GameOf(book), jid);
 
-        /// <summary>Replaces the list of games by the server's.</summary>
+        /// <summary>Replaces the list of games by the server's. Where that has no name for the reader, the one that was known stays.</summary>
         public void LoadGamesFromJSON(Json json, bool sendChangeEvent)
         {
-            var app = _gameSaves[App];
+            var before = _gameSaves.ToDictionary();
             _gameSaves.Clear();
-            _gameSaves[App] = app;
-            foreach (var (key, jid) in json.Members)
+            _gameSaves[App] = before[App];
+            foreach (var (key, value) in json.Members)
             {
                 if (int.TryParse(key, CultureInfo.InvariantCulture, out int gameId) && gameId != App)
-                    _gameSaves[gameId] = Read(gameId, jid.Text ?? "");
+                    _gameSaves[gameId] = Read(gameId, value.Text is { Length: > 0 } jid ? jid : before.GetValueOrDefault(gameId)?.jid ?? "");
             }
-            SaveGames();
+            SaveGamesInfosToPrefs();
             if (sendChangeEvent)
                 Instance.TellProfilesChanged();
+        }
+
+        /// <summary>Forgets a game, if the reader still goes by this name there.</summary>
+        public void RemoveGameInfos(int gameId, string jid)
+        {
+            if (gameId == App || _gameSaves.GetValueOrDefault(gameId)?.jid != jid)
+                return;
+            _gameSaves.Remove(gameId);
+            SaveGamesInfosToPrefs();
+            Instance.TellProfilesChanged();
+        }
+
+        public int GetChapter(int gameId) => GetGameInfos(gameId)?.chapter ?? 0;
+
+        public int GetSeason(int gameId) => GetGameInfos(gameId)?.season ?? 0;
+
+        public int GetSeasonChapter(int gameId) => GetGameInfos(gameId)?.season_chapter ?? 0;
+
+        public string GetChapterString(int gameId) => SavesManager.GetChapterString(GetChapter(gameId), GetSeason(gameId), GetSeasonChapter(gameId));
+
+        /// <summary>The reader is in this chapter: so far she has come in its game, and this is what the whole save shows.</summary>
+        public void SetChapter(Chapter chapter)
+        {
+            var place = (Number: chapter.NumberInGame, Season: chapter.Season.SeasonIndex, chapter.RelativeSeasonId);
+            bool isNews = TakeOwnNames(GetTokens(chapter.Season.BookOfNames));
+            foreach (int gameId in new[] { chapter.Season.Game.ID, App })
+            {
+                if (place == (GetChapter(gameId), GetSeason(gameId), GetSeasonChapter(gameId)))
+                    continue;
+                SetChapterAndSeason(gameId, place.Number, place.Season, place.RelativeSeasonId, sendChangeEvent: false);
+                isNews = true;
+            }
+            if (isNews)
+                Instance.TellProfilesChanged();
+        }
+
+        /// <summary>Takes over what the server says about this save.</summary>
+        public void Take(SaveAnswer answer)
+        {
+            if (answer.chap > 0)
+                SetChapterAndSeason(App, answer.chap, answer.season, answer.seasonChap, sendChangeEvent: false);
+            LoadTokensFromJSON(App, answer.tokens, sendChangeEvent: false);
+            if (answer.games.Kind == JsonKind.Object)
+                LoadGamesFromJSON(answer.games, sendChangeEvent: false);
         }
 
         public void SetChapterAndSeason(int gameId, int chapter, int season, int seasonChapter, bool sendChangeEvent)
@@ -100,109 +151,30 @@ internal sealed partial class SavesManager
             MyPrefs.SetInt(key + VantorPrefs.BONUS_ENERGY, bonusEnergy);
         }
 
-        /// <summary>The names that the reader typed in a game, without "$".</summary>
-        public Dictionary<string, string> GetTokens(int gameId)
-        {
-            gameId = Math.Max(App, Effective(gameId));
-            if (!_gameTokens.TryGetValue(gameId, out var tokens))
-                _gameTokens[gameId] = tokens = [];
-            return tokens;
-        }
-
-        public Dictionary<string, string> GetTokens(AbstractBook? book) => GetTokens(TokensOf(book));
-
-        /// <summary>None when it wasn't typed.</summary>
-        public string? GetToken(int gameId, string token) => GetTokens(gameId).GetValueOrDefault(token);
-
-        /// <summary>Empty when it wasn't typed.</summary>
-        public string GetToken(AbstractBook? book, string token) => GetTokens(book).GetValueOrDefault(token, "");
-
-        /// <summary>Keeps a typed name here and on the server. One that hasn't arrived there is sent again when the next names come.</summary>
-        public void SetToken(AbstractBook? book, string token, string value)
-        {
-            int id = TokensOf(book);
-            string key = KeyOf(Effective(id));
-            GetTokens(id)[token] = value;
-            MyPrefs.SetString(key + token, value);
-            SetUnsent(key, token, isUnsent: true);
-            var form = new RequestForm
-            {
-                ["id"] = book == null ? Id : GetGameInfos(book)?.jid ?? Id,
-                ["token_name"] = token,
-                ["token_value"] = value,
-            };
-            if (book is { IsAIOBook: true } && ConfigSettings.Settings.aioBuild)
-                form["bk"] = book.ID.ToString(CultureInfo.InvariantCulture);
-            GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.TOKEN_SAVE), form, answer =>
-            {
-                if (answer["ok"].Text != "0" && MyPrefs.GetString(key + token) == value)
-                    SetUnsent(key, token, isUnsent: false);
-            });
-            Instance.TellProfilesChanged();
-        }
-
-        /// <summary>Takes over the server's names, and sends it those that it has missed.</summary>
-        public void SetTokens(AbstractBook? book, Json json)
-        {
-            int id = TokensOf(book);
-            LoadTokensFromJSON(id, json, sendChangeEvent: false);
-            string key = KeyOf(Effective(id));
-            foreach (string token in GetUnsent(key))
-                SetToken(book, token, MyPrefs.GetString(key + token));
-        }
-
-        /// <summary>Adds names from the server. An empty one takes nothing away.</summary>
-        public void LoadTokensFromJSON(int gameId, Json json, bool sendChangeEvent)
-        {
-            var tokens = GetTokens(gameId);
-            foreach (var (name, value) in json.Members)
-            {
-                if (value.Text is { Length: > 0 } text)
-                    tokens[name] = text;
-            }
-            if (sendChangeEvent)
-                Instance.TellProfilesChanged();
-        }
-
         private static int Effective(int gameId) => ConfigSettings.Settings.aioBuild ? gameId : App;
 
         private static int GameOf(AbstractBook book) => book.IsAIOBook ? App : book.BookGame.ID;
-
-        /// <summary>A season or bonus story with a place of its own has its own names, else they are the game's.</summary>
-        private static int TokensOf(AbstractBook? book) => book switch
-        {
-            null => App,
-            { IsAIOBook: true } when ConfigSettings.Settings.aioBuild => book.ID,
-            _ => book.HostBook.ID,
-        };
-
-        private static string[] GetUnsent(string key) =>
-            MyPrefs.GetString(key + VantorPrefs.UNSENT_NAMES).Split(',', StringSplitOptions.RemoveEmptyEntries);
-
-        private static void SetUnsent(string key, string token, bool isUnsent)
-        {
-            var others = GetUnsent(key).Where(other => other != token);
-            MyPrefs.SetString(key + VantorPrefs.UNSENT_NAMES, string.Join(',', isUnsent ? others.Append(token) : others));
-        }
 
         private string KeyOf(int gameId) => gameId < 1 ? Id : $"{Id}#{gameId}#";
 
         private GameSave Read(int gameId, string jid)
         {
-            string key = KeyOf(gameId);
-            return new GameSave
-            {
-                id = gameId,
-                jid = jid,
-                chapter = MyPrefs.GetInt(key + VantorPrefs.CHAPTER),
-                season = MyPrefs.GetInt(key + VantorPrefs.SEASON),
-                season_chapter = MyPrefs.GetInt(key + VantorPrefs.SEASON_CHAPTER),
-                energy = MyPrefs.GetInt(key + VantorPrefs.ENERGY),
-                bonus_energy = MyPrefs.GetInt(key + VantorPrefs.BONUS_ENERGY),
-            };
+            var save = new GameSave { id = gameId, jid = jid };
+            ReadInfosFromPrefs(save);
+            return save;
         }
 
-        private void SaveGames()
+        private void ReadInfosFromPrefs(GameSave save)
+        {
+            string key = KeyOf(save.id);
+            save.chapter = MyPrefs.GetInt(key + VantorPrefs.CHAPTER);
+            save.season = MyPrefs.GetInt(key + VantorPrefs.SEASON);
+            save.season_chapter = MyPrefs.GetInt(key + VantorPrefs.SEASON_CHAPTER);
+            save.energy = MyPrefs.GetInt(key + VantorPrefs.ENERGY);
+            save.bonus_energy = MyPrefs.GetInt(key + VantorPrefs.BONUS_ENERGY);
+        }
+
+        private void SaveGamesInfosToPrefs()
         {
             int slot = 0;
             foreach (var save in _gameSaves.Values.Where(save => save.id != App))

@@ -6,26 +6,16 @@ namespace Corvelle;
 /// <summary>What the saves ask the game server for.</summary>
 internal sealed partial class SavesManager
 {
-    /// <summary>The reader's id. A device without one gets it from the server; none when that fails.</summary>
+    private Routine? _idRequest;
+
+    /// <summary>The reader's id. A device without one gets it from the server, once for all who ask; none when that fails.</summary>
     public async Steps<string?> FetchSaveId()
     {
-        await Wait.Until(() => IsInitialized);   // else a known reader would get a second id
-        if (_currentSaveId != "")
-            return _currentSaveId;
-        var screen = Host.Current.ScreenSize;
-        var form = new RequestForm
-        {
-            ["deviceId"] = UniqueId.GetUniqueId(),
-            ["langue"] = i18n.GetInstance().GetCurrentAppLanguage(),
-            ["device"] = Device.Instance.Model,
-            ["os"] = Device.Instance.System,
-            ["resolution"] = $"{screen.X}x{screen.Y}",
-        };
-        if ((await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYERID_GET, form))?["id"].Text is not { Length: > 0 } id)
-            return null;
-        SetId(id);
-        TellProfilesChanged();
-        return id;
+        await Wait.Until(() => IsInitialized && !_isChangingAccount);   // else a known reader would get a second id
+        if (_currentSaveId == "" && _idRequest is not { IsRunning: true })
+            _idRequest = VantorRoutineHost.Start(ObtainSaveId());
+        await Wait.For(_idRequest);
+        return _currentSaveId == "" ? null : _currentSaveId;
     }
 
     /// <summary>Asks for the reader's name on the server of one game, and keeps it; none when there is none.</summary>
@@ -33,9 +23,10 @@ internal sealed partial class SavesManager
     {
         var profile = GetProfile(saveId, sendChangeEvent: true);
         var form = new RequestForm { ["id"] = saveId, ["gameid"] = gameId.ToString(CultureInfo.InvariantCulture) };
-        string? jid = (await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYER_GET_JID, form))?["jid"].Text;
-        if (jid != null)
-            profile.SetGameInfos(gameId, jid);
+        GetWWWCrypt.AddNetwork(form, profile.IsLinkedToFacebook(), profile.IsLinkedToApple());
+        if ((await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYER_GET_JID, form))?["jid"].Text is not { Length: > 0 } jid)
+            return null;
+        profile.SetGameInfos(gameId, jid);
         return jid;
     }
 
@@ -43,12 +34,89 @@ internal sealed partial class SavesManager
     public void DoFusion(string fusionId)
     {
         string old = _currentSaveId;
+        if (fusionId == "" || fusionId == old)
+            return;
         _currentSaveId = fusionId;
-        MyPrefs.SetString(CurrentIdKey, fusionId);
+        MyPrefs.SetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID), fusionId);
         if (_localSaveId == old)
             SetLocalSaveId(fusionId);
+        foreach (var accounts in AccountLists)
+            accounts.Rename(old, fusionId);
         _profiles.Remove(old);
         GetProfile(fusionId, sendChangeEvent: false);
         TellProfilesChanged();
+    }
+
+    /// <summary>Deletes a save for good.</summary>
+    public void DestroyProfileServerSide(Profile profile)
+    {
+        async Steps Destroy()
+        {
+            if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = profile.Id }))?["ok"].Int == 1)
+                DestroyProfileLocally(profile);
+            else
+                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        }
+        VantorRoutineHost.Start(Destroy());
+    }
+
+    /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>
+    /// <param name="addOldIds">Without an account, one that was read on this device will do.</param>
+    /// <returns>None when the server gave none.</returns>
+    private static async Steps<SaveAnswer?> GetPlayerId(bool addApple, bool addFB, bool addOldIds)
+    {
+        var screen = Host.Current.ScreenSize;
+        var form = new RequestForm();
+        GetWWWCrypt.AddNetwork(form, addFB, addApple);
+        if (addOldIds && form.Count == 0 && !ConfigSettings.Settings.aioBuild)
+        {
+            form["connect_idfv"] = Device.Instance.Id;
+            form["connect_idfv_first"] = Joueur.GetFirstDeviceId();
+        }
+        form["deviceId"] = UniqueId.GetUniqueId();
+        form["langue"] = i18n.GetInstance().GetCurrentAppLanguage();
+        form["device"] = Device.Instance.Model;
+        form["os"] = Device.Instance.System;
+        form["resolution"] = $"{screen.X}x{screen.Y}";
+        return await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYERID_GET, form) is { } json && new SaveAnswer(json) is { Id: not "" } answer ? answer : null;
+    }
+
+    private async Steps ObtainSaveId()
+    {
+        var answer = await GetPlayerId(addApple: true, addFB: true, addOldIds: true);
+        var signedIn = AccountLists.Select(static accounts => accounts.Linker).Where(static linker => linker.IsLogged()).ToList();
+        if (answer is { oldSave: true } && !ConfigSettings.Settings.aioBuild && !MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) && signedIn.Count == 0)
+        {
+            bool? isWanted = await AskForOldSave(answer);
+            if (isWanted == null)
+                return;
+            if (isWanted == false)
+                answer = await GetPlayerId(addApple: true, addFB: true, addOldIds: false);
+        }
+        if (answer == null)
+            return;
+        SetId(answer.Id);
+        var profile = GetProfile(answer.Id, sendChangeEvent: true);
+        profile.Take(answer);
+        if (answer.newPlayerOrPortalRegister && signedIn.Count > 0)
+            SendTrackingAuthentification(string.Concat(signedIn.Select(static linker => linker.GetNetworkName())), profile);
+        TellProfilesChanged();
+    }
+
+    /// <summary>This device was read on before: does the reader go on there?</summary>
+    /// <returns>None when the question went away without an answer. Where it can't be asked, the old save is taken.</returns>
+    private static async Steps<bool?> AskForOldSave(SaveAnswer answer)
+    {
+        if (UI_Confirm.Instance?.IsReady() != true)
+            return true;
+        var texts = i18n.GetInstance();
+        string question = texts.getTranslation("OLD_SAVE_FOUND")
+            .Replace("{BONUSNRJ}", answer.bonusEnergy.ToString(DateParser.GetCurrentCultureInfo()))
+            .Replace("{CHAPTER}", GetChapterString(answer.chap, answer.season, answer.seasonChap))
+            .Replace("{DATE}", Clock.UtcNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
+        bool? isWanted = null;
+        UI_Confirm.Instance.Display(() => isWanted = true, () => isWanted = false, question, texts.getTranslation("CHAPTER_CONTINUE"), texts.getTranslation("OLD_SAVE_IGNORE"));
+        await Wait.Until(() => isWanted != null || UI_Confirm.Instance is not { IsShown: true });
+        return isWanted;
     }
 }

@@ -2,18 +2,27 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Knows the reader's saves, and which of them is played.</summary>
+/// <summary>Knows the reader's saves, which of them is played, and which accounts they are linked to.</summary>
 internal sealed partial class SavesManager : IStartable
 {
     private const double SecondsBetweenLooks = 1, SecondsBetweenQuestions = 60;
 
+    /// <summary>From this launch on readers without an account are told what it is good for.</summary>
+    private const int LaunchWithAdvice = 2;
+    private const double SecondsBeforeAdvice = 3;
+
+    internal readonly NetworkAccountList _appleSaveIdsAndInfos =
+        new(AppleSignInManager.Instance, VantorPrefs.PLAYER_APPLE_ID, "appleid", ConfigSettings.URL.APPLE_LINK);
+
+    internal readonly NetworkAccountList _fbSaveIdsAndInfos =
+        new(FBLinker.Instance, VantorPrefs.PLAYER_FB_ID, "fbid", ConfigSettings.URL.FACEBOOK_LINK);
+
     private readonly OrderedDictionary<string, Profile> _profiles = [];
-    private string _localSaveId = "";
 
     /// <summary>Another save is played now, or the same one was confirmed.</summary>
     public event Callback? onSwitchActiveProfile;
 
-    /// <summary>A save, its games or its names are others.</summary>
+    /// <summary>A save, its games, its names or its accounts are others.</summary>
     public event Action<IReadOnlyDictionary<string, Profile>>? onProfilesChange;
 
     public static SavesManager Instance => Services.Get<SavesManager>();
@@ -21,10 +30,11 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>The reader's id; empty while the device has none.</summary>
     public string _currentSaveId { get; private set; } = "";
 
+    /// <summary>The first id that this device was given.</summary>
+    public string _localSaveId { get; private set; } = "";
+
     /// <summary>It is known whether there is a save.</summary>
     public bool IsInitialized { get; private set; }
-
-    public void Start() => VantorRoutineHost.Start(Init());
 
     /// <summary>The server is closed for an announced time; an end of 0 means that nobody knows how long.</summary>
     public static bool IsInMaintenance
@@ -37,14 +47,18 @@ internal sealed partial class SavesManager : IStartable
         }
     }
 
-    private static string CurrentIdKey => KeyHere(VantorPrefs.PLAYER_CURRENT_ID);
+    private NetworkAccountList[] AccountLists => [_appleSaveIdsAndInfos, _fbSaveIdsAndInfos];
 
-    private static string LocalIdKey => KeyHere(VantorPrefs.PLAYER_LOCAL_ID);
+    public void Start() => VantorRoutineHost.Start(Init());
 
     public string GetSaveId() => _currentSaveId;
 
     /// <summary>None while the device has no save.</summary>
     public Profile? GetCurrentActiveProfile() => _currentSaveId == "" ? null : GetProfile(_currentSaveId, sendChangeEvent: true);
+
+    /// <summary>The names that belong to the book being read.</summary>
+    public Dictionary<string, string> GetCurrentActiveProfileTokens() =>
+        GetCurrentActiveProfile()?.GetTokens(Profile.GetCurrentGameIDForTokens()) ?? [];
 
     /// <summary>The group of readers that this one is compared in; empty when there is none.</summary>
     public string GetCurrentActiveProfileABGroup() => GetCurrentActiveProfile()?.abGroup ?? "";
@@ -69,12 +83,18 @@ internal sealed partial class SavesManager : IStartable
         TellProfilesChanged();
     }
 
+    public bool isFBReadyForLogin() => IsReadyForLogin(FBLinker.Instance);
+
+    public bool isAppleReadyForLogin() => IsReadyForLogin(AppleSignInManager.Instance);
+
     /// <summary>Takes over an id that the server gave. The first one on a device stays its own.</summary>
     public void SetId(string id)
     {
         _currentSaveId = id;
         if (_localSaveId == "")
             SetLocalSaveId(id);
+        foreach (var accounts in AccountLists.Where(accounts => accounts.Linker.IsLogged() && accounts.Has(id)))
+            accounts.SetToCurrentAccount(id);
         GetProfile(id, sendChangeEvent: true);
         UpdateCurrentSaveId();
     }
@@ -82,25 +102,54 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>Reads everything anew from what the device remembers.</summary>
     public void ReInit()
     {
-        _currentSaveId = MyPrefs.GetString(CurrentIdKey);
-        _localSaveId = MyPrefs.GetString(LocalIdKey);
+        _currentSaveId = MyPrefs.GetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID));
+        _localSaveId = MyPrefs.GetString(KeyHere(VantorPrefs.PLAYER_LOCAL_ID));
         _profiles.Clear();
-        foreach (string id in new[] { _currentSaveId, _localSaveId }.Where(id => id != ""))
+        foreach (var accounts in AccountLists)
+            accounts.LoadNetworkIdsAndInfos();
+        foreach (string id in new[] { _currentSaveId, _localSaveId }.Concat(AccountLists.SelectMany(static accounts => accounts.SaveIds)).Where(static id => id != ""))
             GetProfile(id, sendChangeEvent: true);
         UpdateCurrentSaveId();
+        foreach (var accounts in AccountLists.Where(static accounts => accounts.Linker.IsInitialized() && accounts.Linker.IsLogged() && accounts.SaveIds.Count == 0))
+            VantorRoutineHost.Start(LinkAgain(accounts));
     }
 
-    /// <summary>Forgets who reads on this device.</summary>
+    /// <summary>Forgets who reads on this device, and all accounts.</summary>
     public static void ClearPrefs()
     {
+        foreach (var accounts in Instance.AccountLists)
+            accounts.Clear();
         foreach (string key in new[]
         {
-            CurrentIdKey, LocalIdKey, VantorPrefs.PLAYER_APPLE_ID,
-            VantorPrefs.PLAYER_FB_ID, VantorPrefs.PLAYER_IMAGEGAIN, VantorPrefs.PLAYER_FIRSTNAME,
+            KeyHere(VantorPrefs.PLAYER_CURRENT_ID), KeyHere(VantorPrefs.PLAYER_LOCAL_ID), VantorPrefs.PLAYER_IMAGEGAIN, VantorPrefs.PLAYER_FIRSTNAME,
         })
         {
             MyPrefs.DeleteKey(key);
         }
+    }
+
+    /// <summary>Takes a save off this device. The server keeps it, and who signs in with its account gets it back.</summary>
+    public void DestroyProfileLocally(Profile profile)
+    {
+        ListenToAccounts(false);
+        foreach (var accounts in AccountLists.Where(accounts => accounts.Remove(profile.Id)))
+        {
+            _currentSaveId = profile.Id;
+            accounts.Linker.LogOut();
+        }
+        if (_localSaveId == profile.Id)
+        {
+            SetLocalSaveId("");
+            _currentSaveId = profile.Id;
+        }
+        if (_currentSaveId == profile.Id)
+            _currentSaveId = "";
+        MyPrefs.DeleteKey(VantorPrefs.PLAYER_FIRSTNAME);
+        MyPrefs.DeleteKey(VantorPrefs.PLAYER_IMAGEGAIN);
+        _profiles.Remove(profile.Id);
+        ListenToAccounts(true);
+        UpdateCurrentSaveId();
+        TellProfilesChanged();
     }
 
     /// <summary>Where a reader is, in words. The first chapter of all shows how to read.</summary>
@@ -114,9 +163,18 @@ internal sealed partial class SavesManager : IStartable
             : $"{Translate("SAISON")} {season} - {Translate("CHAPTER")} {seasonChap}";
     }
 
+    /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>
+    internal static string KeyHere(string key) =>
+        Uri.TryCreate(ConfigSettings.Settings.AIOHost, UriKind.Absolute, out var server) && !server.IsLoopback ? $"{key}@{server.Authority}" : key;
+
+    private static bool IsReadyForLogin(INetworkAccountManager linker) => linker.IsManageMultipleAccount() || !linker.IsLogged();
+
+    private static bool HasPlayedBefore() => MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN);
+
     private async Steps Init()
     {
-        await Wait.Until(() => FBLinker.Instance.initCompleted);
+        await Wait.Until(static () => !AppleSignInManager.Instance.IsSupported() || AppleSignInManager.Instance.IsInitialized());
+        await Wait.Until(static () => FBLinker.Instance._initCompleted);
         for (double waited = 0; IsInMaintenance; waited += SecondsBetweenLooks)
         {
             await Wait.RealSeconds(SecondsBetweenLooks);
@@ -125,26 +183,53 @@ internal sealed partial class SavesManager : IStartable
             await ConfigSettings.Instance.Refresh();
             waited = 0;
         }
+        ListenToAccounts(true);
         ReInit();
+        if (_currentSaveId == "" && HasPlayedBefore() && !FBLinker.Instance.IsLogged())
+            VantorRoutineHost.Start(FetchSaveId());
         IsInitialized = true;
+        if (ConfigSettings.Settings.aioBuild && _currentSaveId != "")
+            await AdviseToSignIn();
     }
 
-    /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>
-    private static string KeyHere(string key) =>
-        Uri.TryCreate(ConfigSettings.Settings.AIOHost, UriKind.Absolute, out var server) && !server.IsLoopback ? $"{key}@{server.Authority}" : key;
+    /// <summary>Comes when the library has been open for a moment and nothing else wants to be read.</summary>
+    private async Steps AdviseToSignIn()
+    {
+        static bool IsCalm() => UI_AdvancedTutorials.Instance != null && AIO_LoadProgression.Instance is { IsDoneInitializing: true }
+            && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.Instance is not { IsShown: true };
+        do
+            await Wait.Seconds(SecondsBeforeAdvice);
+        while (!IsCalm());
+        if (VantorPlatformMain.Instance?.GetNumberOfLaunch() >= LaunchWithAdvice && !AccountLists.Any(static accounts => accounts.Linker.IsLogged()))
+            await UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen("SAVE", 0);
+    }
 
+    /// <summary>Who has no save yet takes that of an account, else the device's own. Everybody is told, also when nothing is new.</summary>
     private void UpdateCurrentSaveId()
     {
         if (_currentSaveId == "")
-            _currentSaveId = _localSaveId;
-        MyPrefs.SetString(CurrentIdKey, _currentSaveId);
+            _currentSaveId = AccountLists.SelectMany(static accounts => accounts.SaveIds).FirstOrDefault(_localSaveId);
+        MyPrefs.SetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID), _currentSaveId);
+        SignInOwner();
+        _ = MyGPGS.Instance;
         onSwitchActiveProfile?.Invoke();
+    }
+
+    /// <summary>The networks have the account of the save that is played.</summary>
+    private void SignInOwner()
+    {
+        if (GetCurrentActiveProfile() is not { } profile)
+            return;
+        if (profile.GetAppleAccountInfos() is { } apple && AppleSignInManager.Instance.IsInitialized())
+            AppleSignInManager.Instance.SetUserInfos(apple);
+        if (profile.GetFBAccountInfos() is { } facebook && FBLinker.IsReady)
+            FBLinker.Instance.SetUserInfos(facebook);
     }
 
     private void SetLocalSaveId(string id)
     {
         _localSaveId = id;
-        MyPrefs.SetString(LocalIdKey, id);
+        MyPrefs.SetString(KeyHere(VantorPrefs.PLAYER_LOCAL_ID), id);
     }
 
     private void TellProfilesChanged() => onProfilesChange?.Invoke(_profiles);

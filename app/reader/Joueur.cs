@@ -17,6 +17,15 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 
     public bool ConnectOrRegisterInProgress { get; private set; }
 
+    /// <summary>The first name that this device was known by.</summary>
+    public static string GetFirstDeviceId()
+    {
+        if (MyPrefs.GetString(VantorPrefs.DEVICE_FIRST_ID) is { Length: > 0 } known)
+            return known;
+        MyPrefs.SetString(VantorPrefs.DEVICE_FIRST_ID, Device.Instance.Id);
+        return Device.Instance.Id;
+    }
+
     /// <summary>The reader has little energy left: looks for a video that would bring some. This build has none to offer.</summary>
     public static void VideoDuJourStatic()
     {

@@ -99,7 +99,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     {
         AppleSignInManager.Instance.onLogIn += NetworkCallback;
         AppleSignInManager.Instance.onLogOut += NetworkCallback;
-        AppleSignInManager.Instance.isLinkedConnection = true;
+        AppleSignInManager.Instance.LogIn(true);
     }
 
     public void ConnectFacebook()

@@ -123,7 +123,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         _endStartLoading = LoadingManager.Instance.Cover().Dispose;
         await VantorLocalization.Instance.Init();
         await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
-        await Wait.Until(() => FBLinker.Instance.initCompleted);
+        await Wait.Until(() => FBLinker.Instance._initCompleted);
         await Wait.Until(() => ConfigFilesService.Instance.IsFullyInitialized);
         await Wait.Until(() => AssetsFilesService.Instance.IsFullyInitialized);
         Init();

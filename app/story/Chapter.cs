@@ -34,6 +34,9 @@ internal sealed partial class Chapter : AbstractGraphItem
     /// <summary>Across the game, from 1; within the season when the server keeps a place for each season.</summary>
     public int AbsoluteConfigId { get; private set; }
 
+    /// <summary>Across the game, from 1, however the server counts.</summary>
+    public int NumberInGame => Season.Game.AllChapters.IndexOf(this) + 1;
+
     /// <summary>Reading a chapter that is done makes it one that is read again.</summary>
     public ProgressionType ProgressionStatus
     {

@@ -7,6 +7,7 @@ namespace Corvelle.Engine;
 public sealed class Device
 {
     private const string ModelFile = "/sys/class/dmi/id/product_name";
+    private const string MachineIdFile = "/etc/machine-id";
 
     private readonly Lazy<string> _id = new(FindId);
     private readonly Lazy<string> _model = new(FindModel);
@@ -15,6 +16,9 @@ public sealed class Device
 
     /// <summary>A random name for this installation. It has a file of its own and outlives the preferences.</summary>
     public string Id => _id.Value;
+
+    /// <summary>Names the machine, whoever uses it; its network name where the system keeps no id.</summary>
+    public static string MachineId => File.Exists(MachineIdFile) ? File.ReadAllText(MachineIdFile).Trim() : Environment.MachineName;
 
     /// <summary>"PC" when the system doesn't know.</summary>
     public string Model => _model.Value;

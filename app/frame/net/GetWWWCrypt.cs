@@ -12,6 +12,7 @@ internal static class GetWWWCrypt
 {
     private const string Source = "WWWCrypt";
     private const string RequestError = "[REQUEST ERROR]";
+    private const string Token = "_token";
     private const int LongAnswer = 409_600;
     private const int LoggedLetters = 80_960;
 
@@ -67,15 +68,18 @@ internal static class GetWWWCrypt
     /// <summary>Says which accounts the reader has signed in with.</summary>
     public static void AddNetwork(RequestForm form, bool addFB, bool addApple)
     {
-        var (apple, facebook) = (AppleSignInManager.Instance, FBLinker.Instance);
-        if (addApple && apple.IsLogged())
+        void Add(INetworkAccountManager linker, string key)
         {
-            form["appleid"] = apple.userId;
-            if (apple.GetUserAccessToken() is { Length: > 0 } token)
-                form["appleid_token"] = token;
+            if (!linker.IsLogged())
+                return;
+            form[key] = linker.GetUserId();
+            if (linker.GetUserAccessToken() is { Length: > 0 } token)
+                form[key + Token] = token;
         }
-        if (addFB && facebook.IsLogged())
-            form["fbid"] = facebook.GetUserId();
+        if (addApple)
+            Add(AppleSignInManager.Instance, "appleid");
+        if (addFB)
+            Add(FBLinker.Instance, "fbid");
     }
 
     /// <summary>The digest of a form, or of an answer's own members: what lies inside them takes no part.</summary>
@@ -162,7 +166,7 @@ internal static class GetWWWCrypt
     }
 
     private static IEnumerable<KeyValuePair<string, string?>> WithoutSecrets(RequestForm post) =>
-        post.Select(entry => entry.Key == "appleid_token" ? new(entry.Key, "***") : entry);
+        post.Select(entry => entry.Key.EndsWith(Token, StringComparison.Ordinal) ? new(entry.Key, "***") : entry);
 
     private static string TextOf(Json value) => value.Kind switch
     {

@@ -135,6 +135,7 @@ internal sealed partial class ConfigSettingsAsset
     private void SwitchBuild(bool isTest)
     {
         testBuild = isTest;
+        SavesManager.ClearPrefs();               // secrets lie elsewhere
         PreferenceStore.Instance.Clear();
         SceneService.Instance.LoadScene(SceneType.HOME, null);
         SavesManager.Instance.ReInit();

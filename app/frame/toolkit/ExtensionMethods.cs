@@ -116,7 +116,7 @@ internal static partial class ExtensionMethods
     }
 
     /// <summary>One line for each entry.</summary>
-    public static string ToLogConsole(this IEnumerable<KeyValuePair<string, string?>> entries) =>
+    public static string ToLogConsole<T>(this IEnumerable<KeyValuePair<string, T>> entries) =>
         string.Concat(entries.Select(entry => $"{entry.Key}:{entry.Value}\n"));
 
     /// <param name="rtl">A line for each entry; else all stand in one.</param>

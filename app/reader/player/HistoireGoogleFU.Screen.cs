@@ -79,18 +79,8 @@ internal sealed partial class HistoireGoogleFU
             return false;
         progression.CurrentChapter = chapter;
         progression.SetCurrentProgressionValues(place);
-        SavePosition(chapter);
+        SavesManager.Instance.GetCurrentActiveProfile()?.SetChapter(chapter);
         return true;
-    }
-
-    /// <summary>A game that is one book has its place in the save, too.</summary>
-    private static void SavePosition(Chapter chapter)
-    {
-        if (Progression.Instance.CurrentBook is Game game)
-        {
-            SavesManager.Instance.GetCurrentActiveProfile()?.SetChapterAndSeason(
-                game.ID, chapter.AbsoluteConfigId, chapter.Season.SeasonIndex, chapter.RelativeSeasonId, sendChangeEvent: true);
-        }
     }
 
     /// <summary>Stages the current line and shows it.</summary>

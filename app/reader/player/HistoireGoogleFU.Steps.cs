@@ -119,7 +119,7 @@ internal sealed partial class HistoireGoogleFU
         _moment = Moment.Stepping;
         _status = StatusType.Next_Requested;
         if (Progression.Instance.CurrentChapter is { } chapter)
-            SavePosition(chapter);
+            SavesManager.Instance.GetCurrentActiveProfile()?.SetChapter(chapter);
 
         if (_currentDBRow is not { } row)
         {

@@ -1,0 +1,152 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What happens when somebody signs in or out.</summary>
+internal sealed partial class SavesManager
+{
+    private const double SecondsBetweenLinks = 5;
+
+    private bool _isChangingAccount;
+
+    public void OnFBLoginChange() => OnFBLoginChange(true);
+
+    /// <param name="isLink">The account is joined to the current save; else the app changes to the account's own.</param>
+    public void OnFBLoginChange(bool isLink) => VantorRoutineHost.Start(ChangeNetworkLoginWaitReady(isLink, _fbSaveIdsAndInfos));
+
+    public void OnAppleLoginChange() => OnAppleLoginChange(true);
+
+    public void OnAppleLoginChange(bool isLink) => VantorRoutineHost.Start(ChangeNetworkLoginWaitReady(isLink, _appleSaveIdsAndInfos));
+
+    /// <summary>Sends a link request for the current save; none when it got no answer.</summary>
+    public async Steps<SaveAnswer?> LinkNetworkAccount(NetworkAccountList accounts)
+    {
+        if (accounts.Linker.GetUserId() is not { Length: > 0 })
+        {
+            LogManager.Instance.Log(nameof(SavesManager), LogLevel.ERROR, $"Network Link : User ID NULL ! {ConfigSettings.GetURLFor(accounts.LinkAction)}", "");
+            return null;
+        }
+        var form = new RequestForm { ["id"] = _currentSaveId };
+        GetWWWCrypt.AddNetwork(form, addFB: accounts == _fbSaveIdsAndInfos, addApple: accounts == _appleSaveIdsAndInfos);
+        return await GetWWWCrypt.Ask(accounts.LinkAction, form) is { } answer ? new(answer) : null;
+    }
+
+    private static void SendTrackingAuthentification(string provider, Profile profile) => TrackingSpooler.Instance.TrackCustomEvent("player.authentication", new()
+    {
+        ["provider"] = provider,
+        ["gameIDs"] = string.Join(',', profile.GetGamesInfos().Keys),
+    });
+
+    private void ListenToAccounts(bool isListening)
+    {
+        var (apple, facebook) = (AppleSignInManager.Instance, FBLinker.Instance);
+        apple.onLogIn -= OnAppleLoginChange;
+        facebook.onLogIn -= OnFBLoginChange;
+        apple.onLogOut -= OnAppleLoginChange;
+        facebook.onLogOut -= OnFBLoginChange;
+        if (!isListening)
+            return;
+        apple.onLogIn += OnAppleLoginChange;
+        facebook.onLogIn += OnFBLoginChange;
+        apple.onLogOut += OnAppleLoginChange;
+        facebook.onLogOut += OnFBLoginChange;
+    }
+
+    /// <summary>Somebody is signed in, and no save is linked to the account: the device has lost its list.</summary>
+    private async Steps LinkAgain(NetworkAccountList accounts)
+    {
+        if (await ChangeNetworkLoginWaitReady(isLinker: true, accounts))
+            return;
+        await Wait.Seconds(SecondsBetweenLinks);
+        ReInit();
+    }
+
+    /// <summary>One change after the other: a first sign-in is told twice, and the second time there is nothing left to do.</summary>
+    private async Steps<bool> ChangeNetworkLoginWaitReady(bool isLinker, NetworkAccountList accounts)
+    {
+        await Wait.Until(() => !LoadingManager.Instance.IsLoading() && !_isChangingAccount && _idRequest is not { IsRunning: true });
+        _isChangingAccount = true;
+        try
+        {
+            return await ChangeNetworkLogin(isLinker, accounts);
+        }
+        finally
+        {
+            _isChangingAccount = false;
+        }
+    }
+
+    /// <returns>False when the server had no save for the account; the reader has been told.</returns>
+    private async Steps<bool> ChangeNetworkLogin(bool isLinker, NetworkAccountList accounts)
+    {
+        var linker = accounts.Linker;
+        if (!linker.IsLogged())
+        {
+            UpdateCurrentSaveId();
+            return true;
+        }
+        bool isSwitch = _currentSaveId == "" || !isLinker;
+        if (accounts.FindSaveOf(linker.GetUserId()) is { } known)
+        {
+            bool isNameless = string.IsNullOrEmpty(accounts.Find(known)!.name);
+            if (isNameless)
+                accounts.SetToCurrentAccount(known);
+            if (isSwitch)
+                Play(known);
+            if (isNameless || isSwitch)
+                TellProfilesChanged();
+            return true;
+        }
+        using (LoadingManager.Instance.Cover())
+        {
+            if (isSwitch ? await SwitchToAccount(accounts) : await LinkAccount(accounts))
+                return true;
+        }
+        if (accounts.SaveIds.Count == 0)
+            linker.LogOut();
+        else
+            SignInOwner();
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        return false;
+    }
+
+    private async Steps<bool> SwitchToAccount(NetworkAccountList accounts)
+    {
+        if (await GetPlayerId(addApple: accounts == _appleSaveIdsAndInfos, addFB: accounts == _fbSaveIdsAndInfos, addOldIds: false) is not { } answer)
+            return false;
+        TakeAccount(accounts, answer.Id, answer);
+        Play(answer.Id);
+        TellProfilesChanged();
+        return true;
+    }
+
+    /// <summary>An account that has a save already keeps that one, and the reader goes over to it.</summary>
+    private async Steps<bool> LinkAccount(NetworkAccountList accounts)
+    {
+        if (await LinkNetworkAccount(accounts) is not { } answer)
+            return false;
+        string id = answer.IsLinked ? _currentSaveId : answer.AccountId;
+        if (id == "")
+            return false;
+        TakeAccount(accounts, id, answer);
+        if (!answer.IsLinked)
+            Play(id);
+        TellProfilesChanged();
+        return true;
+    }
+
+    private void TakeAccount(NetworkAccountList accounts, string id, SaveAnswer answer)
+    {
+        accounts.SetToCurrentAccount(id);
+        var profile = GetProfile(id, sendChangeEvent: false);
+        profile.Take(answer);
+        if (answer.newPlayerOrPortalRegister)
+            SendTrackingAuthentification(accounts.Linker.GetNetworkName(), profile);
+    }
+
+    private void Play(string id)
+    {
+        _currentSaveId = id;
+        UpdateCurrentSaveId();
+    }
+}

@@ -1,0 +1,49 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The social network's own panel: which of its accounts is reading?</summary>
+internal sealed class SignInPanel : DesktopPanel
+{
+    private const float RowHeight = 112, FaceSize = 72;
+
+    private Action<Json> _answered = null!;
+
+    /// <param name="answered">Gets the token of the chosen account, or "cancelled".</param>
+    public static void Open(Action<Json> answered)
+    {
+        var panel = new SignInPanel { _answered = answered };
+        SceneObject[] accounts = [.. TestAccount.ReadAll().Select(panel.Row)];
+        var cancel = Look.Button("Cancel", panel.Dismiss).Saying("CANCEL");
+        panel.OpenPanel(accounts.FirstOrDefault(cancel),
+            Look.Column("Title", Look.Hair,
+                Look.Text("", Look.SectionTitle).Saying("SOCIAL_NETWORK_TITLE"),
+                Look.Text("", Look.Small with { Color = Look.OnlyATest }).Saying("SOCIAL_NETWORK_TEST")),
+            Look.Column("Accounts", Look.Tight, accounts), cancel);
+    }
+
+    protected override void Dismiss() => Answer(new Json { ["cancelled"] = true });
+
+    private SceneObject Row(TestAccount account)
+    {
+        var (picture, words) = (new Picture(), new Label { Text = $"{account.Name}\n<size=25><color={Look.Soft}>{account.Email}</color></size>" });
+        var row = Look.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
+        words.Style = Look.Note with { Size = 32, Color = Look.Ink };
+        words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var face = row.Find("Face")!;
+        (face.Get<LayoutGroup>()!.Padding, face.Get<LayoutGroup>()!.Spacing) = (new(Look.Between, 0), Look.Between);
+        face.Children.Insert(0, Look.Framed("Portrait", picture, FaceSize / 2, mark: 36).Sized(FaceSize, FaceSize));
+        face.Children.Add(Look.Image(IconName.Right, 28, Look.Soft).Sized(28));
+        picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("character_tabicon", account.Face), show));
+        return row;
+    }
+
+    /// <summary>A second tap, while the panel fades, says nothing more.</summary>
+    private void Answer(Json answer)
+    {
+        if (!IsShown)
+            return;
+        Close();
+        _answered(answer);
+    }
+}
