@@ -53,23 +53,30 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         ["nrg"] = player.Energy.ToText(),
         ["diam"] = player.Diamonds.ToText(),
         ["max_nrj"] = Reading.FullEnergy.ToText(),
-        ["games"] = "{}",
+        ["games"] = GamesOf(player).ToText(),
         ["progress"] = report.Of(player).ToText(),
     }));
+
+    /// <summary>What the app calls this reader in each game that she has begun.</summary>
+    private JsonObject GamesOf(Player player) => new(library.Books.Where(player.HasBegun).Select(static book => book.GameId).Distinct()
+        .Select(game => KeyValuePair.Create(game.ToText(), (JsonNode?)player.NameIn(game))));
 
     private JsonObject ConnectBook(Reading reading)
     {
         var names = new JsonObject();
         foreach (var (name, value) in NamesOf(reading))
             names[name] = value;
-        return AddHistory(reading.Player, new JsonObject
+        var answer = new JsonObject
         {
             ["energie"] = reading.Save.Energy.ToText(),
             ["energie_bonus"] = reading.Save.BonusEnergy.ToText(),
             ["max_nrj"] = reading.MaxEnergy.ToText(),
             ["token"] = names.ToText(),
             ["progress"] = reading.Book.Kind == BookKind.Classic ? report.OfClassic(reading).ToText() : "{}",
-        });
+        };
+        if (reading.Book.Kind == BookKind.Classic && reading.Player.IsInLibrary)
+            answer["mco"] = "1";
+        return AddHistory(reading.Player, answer);
     }
 
     private Dictionary<string, string> NamesOf(Reading reading) =>
