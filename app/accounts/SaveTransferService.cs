@@ -1,15 +1,197 @@
+using System.Globalization;
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>Takes a save from an app with one game into the app with all of them.</summary>
-internal static class SaveTransferService
+/// <summary>Takes a save from the app with one game into the library, by a link ("save?") that the one opens and the other follows.</summary>
+internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferService>
 {
+    private const string SaveTranformUrlFix = "save?";
+    private const double SecondsToLeave = 1;
+
+    private static readonly PerRun<bool> _standaloneSyncedWithAio = new(static () => false);
+
+    /// <summary>Links that the reader has seen to. Coming home repeats the last one.</summary>
+    private static readonly PerRun<HashSet<string>> _redeemed = new(static () => []);
+
+    private string _deeplinkReceived = "";
+
     public enum StandaloneSyncStatus { No_Player_Id_Found, Player_Id_Not_Synced, Player_Id_Synced }
 
-    /// <summary>How far this device's save is known to the other app.</summary>
-    public static StandaloneSyncStatus StandaloneSynchronizationStatus => SavesManager.Instance._currentSaveId == ""
-        ? StandaloneSyncStatus.No_Player_Id_Found
-        : StandaloneSyncStatus.Player_Id_Not_Synced;
+    /// <summary>The library has taken this app's save over, or no longer has it.</summary>
+    public static event Action? OnStandaloneSyncChangeToAioEvent
+    {
+        add => Services.Get<Listeners>().Changed += value;
+        remove => Services.Get<Listeners>().Changed -= value;
+    }
 
-    /// <summary>Where the other app is to be had.</summary>
-    public static string AIO_STORE_URL => AppVersion.StorePage(ConfigSettingsAsset.MultiStory().bundleID);
+    public static SaveTransferService? Instance => Services.Find<SaveTransferService>();
+
+    /// <summary>How far this device's save is known to the library.</summary>
+    public static StandaloneSyncStatus StandaloneSynchronizationStatus
+    {
+        get => _standaloneSyncedWithAio.Value ? StandaloneSyncStatus.Player_Id_Synced
+            : SavesManager.Instance._currentSaveId == "" ? StandaloneSyncStatus.No_Player_Id_Found
+            : StandaloneSyncStatus.Player_Id_Not_Synced;
+        set
+        {
+            bool isSynced = value == StandaloneSyncStatus.Player_Id_Synced;
+            if (_standaloneSyncedWithAio.Value == isSynced)
+                return;
+            _standaloneSyncedWithAio.Value = isSynced;
+            Services.Get<Listeners>().Changed?.Invoke();
+        }
+    }
+
+    /// <summary>Where the library is to be had. The store learns which app has sent the reader.</summary>
+    public static string AIO_STORE_URL =>
+        $"{AppVersion.StorePage(ConfigSettingsAsset.MultiStory().bundleID)}&pid=crosssale&c={ConfigSettings.Settings.appName.ToLowerInvariant()}_home";
+
+    public static SceneObject Template() => new(nameof(SaveTransferService)) { Components = { new SaveTransferService() } };
+
+    public static string GetRedeemCodeFromSave(SavesManager.Profile.GameSaveTransfer save) =>
+        DeepLinkingService.AIOBaseSaveURL + SaveTranformUrlFix + string.Join(DeepLinkingService.linkParamSeparators[0], new (string Key, object Value)[]
+        {
+            ("gameid", save.id), ("jid", save.jid), ("ch", save.chapter), ("s", save.season), ("sch", save.season_chapter), ("nrj", save.energy),
+            ("bonus", save.bonus_energy), ("ss", save.secret_scenes), ("vly", save.vly), ("ticks", Clock.LocalNow.Ticks),     // so no link repeats the one before
+        }.Select(static pair => string.Create(CultureInfo.InvariantCulture, $"{pair.Key}={pair.Value}")));
+
+    /// <summary>What isn't a number counts as 0; what nobody knows is kept among the names.</summary>
+    public static SavesManager.Profile.GameSaveTransfer GetSaveFromRedeemCode(string code)
+    {
+        var save = new SavesManager.Profile.GameSaveTransfer();
+        foreach (var (key, value) in DeepLinkingService.ReadParameters(code))
+        {
+            int number = int.TryParse(value, CultureInfo.InvariantCulture, out int read) ? read : 0;
+            switch (key)
+            {
+                case "gameid": save.id = number; break;
+                case "jid": save.jid = value; break;
+                case "ch": save.chapter = number; break;
+                case "s": save.season = number; break;
+                case "sch": save.season_chapter = number; break;
+                case "nrj": save.energy = number; break;
+                case "bonus": save.bonus_energy = number; break;
+                case "ss": save.secret_scenes = number; break;
+                case "vly": save.vly = number; break;
+                default: save.hashTokens[key] = value; break;
+            }
+        }
+        return save;
+    }
+
+    /// <summary>Opens an address, and another one when the system has nothing for the first.</summary>
+    /// <param name="callback">Gets whether the first one took the reader out of the app.</param>
+    public static void OpenURLWithFallback(string baseURL, string fallbackURL, Action<bool>? callback) =>
+        Instance?.StartRoutine(OpenWithFallback(baseURL, fallbackURL, callback));
+
+    public void DeepLinkReceived(string code)
+    {
+        if (!code.StartsWith(SaveTranformUrlFix, StringComparison.Ordinal) || _redeemed.Value.Contains(code))
+            return;
+        _deeplinkReceived = code[SaveTranformUrlFix.Length..];
+        DoRedeem(_deeplinkReceived);
+        if (SavesManager.Instance.GetCurrentActiveProfile() != null)
+            _redeemed.Value.Add(code);           // else it waits for the reader's first save
+    }
+
+    /// <summary>Asks which save shall go on: the one that comes, or the one that is here.</summary>
+    public void DoRedeem(string code)
+    {
+        var save = GetSaveFromRedeemCode(code);
+        if (save.id <= 0 || save.jid == "")
+        {
+            Tell("SAVE_TRANSFER_ERROR_CODE");
+            return;
+        }
+        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+        {
+            Tell("SAVE_TRANSFER_ERROR_NO_ACCOUNT");
+            return;
+        }
+        var local = profile.GetGameTransferInfo(save.id);
+        if (local?.jid == save.jid)
+        {
+            Tell("SAVE_TRANSFER_ERROR_ALREADY_LINKED");
+            return;
+        }
+        AIOSaveTransferMergePopup.Instance?.Show(local, save, chosen =>
+        {
+            if (chosen == save)
+                ValidateSaveTransfer(save, overwriteAccountSave: local != null);
+            TrackSaveTransfer(save, validated: chosen == save);
+        });
+    }
+
+    public void ValidateSaveTransfer(SavesManager.Profile.GameSaveTransfer save, bool overwriteAccountSave)
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
+            StartRoutine(Validate(profile, save, overwriteAccountSave));
+    }
+
+    public void TrackSaveTransfer(SavesManager.Profile.GameSaveTransfer? save, bool validated) => TrackingSpooler.Instance.TrackCustomEvent("deeplink", new()
+    {
+        ["type"] = "saveTransfer",
+        ["detail"] = $"{(save == null ? null : Progression.Instance.GetGame(save.id)?.DisplayName) ?? "null"}:{(validated ? "success" : "canceled")}",
+        ["url"] = _deeplinkReceived,
+    });
+
+    protected override void OnCreate()
+    {
+        _standaloneSyncedWithAio.Value = false;
+        StartRoutine(InitRoutine());
+    }
+
+    private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation(key));
+
+    private static async Steps OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)
+    {
+        var opener = UrlOpener.Instance;
+        bool leftApp = true;
+        void Stay(string address) => leftApp &= address != baseURL;
+        opener.Failed += Stay;
+        try
+        {
+            leftApp &= opener.Open(baseURL);
+            await Wait.Seconds(SecondsToLeave);
+        }
+        finally
+        {
+            opener.Failed -= Stay;
+        }
+        if (!leftApp)
+            opener.Open(fallbackURL);
+        callback?.Invoke(leftApp);
+    }
+
+    private static async Steps Validate(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, bool overwriteAccountSave)
+    {
+        var (isDone, isConflict) = await profile.ForceGameInfos(save.id, save.jid, overwriteAccountSave);
+        if (!isDone)
+        {
+            Tell(isConflict ? "SAVE_TRANSFER_ERROR_ALREADY_LINKED_OTHER" : "SAVE_TRANSFER_ERROR_CODE");
+            return;
+        }
+        await UI_Alert.Say(i18n.GetInstance().getTranslation("SAVE_TRANSFER_MERGE_SUCCESS"));
+        AIO_LoadProgression.ClearCurrentProfile();
+        SceneService.Instance.LoadScene(SceneType.HOME, null);
+    }
+
+    private async Steps InitRoutine()
+    {
+        await Wait.Until(static () => DeepLinkingService.Instance.IsInitialized && SavesManager.Instance.IsInitialized);
+        if (ConfigSettings.Settings.aioBuild)
+        {
+            // Not over a first visit, nor below a library that is still being built.
+            await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance is { IsShown: true });
+        }
+        await Wait.Until(static () => NavigationService.Instance.CurrentFrame != null);
+        DeepLinkingService.Instance.Register(DeepLinkReceived);
+        WhenGone(() => DeepLinkingService.Instance.Unregister(DeepLinkReceived));
+    }
+
+    private sealed class Listeners
+    {
+        public Action? Changed;
+    }
 }

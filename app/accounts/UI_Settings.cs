@@ -2,47 +2,104 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The settings of the app with one game.</summary>
-internal sealed class UI_Settings : VantorUI, IOnly<UI_Settings>
+/// <summary>The settings of the app with one game, on three tabs. When somebody else reads after them, the scene begins anew.</summary>
+internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
 {
-    private const float Width = 1000;
-
-    internal required SceneObject _closeButton;
+    private readonly Dictionary<TabButton, (UI_SelectionWindow Window, string Key)> _settingsMap = [];
+    private string _reader = "";
+    private bool _bDoReloadOnClose;
 
     public static UI_Settings? Instance => Services.Find<UI_Settings>();
 
-    public static SceneObject Template()
+    public SceneObject CloseButton => _closeButton;
+
+    public override void Show()
     {
-        var close = Look.Button("CloseSettings", static () => UI_MenuButton.CloseStatic(), ButtonKind.Lit).Saying("OK").Sized(width: 320);
-        var settings = new UI_Settings
-        {
-            _closeButton = close,
-            _displayInterfaceBackground = true,
-            _registerBackButtonOnShowHide = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
-        };
-        var panel = Look.Panel(
-            Look.Text("", Look.SectionTitle, "Title").Saying("TAB_SETTINGS"),
-            Look.Column("Rows", Look.Tight,
-                Row("SETTINGS_LANGUAGE", LanguageField.Template(LanguageSource.App)),
-                Row("SETTINGS_TEXT_SIZE", AccessibilityUISizeDropdownButton.Template()),
-                Row("SETTINGS_TEXT_SPEED", AccessibilityTypeWriterSpeedDropdownButton.Template()),
-                Row("SETTINGS_SOUNDS", SoundMute.Template()),
-                Row("SETTINGS_VIBRATIONS", VibrationMute.Template())),
-            Look.Buttons(close)).Sized(width: Width);
-        return Popup.Stage(settings, panel, Order.Popups);
+        TrackNavigationEvent("Settings", "Settings", null);
+        _optionsPage.Select();
+        base.Show();
     }
 
     /// <summary>Shows them where the accounts are.</summary>
-    public void ShowAccount() => Show();
-
-    private static SceneObject Row(string key, SceneObject control)
+    public void ShowAccount()
     {
-        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key);
-        text.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var row = Look.Row(key, Look.Between, text, control);
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        return row;
+        _accountPages.Select();
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        DoCheckBeforeClosing();
+    }
+
+    public void ForceReload() => _bDoReloadOnClose = true;
+
+    public void CopyLongIDToClipboard() => _copy.Copy(SavesManager.Instance._currentSaveId);
+
+    protected override void OnFirstFrame()
+    {
+        InitPages();
+        OptionSwitches.InitSound(_soundWidget);
+        OptionSwitches.InitVibration(_vibrationWidget);
+        OptionSwitches.InitEffects(_fxWidget);
+        RegisterOnLocalizeEvent();
+        _reader = SavesManager.Instance._currentSaveId;
+        RegisterOnCurrentActiveProfileChangeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        foreach (var (tab, (_, key)) in _settingsMap)
+            tab.Text = i18n.GetInstance().getTranslation(key);
+    }
+
+    /// <summary>Comes also when the same reader is confirmed, and when a new one gets her first save.</summary>
+    protected override void OnCurrentActiveProfileChangeEventHandler()
+    {
+        string reader = SavesManager.Instance._currentSaveId;
+        if (_reader != "" && reader != _reader)
+            ForceReload();
+        _reader = reader;
+    }
+
+    private static void DoReload()
+    {
+        if (SceneService.GetCurrentSceneType() == SceneType.HOME || SavesManager.Instance._currentSaveId == "")
+        {
+            SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null);
+            return;
+        }
+        Progression.Instance.CurrentBook?.Reset();
+        SceneService.Instance.LoadScene(SceneType.GAME, null);
+    }
+
+    private void InitPages()
+    {
+        AddTab(_optionsPage, "TAB_SETTINGS");
+        AddTab(_accountPages, "PROFILE");
+        AddTab(_legalPages, "TAB_PRIVACY");
+        OnLocalizeEventHandler();
+    }
+
+    private void AddTab(UI_SelectionWindow window, string key)
+    {
+        var button = _tabTemplate.Make();
+        var tab = button.Get<TabButton>()!;
+        tab.SetWindowToDisplay(window);
+        window.SetTabButton(tab);
+        _tabParent.Children.Add(button);
+        _settingsMap.Add(tab, (window, key));
+    }
+
+    private void DoCheckBeforeClosing()
+    {
+        if (!_bDoReloadOnClose)
+            return;
+        _bDoReloadOnClose = false;
+        if (UI_TransitionPanel.Instance is { } panel)
+            panel.FadeIn(DoReload);
+        else
+            DoReload();
     }
 }

@@ -19,6 +19,10 @@ internal static class Menus
             Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOComingPage.Template("Collection")),
             Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events")),
             Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIORewardsPage.Template()));
-        return [.. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIOMainMiniShopPage.Template(), AIONavBar.Template(), tabs, AIOChallengesToastList.Template()];
+        return
+        [
+            .. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIOMainMiniShopPage.Template(), AIOSettingsPage.Template(),
+            AIONavBar.Template(), tabs, AIOChallengesToastList.Template(),
+        ];
     }
 }

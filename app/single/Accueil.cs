@@ -29,7 +29,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var start = new VantorUI();
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
         var play = Look.Button("Play", home.LaunchGame, ButtonKind.Lit, IconName.Play).Saying("ACCUEIL_PLAY");
-        var signIn = Look.Button("SignIn", home.ConnectFacebook).Saying("ACCUEIL_SIGN_IN");
+        var signIn = ConnectFacebookButton.Template(isLinker: true);
         (home._playButton, home._fbButton) = (Arriving(play), Arriving(signIn));
         var settings = UI_Settings.Template();
         return new SceneObject(nameof(Accueil))
@@ -40,6 +40,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
                 GameFront.Template(Look.Row("Buttons", Look.Between, play, signIn)),
                 MaintenanceWidget.Template(home._playButton),
                 UI_MenuButton.Template(settings.Get<UI_Settings>()!),
+                ProfilesWidget.Template(),
                 settings,
                 Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
                 Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),

@@ -11,7 +11,7 @@ internal static class AppScenes
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
             Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(),
-            UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            AIOSaveTransferMergePopup.Template(), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
@@ -19,12 +19,12 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
+            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
-            .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_GDPRConsentPopup.Template(),
-            UI_Actus.Template(),
+            .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_Settings.Template(),
+            SaveTransferService.Template(), UI_GDPRConsentPopup.Template(), UI_Actus.Template(),
         ]);
     }
 

@@ -9,7 +9,7 @@ internal sealed class Config : Component, IOnly<Config>
     internal Color HighlightedButtonColor = Look.Saltlight.Accent;
 
     /// <summary>The reader may be asked to connect an account.</summary>
-    internal bool FBConnectAvailable;
+    internal bool FBConnectAvailable = true;
 
     /// <summary>The shop offers its free purchase; it can be used once.</summary>
     internal bool FreeBuy;

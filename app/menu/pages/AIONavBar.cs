@@ -111,7 +111,8 @@ internal sealed class AIONavBar : VantorUI
     private void ShowWayBack(NavigationFrame? frame)
     {
         // A question over the first page is no second page.
-        bool canGoBack = frame is { CanGoBack: true } && !(frame.HistoryList is [_, var top] && IsQuestion(top.UI));
+        bool canGoBack = (frame is { CanGoBack: true } && !(frame.HistoryList is [_, var top] && IsQuestion(top.UI)))
+            || frame is { Name: NavigationService.SETTINGS_FRAME };       // from there the way back leads out
         Switch(_backButtonUI, canGoBack);
         Switch(_logoUI, !canGoBack);
     }

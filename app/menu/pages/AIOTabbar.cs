@@ -54,7 +54,21 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
         Arrange();
     }
 
+    protected override void OnFirstFrame()
+    {
+        NavigationService.Instance.OnNavigationFrameChanged += ShowChosen;
+        WhenGone(() => NavigationService.Instance.OnNavigationFrameChanged -= ShowChosen);
+    }
+
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    /// <summary>The settings lie over all tabs and belong to none.</summary>
+    private void ShowChosen(NavigationFrame frame)
+    {
+        bool isSeen = frame.Name != NavigationService.SETTINGS_FRAME;
+        _line.Line.Active = isSeen && Marked != null;
+        Marked?._face?.IsChosen = isSeen;
+    }
 
     private void Arrange()
     {

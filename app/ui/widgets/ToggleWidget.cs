@@ -10,6 +10,9 @@ internal sealed class ToggleWidget : VantorUI
     internal SceneObject? _statusOff;
     internal Label? _label;
 
+    /// <summary>Follows it where it is drawn as a switch.</summary>
+    private readonly Toggle _switch = new();
+
     /// <summary>It was switched on, perhaps while it was on.</summary>
     public event Action? OnEvent;
 
@@ -32,6 +35,15 @@ internal sealed class ToggleWidget : VantorUI
         }
     }
 
+    /// <summary>Draws it as a switch to press.</summary>
+    public SceneObject Build(string name)
+    {
+        _switch.Changed = isOn => IsOn = isOn;
+        var drawn = Look.Toggle(name, _switch);
+        drawn.Components.Add(this);
+        return drawn;
+    }
+
     /// <summary>Sets it without telling anybody.</summary>
     public void Init(bool state)
     {
@@ -43,6 +55,7 @@ internal sealed class ToggleWidget : VantorUI
 
     private void UpdateVisuals()
     {
+        _switch.SetQuietly(_isOn);
         if (_statusOn == null || _statusOff == null)
             return;
         _statusOn.Active = _isOn;

@@ -1,0 +1,32 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Signs the reader in to the social network.</summary>
+internal sealed class ConnectFacebookButton : VantorUI
+{
+    internal readonly Label _label = new();
+
+    /// <summary>The account is joined to the current save; else the app changes to the account's own.</summary>
+    internal bool _isLinker;
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template(bool isLinker)
+    {
+        var connect = new ConnectFacebookButton { _isLinker = isLinker };
+        var button = Look.Button("Facebook", connect.Toggle, icon: IconName.Account, words: connect._label);
+        button.Components.Add(connect);
+        return button;
+    }
+
+    public void Toggle() => FBLinker.Instance.LogIn(_isLinker);
+
+    protected override void OnFirstFrame()
+    {
+        RegisterOnLocalizeEvent();
+        OnLocalizeEventHandler();
+    }
+
+    protected override void OnLocalizeEventHandler() => _label.Text = i18n.GetInstance().getTranslation("SIGN_IN").Replace("{NETWORK}", "Facebook");
+}

@@ -1,0 +1,106 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One save of this device: how far it is, where it is kept, and what can be done with it. A press goes on with it.</summary>
+internal sealed partial class UI_ItemProfile : VantorUI
+{
+    private const int MainSave = 0;
+
+    private readonly Dictionary<int, SceneObject> _covers = [];
+    private Game? _shownGame;
+
+    /// <summary>None for the row that says that there is no save.</summary>
+    public SavesManager.Profile? Profile { get; set; }
+
+    protected override bool IsPart => true;
+
+    public void Destroy() => Owner.Destroy();
+
+    public override void ManualUpdate()
+    {
+        bool isActive = Profile?.IsCurrentActive() == true, isLinked = Profile?.IsLinkedToFacebook() == true;
+        _noSaveObject.Active = Profile == null;
+        _deviceSaveObject.Active = Profile?.IsLocal() == true;
+        _facebookSaveObject.Active = isLinked;
+        _deleteButton.Active = Profile != null;
+        _signInFacebookButton.Active = SavesManager.Instance.isFBReadyForLogin() && (Profile == null || (isActive && !isLinked));
+        _connectedGames.Active = Profile != null && ConfigSettings.Settings.aioBuild;
+        ShowState(isActive);
+        ShowGames();
+        OnLocalizeEventHandler();
+        TriggerProcessScripts();
+    }
+
+    public void UI_ClickOnContainer()
+    {
+        if (Profile is { } profile && !profile.IsCurrentActive())
+            SavesManager.Instance.SetCurrentActiveProfile(profile.Id);
+    }
+
+    public void UI_ClickOnID()
+    {
+        if (Profile != null)
+            _copy.Copy(Profile.Id);
+    }
+
+    public void UI_ClickOnDeleteButton()
+    {
+        if (Profile is not { } profile)
+            return;
+        if (!profile.IsLinked())
+            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyLocally);       // nobody else has it
+        else
+        {
+            UI_PopupChoice.Instance?.Display(
+                () => Confirm("PROFILE_DELETE_LOCAL_EXPLI", "DISCONNECT", profile.DestroyLocally), () => Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide), null,
+                Translate("PROFILE_DELETE_EXPLI"), Translate("PROFILE_DELETE_LOCAL_BUTTON"), Translate("PROFILE_DELETE_SERVER_BUTTON"), Translate("CANCEL"));
+        }
+    }
+
+    public void LogToConsole() => LogManager.Instance.Log(nameof(UI_ItemProfile), LogLevel.DEBUG, Profile?.ToString() ?? "No profile found", "");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (Profile is not { } profile)
+        {
+            _profileNameLabel.Text = Translate("PROFILE_NO_SAVE");
+            _idLabel.Text = "";
+            return;
+        }
+        int game = SavesManager.Profile.GetCurrentGameIDForTokens();
+        string name = $"{profile.GetFirstFirstname(game)} {profile.GetFirstLastname(game)}".Trim();
+        _profileNameLabel.Text = $"{name}{(name == "" ? "" : " – ")}{profile.GetChapterString(MainSave)}";
+        _idLabel.Text = $"ID : {profile.Id}";
+        bool isSignedIn = SavesManager.Profile.IsAppleConnected() || SavesManager.Profile.IsFacebookConnected();
+        _deviceSaveLabel.Text = Translate(isSignedIn ? "PROFILE_LOCAL_CONNECTED" : "PROFILE_LOCAL_NOT_CONNECTED");
+        _facebookSaveLabel.Text = $"{profile.GetFacebookUserName(true)} ({profile.GetFacebookUserEmail(true)})";
+    }
+
+    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+
+    private static void Confirm(string question, string yes, Action confirmed) =>
+        UI_Confirm.Instance?.Display(confirmed.Invoke, null, Translate(question), Translate(yes), Translate("CANCEL"));
+
+    /// <summary>The games that were begun with this save, and the heroine of the first of them.</summary>
+    private void ShowGames()
+    {
+        var library = Progression.Instance;
+        var games = Profile == null ? [] : Profile.GetGamesInfos().Keys.Where(static id => id != MainSave).Select(library.GetGame).OfType<Game>().ToList();
+        foreach (var (id, cover) in _covers)
+            cover.Active = games.Exists(game => game.ID == id);
+        foreach (var game in games.Where(game => !_covers.ContainsKey(game.ID)))
+            _connectedGames.Children.Add(_covers[game.ID] = Cover(game));
+        if ((games.FirstOrDefault() ?? library.CurrentGame) is { } first && first != _shownGame)
+        {
+            _shownGame = first;
+            _avatar.Expect(show => Artwork.Load(first.MainCharacter.AvatarSpritePath, show));
+        }
+    }
+}

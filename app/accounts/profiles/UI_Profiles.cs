@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The reader's saves among the settings of the app with one game.</summary>
+internal sealed class UI_Profiles : UI_SelectionWindow
+{
+    private ProfileRows _rows = null!;
+
+    public override void Show()
+    {
+        TrackNavigationEvent("Settings", "Profile", null);
+        _rows.OnProfilesChangeEventHandler(SavesManager.Instance.GetProfiles());
+        base.Show();
+    }
+
+    public SceneObject Build()
+    {
+        var other = ConnectFacebookButton.Template(isLinker: false);
+        var column = Look.Column("Saves", Look.Between, other);
+        _rows = new ProfileRows(column, other);
+        column.Components.Add(_rows);
+        var list = AIOVerticalScrollRect.Template("List", column);
+        _verticalScrollRect = list.Get<AIOVerticalScrollRect>();
+        return list;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _rows.Refreshed += ScrollTo;
+    }
+
+    /// <summary>The save that is played has to be seen.</summary>
+    private void ScrollTo(UI_ItemProfile? active)
+    {
+        if (active != null && _verticalScrollRect is { } list)
+            list.verticalNormalizedPosition = list.GetVerticalNormalizedPositionToBringChildIntoView(active.Owner);
+    }
+}

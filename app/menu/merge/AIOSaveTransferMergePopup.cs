@@ -1,0 +1,117 @@
+using Corvelle.Engine;
+using GameSaveTransfer = Corvelle.SavesManager.Profile.GameSaveTransfer;
+
+namespace Corvelle;
+
+/// <summary>A game's save has come from another app: the reader says whether it goes on here, or the one that is here already.</summary>
+internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransferMergePopup>
+{
+    private const float Width = 1600, ButtonWidth = 480;
+
+    internal readonly AIOGameSaveItem _localGameSaveItem = new();
+    internal readonly AIOGameSaveItem _distantGameSaveItem = new();
+    internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
+    internal readonly Label _questionLabel = new() { Style = Look.PageTitle with { Alignment = Look.Centered } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
+    internal readonly VantorUI _validateButton = new() { _deactivateObjectByDefaultOnHide = false };
+
+    /// <summary>Hears once of each opening: the chosen save, or none.</summary>
+    private Action<GameSaveTransfer?>? _onCallback;
+
+    public static AIOSaveTransferMergePopup? Instance => Services.Find<AIOSaveTransferMergePopup>();
+
+    public static SceneObject Template() => new AIOSaveTransferMergePopup
+    {
+        _displayInterfaceBackground = true,
+        _registerBackButtonOnShowHide = true,
+        _useCurrentNavigationFrame = true,
+        _soundOnShow = InterfaceSounds.Open,
+        _soundOnHide = InterfaceSounds.Close,
+    }.Build();
+
+    /// <param name="localGameSave">None when the game wasn't read here.</param>
+    public void Show(GameSaveTransfer? localGameSave, GameSaveTransfer distantGameSave, Action<GameSaveTransfer?> callback)
+    {
+        _onCallback = callback;
+        _localGameSaveItem.SetGameSave(localGameSave, local: true);
+        _distantGameSaveItem.SetGameSave(distantGameSave, local: false);
+        UpdateUI();
+        Show();
+        if (localGameSave == null)
+            _distantGameSaveItem.Select(displayWindow: true);      // a hidden one can't be chosen
+    }
+
+    public override void Hide()
+    {
+        Answer(null);
+        base.Hide();
+    }
+
+    public void UpdateUI()
+    {
+        _localGameSaveItem.UnselectTab(hideWindow: true);
+        _distantGameSaveItem.UnselectTab(hideWindow: true);
+        _validateButton.Owner.Active = false;
+        bool isConflict = _localGameSaveItem.GameSave != null;
+        _localGameSaveItem.Owner.Active = _questionLabel.Owner.Active = isConflict;
+        _localGameSaveItem.UpdateUI();
+        _distantGameSaveItem.UpdateUI();
+        OnLocalizeEventHandler();
+    }
+
+    public void OnButtonSelectEventHandler(TabButton button)
+    {
+        _validateButton.Owner.Active = true;
+        _validateButton.Show();
+    }
+
+    public void UI_ClickOnValidate()
+    {
+        if (_tabsWidget.CurrentButtonSelected is AIOGameSaveItem { IsSelected: true } chosen)
+            Answer(chosen.GameSave);
+        Hide();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_distantGameSaveItem.GameSave is not { } save)
+            return;
+        var texts = i18n.GetInstance();
+        _descriptionLabel.Text = _localGameSaveItem.GameSave == null
+            ? texts.getTranslation("SAVE_TRANSFER_MERGE_NOCONFLICT_DESC")
+            : texts.getTranslation("SAVE_TRANSFER_MERGE_CONFLICT_DESC").Replace("{X}", Progression.Instance.GetGame(save.id)?.DisplayName);
+    }
+
+    private void Answer(GameSaveTransfer? save)
+    {
+        var callback = _onCallback;
+        _onCallback = null;
+        callback?.Invoke(save);
+    }
+
+    private SceneObject Build()
+    {
+        var cards = Look.Row("Saves", Look.Between, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"));
+        var group = cards.Get<LayoutGroup>()!;
+        (group.Flow, group.LineSpacing, group.Alignment) = (Flow.Wrap, Look.Between, new(0.5f, 0.5f));
+        cards.Components.Add(_tabsWidget);
+        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth);
+        validate.Components.Add(_validateButton);
+        // Its room stays while it is away.
+        var foot = Look.Buttons(validate);
+        foot.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        foot.Components.Add(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
+        var words = Look.Column("Words", Look.Hair, Look.Words(_questionLabel, "Question").Saying("SAVE_TRANSFER_MERGE_TITLE"), Look.Words(_descriptionLabel, "Description"));
+        var panel = Look.Panel(words, cards, foot).Sized(width: Width);
+        panel.Components.Add(new PanelLight());
+        panel.Get<Picture>()!.Color = Color.White;       // the library must not shine through
+        return Popup.Stage(this, panel, Order.Popups);
+    }
+}

@@ -1,0 +1,42 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The reader's saves, side by side.</summary>
+internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, IOnly<AIOSettingsAccountsSubPage>
+{
+    private ProfileRows _rows = null!;
+
+    public static AIOSettingsAccountsSubPage? Instance => Services.Find<AIOSettingsAccountsSubPage>();
+
+    public static SceneObject Template()
+    {
+        var page = new AIOSettingsAccountsSubPage
+        {
+            _id = "accounts",
+            _titleKey = "SETTINGS_ACCOUNTS",
+            _subtitleKey = "SETTINGS_ACCOUNTS_DESC",
+            _icon = IconName.Account,
+            _isWide = true,
+        };
+        var other = ConnectFacebookButton.Template(isLinker: false);
+        var built = Build(page, other);
+        page._rows = new ProfileRows(other.Parent!, other);
+        built.Components.Add(page._rows);
+        return built;
+    }
+
+    public void ShowThisPage()
+    {
+        if (_settingsPage == null)
+            return;
+        _settingsPage.Show();
+        _settingsPage.ShowPage(this);
+    }
+
+    public override void Show()
+    {
+        _rows.OnProfilesChangeEventHandler(SavesManager.Instance.GetProfiles());
+        base.Show();
+    }
+}

@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Who made this.</summary>
+internal sealed class AIOSettingsCreditsSubPage : AIOSettingsSubPage
+{
+    internal readonly Label _studioLabel = Words();
+    internal readonly Label _praxonInternationalLabel = Words();
+    internal readonly Label _praxonMobileGamesLabel = Words();
+    internal readonly Label _praxonSupportTeamsLabel = Words();
+
+    public static SceneObject Template() => new AIOSettingsCreditsSubPage
+    {
+        _id = "credits",
+        _titleKey = "SETTINGS_CREDITS",
+        _subtitleKey = "SETTINGS_CREDITS_DESC",
+        _icon = IconName.Heart,
+    }.Build();
+
+    public override void Show()
+    {
+        ResetScrollViewPosition();
+        base.Show();
+    }
+
+    public void ResetScrollViewPosition() => SetScrollRectNormalizedPosition(1);
+
+    private static Label Words() => new() { Style = Look.Body with { Size = 34, LineSpacing = 50 } };
+
+    private SceneObject Build()
+    {
+        var texts = Look.Column("Texts", Look.Groups,
+            Look.Words(_studioLabel).Saying("CREDITS_CONTENT_VANTOR"), Look.Words(_praxonInternationalLabel).Saying("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
+            Look.Words(_praxonMobileGamesLabel).Saying("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Look.Words(_praxonSupportTeamsLabel).Saying("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"));
+        texts.Get<LayoutGroup>()!.Padding = new(Look.Groups);
+        texts.Components.Add(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
+        return Build(this, Card(texts));
+    }
+}

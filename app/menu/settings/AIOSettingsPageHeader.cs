@@ -1,0 +1,59 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Says which page of the settings is open.</summary>
+internal sealed class AIOSettingsPageHeader : VantorComponent
+{
+    /// <summary>With the gap below it.</summary>
+    public const float Height = 160;
+
+    private const float Top = 32, IconSize = 88, WordsFrom = 120;
+
+    private readonly Icon _icon = new() { Size = 76, Color = Look.Saltlight.Accent };
+    private readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
+    private readonly Label _subtitleLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 1, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false } };
+    private AIOSettingsSubPage? _subPage;
+
+    public void SetSubPage(AIOSettingsSubPage page)
+    {
+        _subPage = page;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_subPage == null)
+            return;
+        _icon.Name = _subPage.Icon;
+        _titleLabel.Text = _subPage.DisplayTitle;
+        _subtitleLabel.Text = _subPage.DisplaySubTitle;
+    }
+
+    public SceneObject Build()
+    {
+        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Subtitle")).Filling(left: WordsFrom);
+        return new SceneObject("Header")
+        {
+            Components = { this },
+            Children = { new SceneObject("Icon") { Components = { _icon } }.At(0, 20, IconSize, IconSize), words },
+        };
+    }
+
+    protected override void OnCreate()
+    {
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateUI();
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    private void Arrange()
+    {
+        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        (Rect.SizeDelta, Rect.AnchoredPosition) = (new(-2 * PageMargins.Side, Height), new(0, -AIONavBar.Height - Top));
+    }
+}

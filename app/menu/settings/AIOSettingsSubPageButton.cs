@@ -1,0 +1,105 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A row of the settings: it leads to a page, or has a control at its end.</summary>
+internal class AIOSettingsSubPageButton : VantorUI
+{
+    private const float Height = 112, IconSize = 44;
+
+    internal readonly Picture _background = new() { Color = Look.Saltlight.Paper, CatchesPointer = false };
+    internal readonly Icon _icon = new() { Size = IconSize, Color = Look.Saltlight.Accent };
+    internal readonly Label _titleLabel = new() { Style = Look.ButtonWords with { Alignment = Look.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26 } };
+    internal Color _color1 = Look.Saltlight.Paper;
+    internal Color _color2 = Look.Saltlight.Lift;
+    internal AIOSettingsSubPage? _pageLinked;
+
+    /// <summary>For a row without a page.</summary>
+    internal Action? _onClick;
+
+    private AIOSettingsPage? _settings;
+
+    protected override bool IsPart => true;
+
+    /// <summary>A row that leads somewhere.</summary>
+    public static SceneObject Template(AIOSettingsSubPageButton row) => row.Build(Look.Image(IconName.Right, 36, Look.Quiet).Sized(40));
+
+    /// <summary>A row with a control.</summary>
+    /// <param name="clicked">What a press beside the control does.</param>
+    public static SceneObject Template(IconName icon, string key, SceneObject control, Action? clicked = null)
+    {
+        var row = new AIOSettingsSubPageButton { _onClick = clicked };
+        row._icon.Name = icon;
+        var built = row.Build(control);
+        row._titleLabel.Owner.Saying(key);
+        return built;
+    }
+
+    public virtual void UI_OnClick()
+    {
+        if (_pageLinked != null)
+            _settings?.ShowPage(_pageLinked.ID);
+        else
+            _onClick?.Invoke();
+    }
+
+    public void UpdateUI()
+    {
+        if (_pageLinked == null)
+            return;
+        _icon.Name = _pageLinked.Icon;
+        _titleLabel.Text = _pageLinked.DisplayTitle;
+    }
+
+    /// <param name="colorId">0 or 1.</param>
+    public void SetBackgroundColor(int colorId) => _background.Color = colorId switch { 0 => _color1, 1 => _color2, _ => _background.Color };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _settings = AIOSettingsPage.Instance;
+        UpdateUI();
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateUI();
+
+    internal SceneObject Build(SceneObject end)
+    {
+        var text = Look.Words(_titleLabel, "Title");
+        text.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        var row = new SceneObject(_pageLinked?.ID ?? "Row")
+        {
+            Components =
+            {
+                _background,
+                new LayoutGroup { Spacing = Look.Between, Padding = new(Look.Groups, Look.Groups, 0, 0), Alignment = new(0, 0.5f), Widths = ChildSize.Fit },
+                new LayoutElement { MinHeight = Height, PreferredHeight = Height },
+                this,
+            },
+            Children = { new SceneObject("Icon") { Components = { _icon } }.Sized(56, 56), text, end },
+        };
+        if (_pageLinked != null || _onClick != null)
+        {
+            var (ring, light) = (Surround.Ring(Look.ChipCorner), new Picture { Color = Color.Clear, CatchesPointer = false });
+            ring.IsInside = true;
+            var button = new Button { Clicked = Press };
+            row.Components.Add(new HitArea());
+            row.Components.Add(light);
+            row.Components.Add(ring);
+            row.Components.Add(new RowLight(button) { Light = light, Ring = ring });
+            row.Components.Add(button);
+        }
+        return row;
+    }
+
+    private void Press()
+    {
+        PlaySoundOneShot(InterfaceSounds.Press);
+        UI_OnClick();
+    }
+}

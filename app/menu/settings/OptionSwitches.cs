@@ -1,0 +1,56 @@
+namespace Corvelle;
+
+/// <summary>What the switches for sounds, vibrations and effects do, wherever they stand.</summary>
+internal static class OptionSwitches
+{
+    public static void InitSound(ToggleWidget widget) => Init(widget, VantorPrefs.DEVICE_SOUND_MUTE, static _ => SoundMute.Apply());
+
+    public static void InitVibration(ToggleWidget widget) =>
+        Init(widget, VantorPrefs.DEVICE_VIBRATION_MUTE, static isOn => ConfigSettings.Settings.vibrationSettings = isOn);
+
+    /// <summary>Where a story is open it is measured at once how much the device can draw; else the next chapter does that.</summary>
+    public static void InitEffects(ToggleWidget widget)
+    {
+        var settings = ConfigSettings.Settings;
+        widget.Owner.Parent!.Active = settings.useFX;        // its whole row
+        if (!settings.useFX)
+            return;
+        widget.OnEvent += SwitchOn;
+        widget.OffEvent += SwitchOff;
+        widget.Init(settings.canFX);
+    }
+
+    private static void Init(ToggleWidget widget, string muteKey, Action<bool> apply)
+    {
+        void Switch(bool isOn)
+        {
+            MyPrefs.SetInt(muteKey, isOn ? 0 : 1);
+            apply(isOn);
+        }
+        widget.OnEvent += () => Switch(true);
+        widget.OffEvent += () => Switch(false);
+        bool wasOn = MyPrefs.GetInt(muteKey) == 0;
+        widget.Init(wasOn);
+        apply(wasOn);
+    }
+
+    private static void SwitchOn()
+    {
+        Performance.Instance.Quality = PerformanceQuality.AUTO;
+        ConfigSettings.Settings.canFX = true;
+        if (SceneService.GetCurrentSceneType() != SceneType.GAME)
+            return;
+        PanelLoader.GetInstance()?.show();
+        FXController.Instance.LaunchBenchmark(static () => PanelLoader.GetInstance()?.hide());
+    }
+
+    private static void SwitchOff()
+    {
+        Performance.Instance.Quality = PerformanceQuality.LOW;
+        ConfigSettings.Settings.canFX = false;
+        if (SceneService.GetCurrentSceneType() != SceneType.GAME)
+            return;
+        FXController.Instance.StopBenchmark();
+        PanelLoader.GetInstance()?.hide();
+    }
+}

@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Stands beside what a press copies, and confirms it for a moment.</summary>
+internal sealed class CopySign : Component
+{
+    private const double SecondsToConfirm = 1.5;
+
+    private readonly Icon _icon = new() { Name = IconName.Copy, Size = 32, Color = Look.Soft };
+
+    public SceneObject Build() => new SceneObject("Copy") { Components = { _icon, this } }.Sized(40, 40);
+
+    public void Copy(string text)
+    {
+        text.CopyToClipboard();
+        StartRoutine(nameof(Confirm), Confirm());
+    }
+
+    private async Steps Confirm()
+    {
+        (_icon.Name, _icon.Color) = (IconName.Done, Look.Here.Accent);
+        await Wait.Seconds(SecondsToConfirm);
+        (_icon.Name, _icon.Color) = (IconName.Copy, Look.Soft);
+    }
+}
