@@ -30,11 +30,12 @@ internal sealed class AIOSettingsCreditsSubPage : AIOSettingsSubPage
 
     private SceneObject Build()
     {
-        var texts = Look.Column("Texts", Look.Groups,
+        var texts = TextCard();
+        texts.Children.AddRange(
+        [
             Look.Words(_studioLabel).Saying("CREDITS_CONTENT_VANTOR"), Look.Words(_praxonInternationalLabel).Saying("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
-            Look.Words(_praxonMobileGamesLabel).Saying("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Look.Words(_praxonSupportTeamsLabel).Saying("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"));
-        texts.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        texts.Components.Add(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
+            Look.Words(_praxonMobileGamesLabel).Saying("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Look.Words(_praxonSupportTeamsLabel).Saying("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"),
+        ]);
         return Build(this, Card(texts));
     }
 }

@@ -25,6 +25,8 @@ internal sealed class AIOSettingsGameSettingsSubPage : AIOSettingsSubPage
         UpdateButtonsBackground();
     }
 
+    public static void UI_ClearCache() => CacheHandler.Instance.RequestClearCache(null);
+
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
@@ -40,5 +42,6 @@ internal sealed class AIOSettingsGameSettingsSubPage : AIOSettingsSubPage
         Switch(IconName.Lamp, "SETTINGS_FX", _fxWidget),
         AIOSettingsSubPageButton.Template(IconName.Options, "SETTINGS_TEXT_SIZE", AccessibilityUISizeDropdownButton.Template()),
         AIOSettingsSubPageButton.Template(IconName.Pen, "SETTINGS_TEXT_SPEED", AccessibilityTypeWriterSpeedDropdownButton.Template()),
-        AIOSettingsSubPageButton.Template(IconName.Account, "SETTINGS_AVATAR", AccessibilityAvatarDisplayDropdownButton.Template())));
+        AIOSettingsSubPageButton.Template(IconName.Account, "SETTINGS_AVATAR", AccessibilityAvatarDisplayDropdownButton.Template()),
+        AIOSettingsSubPageButton.Template(IconName.Bin, "SETTINGS_CLEARCACHE", Look.Image(IconName.Right, 36, Look.Quiet).Sized(40), UI_ClearCache)));
 }

@@ -20,12 +20,12 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
     public static SceneObject Template()
     {
         var (saves, options, help) = (AIOSettingsAccountsSubPage.Template(), AIOSettingsGameSettingsSubPage.Template(), AIOSettingsSupportSubPage.Template());
-        var credits = AIOSettingsCreditsSubPage.Template();
+        var (news, credits, privacy) = (AIOSettingsChangeLogSubPage.Template(), AIOSettingsCreditsSubPage.Template(), AIOSettingsLegalSubPage.Template());
         SceneObject Row(SceneObject page) => AIOSettingsSubPageButton.Template(new() { _pageLinked = page.Get<AIOSettingsSubPage>() });
         var language = LanguageField.Template(LanguageSource.App);
         var main = Build(
             new AIOSettingsSubPage { _id = "main", _titleKey = "TAB_SETTINGS", _subtitleKey = "SETTINGS_DESC", _icon = IconName.Options, _addNavigationHistory = false },
-            Card(Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language), Row(help), Row(credits)));
+            Card(Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language), Row(help), Row(news), Row(credits), Row(privacy)));
         return new AIOSettingsPage
         {
             _id = "settings",
@@ -34,7 +34,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
             _icon = IconName.Options,
             _addNavigationHistory = false,
             _mainPage = main.Get<AIOSettingsSubPage>()!,
-        }.Build(main, saves, options, help, credits);
+        }.Build(main, saves, options, help, news, credits, privacy);
     }
 
     public override void Show()

@@ -98,6 +98,15 @@ internal class AIOSettingsSubPage : AIOAbstractPage
         return built;
     }
 
+    /// <summary>A part of a card for texts.</summary>
+    protected static SceneObject TextCard()
+    {
+        var texts = Look.Column("Texts", Look.Groups);
+        texts.Get<LayoutGroup>()!.Padding = new(Look.Groups);
+        texts.Components.Add(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
+        return texts;
+    }
+
     /// <summary>Rows of two colours with common corners.</summary>
     protected static SceneObject Card(params SceneObject[] rows)
     {

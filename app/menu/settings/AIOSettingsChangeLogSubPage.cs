@@ -1,0 +1,66 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What was new in each version. The list is built when it is first seen.</summary>
+internal sealed class AIOSettingsChangeLogSubPage : AIOSettingsSubPage
+{
+    internal readonly Template _changelogTemplate = new(AIOChangeLog.Template);
+    internal readonly SceneObject _contentParent = TextCard();
+
+    public static SceneObject Template()
+    {
+        var page = new AIOSettingsChangeLogSubPage
+        {
+            _id = "changelog",
+            _titleKey = "SETTINGS_CHANGELOG",
+            _subtitleKey = "SETTINGS_CHANGELOG_DESC",
+            _icon = IconName.News,
+        };
+        return Build(page, Card(page._contentParent));
+    }
+
+    public override void Show()
+    {
+        if (_needReload)
+            LoadChangeLogs();
+        base.Show();
+    }
+
+    public void Clear()
+    {
+        _needReload = true;
+        foreach (var entry in _contentParent.Children.Reverse())
+            entry.Destroy();
+    }
+
+    public void LoadChangeLogs()
+    {
+        Clear();
+        foreach (var item in AppService.Instance.ChangeLog.GetAllChangeLogs())
+            InstantiateChangeLogItem(item);
+        _needReload = false;
+    }
+
+    public AIOChangeLog InstantiateChangeLogItem(AppChangeLog.ChangeLogItem item)
+    {
+        var entry = _changelogTemplate.Make();
+        _contentParent.Children.Add(entry);
+        var changeLog = entry.Get<AIOChangeLog>()!;
+        changeLog.SetChangeLog(item);
+        return changeLog;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        Clear();
+        if (IsShown)
+            LoadChangeLogs();                    // nobody leaves the page to read it in her language
+    }
+}

@@ -1,0 +1,21 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What is done with what the app knows, and the way to change it.</summary>
+internal sealed class AIOSettingsLegalSubPage : AIOSettingsSubPage
+{
+    public static SceneObject Template()
+    {
+        var page = new AIOSettingsLegalSubPage { _id = "legal", _titleKey = "SETTINGS_LEGAL", _subtitleKey = "SETTINGS_LEGAL_DESC", _icon = IconName.Shield };
+        var text = TextCard();
+        text.Children.Add(Look.Text("", Look.Body).Saying("GDPR_MORE_TEXT"));
+        var choice = new AIOSettingsSubPageButton { _onClick = UIClick_OpenLegalAndPrivacyPage };
+        choice._icon.Name = IconName.Options;
+        var row = AIOSettingsSubPageButton.Template(choice);
+        choice._titleLabel.Owner.Saying("SETTINGS_LEGAL_BUTTON");
+        return Build(page, Card(text, row));
+    }
+
+    public static void UIClick_OpenLegalAndPrivacyPage() => AIOPrivacySettingsPage.Instance?.Show(ConsentPage.SourceDisplay.SETTINGS);
+}
