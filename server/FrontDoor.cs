@@ -6,6 +6,9 @@ namespace Corvelle.Server;
 /// <summary>Puts the server's parts together and sends each request to the one that answers it.</summary>
 internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
 {
+    /// <summary>Where everybody is who asks a server on the own machine.</summary>
+    private const string Country = "FR";
+
     private readonly Action<string>? _onFault;
     private readonly PlayerStore _players;
     private readonly GameDoor _game;
@@ -27,7 +30,10 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var report = new ProgressReport(library, options.Clock);
         _content = new ContentNetwork(options.ContentFolder, options.OnRequest);
         var start = new StartActions(report, _content, options.Clock);
-        var accounts = new AccountActions(_players, readers, library, report, rewards, options.Clock);
+        var saves = new SaveReport(library, options.Clock);
+        var owners = new OwnerActions(_players, saves, signer, options.Clock);
+        owners.PrepareKnownAccount(library);
+        var accounts = new AccountActions(_players, readers, owners, saves, report, rewards);
         var reading = new ReadingActions(readers);
         var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var shop = new ShopActions(_players, readers, library, catalogue, board, rewards, options.Clock);
@@ -38,10 +44,14 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["ts"] = start.Time,
             ["graph"] = start.Graph,
             ["register_device"] = StartActions.RegisterDevice,
-            ["getid"] = accounts.MakePlayer,
+            ["getid"] = owners.GiveId,
+            ["fblink"] = owners.Link,
+            ["applelink"] = owners.Link,
+            ["unlink"] = owners.Delete,
             ["get_jid"] = accounts.NamePlayerOfGame,
             ["set_main_player_id"] = transfer.SetMainPlayer,
             ["connect"] = accounts.Connect,
+            ["videodujour"] = accounts.PayVideo,
             ["token_save"] = accounts.SaveName,
             ["chapter_set"] = reading.OpenChapter,
             ["histoire_progress"] = reading.Show,
@@ -78,6 +88,11 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             return _game.AnswerAsync(context);
         if (context.Request.Path == "/")
             return _page.AnswerAsync(context);
+        if (context.Request.Path == "/profile/")
+        {
+            context.Response.Headers["Praxon-Zone"] = Country;
+            return Task.CompletedTask;
+        }
         if (context.Request.Path.StartsWithSegments(ContentNetwork.Path, out var name))
             return _content.AnswerAsync(context, name);
         context.Response.StatusCode = StatusCodes.Status404NotFound;

@@ -3,10 +3,8 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Who reads, what she owns, and the names she typed.</summary>
-internal sealed class AccountActions(PlayerStore players, Readers readers, Library library, ProgressReport report, RewardActions rewards, TimeProvider clock)
+internal sealed class AccountActions(PlayerStore players, Readers readers, OwnerActions owners, SaveReport saves, ProgressReport report, RewardActions rewards)
 {
-    public JsonObject MakePlayer(Form form) => new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) };
-
     public JsonObject NamePlayerOfGame(Form form) =>
         new() { ["jid"] = players.Read(Readers.PlayerId(form), player => player.NameIn(form.Number("gameid"))) };
 
@@ -17,34 +15,39 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         {
             if (!PlayerStore.IsId(id))
                 return ConnectStranger(form, id);
-            MakePlayer(form, id);                // the players were lost here: she begins anew under the id that the app has kept
+            owners.MakePlayer(form, id);         // the players were lost here: she begins anew under the id that the app has kept
         }
-        return readers.FindBook(form) is null ? players.Read(id, ConnectHome) : readers.Read(form, ConnectBook);
+        owners.SeeDevice(form, id);
+        return readers.FindBook(form) switch
+        {
+            null => players.Read(id, ConnectHome),
+            { Kind: BookKind.Classic } when form.Find("gid") is not null => readers.Change(form, ConnectSingleStory),
+            _ => readers.Read(form, ConnectBook),
+        };
     }
+
+    /// <summary>Pays the video of the day, once.</summary>
+    public JsonObject PayVideo(Form form) => readers.Change(form, reading =>
+    {
+        if (!reading.IsVideoOpen)
+            throw new Refusal("this day's video was paid already");
+        reading.PayVideo();
+        return new() { ["energie"] = reading.Save.Energy.ToText(), ["energie_bonus"] = reading.Save.BonusEnergy.ToText() };
+    });
 
     public JsonObject SaveName(Form form) => readers.Change(form, reading =>
     {
-        NamesOf(reading)[form.Text("token_name")] = form.Find("token_value") ?? "";
+        saves.SaveOfNames(reading.Player, reading.Book).Names[form.Text("token_name")] = form.Find("token_value") ?? "";
         return Answers.Ok();
     });
 
     /// <summary>Nobody here was ever given such an id. She gets one, which the app takes over.</summary>
     private JsonObject ConnectStranger(Form form, string id)
     {
-        var known = $"{MakePlayer(form, PlayerStore.NewId())}{form.Text("id")[id.Length..]}";
+        var known = $"{owners.MakePlayer(form, PlayerStore.NewId())}{form.Text("id")[id.Length..]}";
         var answer = Connect(form.With("id", known));
         answer["fusion_id"] = known;
         return answer;
-    }
-
-    /// <summary>The single-story app knows no energy shared by all books, so there is none to start with.</summary>
-    private string MakePlayer(Form form, string id)
-    {
-        var player = new Player { Id = id, Since = clock.GetUtcNow().ToUnixTimeSeconds() };
-        if (form.Find("gid") is not null)
-            player.Energy = 0;
-        players.Add(player);
-        return id;
     }
 
     private JsonObject ConnectHome(Player player) => AddHistory(player, rewards.AddAll(player, new JsonObject
@@ -53,34 +56,31 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Libra
         ["nrg"] = player.Energy.ToText(),
         ["diam"] = player.Diamonds.ToText(),
         ["max_nrj"] = Reading.FullEnergy.ToText(),
-        ["games"] = GamesOf(player).ToText(),
+        ["games"] = saves.Games(player).ToText(),
         ["progress"] = report.Of(player).ToText(),
     }));
 
-    /// <summary>What the app calls this reader in each game that she has begun.</summary>
-    private JsonObject GamesOf(Player player) => new(library.Books.Where(player.HasBegun).Select(static book => book.GameId).Distinct()
-        .Select(game => KeyValuePair.Create(game.ToText(), (JsonNode?)player.NameIn(game))));
-
-    private JsonObject ConnectBook(Reading reading)
+    /// <summary>The app with one game has days of its own: what a new one brings, and a video.</summary>
+    private JsonObject ConnectSingleStory(Reading reading)
     {
-        var names = new JsonObject();
-        foreach (var (name, value) in NamesOf(reading))
-            names[name] = value;
-        var answer = new JsonObject
-        {
-            ["energie"] = reading.Save.Energy.ToText(),
-            ["energie_bonus"] = reading.Save.BonusEnergy.ToText(),
-            ["max_nrj"] = reading.MaxEnergy.ToText(),
-            ["token"] = names.ToText(),
-            ["progress"] = reading.Book.Kind == BookKind.Classic ? report.OfClassic(reading).ToText() : "{}",
-        };
-        if (reading.Book.Kind == BookKind.Classic && reading.Player.IsInLibrary)
+        var answer = ConnectBook(reading);
+        if (reading.Player.IsInLibrary)
             answer["mco"] = "1";
-        return AddHistory(reading.Player, answer);
+        if (reading.EnergyOfTheDay > 0)
+            answer["energieDuJour"] = reading.EnergyOfTheDay.ToText();
+        if (reading.IsVideoOpen)
+            answer["dv"] = Reading.VideoEnergy.ToText();
+        return answer;
     }
 
-    private Dictionary<string, string> NamesOf(Reading reading) =>
-        (library.Find(reading.Book.NamesFrom) is { } named ? reading.Player.Save(named) : reading.Save).Names;
+    private JsonObject ConnectBook(Reading reading) => AddHistory(reading.Player, new JsonObject
+    {
+        ["energie"] = reading.Save.Energy.ToText(),
+        ["energie_bonus"] = reading.Save.BonusEnergy.ToText(),
+        ["max_nrj"] = reading.MaxEnergy.ToText(),
+        ["token"] = saves.NamesOf(reading.Player, reading.Book).ToText(),
+        ["progress"] = reading.Book.Kind == BookKind.Classic ? report.OfClassic(reading).ToText() : "{}",
+    });
 
     /// <summary>Since when she reads, what she has bought, and the pictures that she has won.</summary>
     private static JsonObject AddHistory(Player player, JsonObject answer)

@@ -27,7 +27,7 @@ internal sealed class PageView(
     private readonly SaveLink _links = new(library, clock);
 
     /// <summary>Fields with which somebody could sign in elsewhere.</summary>
-    private static readonly string[] _secrets = ["appleid_token", "fbid"];
+    private static readonly string[] _secrets = ["appleid_token", "fbid_token"];
 
     public string Show(string ticket, string player, string? fault)
     {
@@ -53,6 +53,10 @@ internal sealed class PageView(
             page.Append("<p>Nobody has read here yet. Start the app, and the reader appears.</p>");
         foreach (var id in latest)
             page.Append($"""<a href="/?player={Safe(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a> &ensp;""");
+
+        page.Append("</section><h2>Accounts</h2><section>");
+        foreach (var (owner, id) in players.Owners(OwnerActions.Account))
+            page.Append($"""<p>{Safe(owner[OwnerActions.Account.Length..])}: <a href="/?player={Safe(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a></p>""");
 
         page.Append($$"""
             </section><h2>Add to the next answer</h2><section><form method="post" action="/">

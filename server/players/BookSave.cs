@@ -10,6 +10,9 @@ internal sealed class BookSave
     /// <summary>The player's day on which the energy was last filled up.</summary>
     public DateOnly FilledOn { get; set; }
 
+    /// <summary>The player's day on which the video of the day was paid.</summary>
+    public DateOnly VideoSeenOn { get; set; }
+
     /// <summary>What the reader typed, by name without "$".</summary>
     public Dictionary<string, string> Names { get; init; } = [];
 

@@ -21,6 +21,8 @@ internal sealed class PlayerStore : IDisposable
         "PRAGMA synchronous = NORMAL",
         "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
         "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
+        // Who gets a save back: an account, or the device that it was last read on.
+        "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
         // After a kill the last steps lie beside the file: who copies only that one shall have them.
         "PRAGMA wal_checkpoint(PASSIVE)",
     ];
@@ -117,6 +119,44 @@ internal sealed class PlayerStore : IDisposable
         command.ExecuteNonQuery();
     }
 
+    /// <summary>The save of an account or a device; none while it has none.</summary>
+    public string? FindOwned(string owner)
+    {
+        lock (_turn)
+            return Command("SELECT player FROM owners WHERE owner = $a", owner).ExecuteScalar() as string;
+    }
+
+    public void SetOwner(string owner, string id)
+    {
+        lock (_turn)
+            Command("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id).ExecuteNonQuery();
+    }
+
+    /// <summary>All owners whose names begin so, with their saves.</summary>
+    public IReadOnlyList<(string Owner, string Player)> Owners(string start)
+    {
+        lock (_turn)
+        {
+            using var row = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a ORDER BY owner", start).ExecuteReader();
+            var owners = new List<(string, string)>();
+            while (row.Read())
+                owners.Add((row.GetString(0), row.GetString(1)));
+            return owners;
+        }
+    }
+
+    /// <summary>The save is gone, and whoever owned it has none.</summary>
+    public void Delete(string id)
+    {
+        lock (_turn)
+        {
+            using var transaction = _connection.BeginTransaction();
+            Command("DELETE FROM owners WHERE player = $a", id).ExecuteNonQuery();
+            Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
+            transaction.Commit();
+        }
+    }
+
     public void Dispose() => _connection.Dispose();
 
     private static SqliteConnection Open(string path)
@@ -139,6 +179,16 @@ internal sealed class PlayerStore : IDisposable
             connection.Dispose();
             throw;
         }
+    }
+
+    private SqliteCommand Command(string text, string first, string second = "")
+    {
+        var command = _connection.CreateCommand();
+        command.CommandText = text;
+        command.Parameters.AddWithValue("$a", first);
+        if (second != "")
+            command.Parameters.AddWithValue("$b", second);
+        return command;
     }
 
     private Player Find(string id) => FindState(id) is { } state

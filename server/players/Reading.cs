@@ -7,6 +7,9 @@ internal sealed class Reading
 {
     public const int FullEnergy = 100;
 
+    /// <summary>What the video of the day brings in the single-story app.</summary>
+    public const int VideoEnergy = 20;
+
     private const int SequenceEnergy = 5;
     private const int ChapterDiamonds = 1;
 
@@ -20,8 +23,10 @@ internal sealed class Reading
         var today = Today(player, clock);
         if (Save.FilledOn != today)
         {
-            Save.Energy = Math.Max(Save.Energy, MaxEnergy);
-            Save.FilledOn = today;
+            var filled = Math.Max(Save.Energy, MaxEnergy);
+            if (Save.FilledOn != default)
+                EnergyOfTheDay = filled - Save.Energy;
+            (Save.Energy, Save.FilledOn) = (filled, today);
         }
     }
 
@@ -30,6 +35,12 @@ internal sealed class Reading
     public Book Book { get; }
 
     public BookSave Save { get; }
+
+    /// <summary>What this new day has just brought.</summary>
+    public int EnergyOfTheDay { get; }
+
+    /// <summary>The day's video hasn't been paid yet.</summary>
+    public bool IsVideoOpen => Save.VideoSeenOn != Today(Player, _clock);
 
     /// <summary>The single-story app offers its daily video at 100 or less, so it starts with more.</summary>
     public int MaxEnergy => Book.Kind == BookKind.Classic ? 150 : FullEnergy;
@@ -126,6 +137,12 @@ internal sealed class Reading
         else
             return false;
         return true;
+    }
+
+    public void PayVideo()
+    {
+        Save.VideoSeenOn = Today(Player, _clock);
+        Save.Energy += VideoEnergy;
     }
 
     public bool IsRewarded(StoryRow row) =>

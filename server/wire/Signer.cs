@@ -19,6 +19,9 @@ internal sealed class Signer(string key)
     public string Sign(JsonObject answer) =>
         Digest(answer.Select(member => KeyValuePair.Create(member.Key, TextOf(member.Value))));
 
+    /// <summary>The token of an account, which only the social network and this server can make.</summary>
+    public string ProofOf(string account) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(account)));
+
     private string Digest(IEnumerable<KeyValuePair<string, string>> pairs)
     {
         var text = new StringBuilder();

@@ -1,0 +1,48 @@
+using System.Text.Json.Nodes;
+
+namespace Corvelle.Server;
+
+/// <summary>What the app hears of a save that it gets back: which games were begun, and where the book read last stands.</summary>
+internal sealed class SaveReport(Library library, TimeProvider clock)
+{
+    public JsonObject Of(Player player, JsonObject answer)
+    {
+        answer["games"] = Games(player).ToText();
+        var last = library.BooksOf(player).Where(book => !book.IsSideStory && player.HasBegun(book)).MaxBy(book => ReadAt(player.Books[book.Key]));
+        if (last is null || player.Books[last.Key] is not { } save || last.Chapter(save.Chapter) is not { } chapter)
+            return answer;
+        var season = library.Find(chapter.Book)!;
+        var before = library.SeasonsOf(season.GameId).Where(other => other.Number < season.Number).Sum(static other => other.Chapters.Count);
+        answer["chapitre"] = (before + chapter.Number).ToText();
+        answer["season"] = season.Number.ToText();
+        // From season 2 on the app takes one off, for what happened before.
+        answer["season_chap"] = (chapter.Number + (season.Number > 1 ? 1 : 0)).ToText();
+        answer["energy"] = save.Energy.ToText();
+        answer["bonus_energy"] = save.BonusEnergy.ToText();
+        answer["dt"] = ((int)Math.Clamp(clock.GetUtcNow().ToUnixTimeSeconds() - ReadAt(save), 0, int.MaxValue)).ToText();
+        answer["tk"] = NamesOf(player, last).ToText();
+        return answer;
+    }
+
+    /// <summary>What this reader is called in each game that she has begun.</summary>
+    public JsonObject Games(Player player)
+    {
+        var games = new JsonObject();
+        foreach (var game in library.Books.Where(player.HasBegun).Select(static book => book.GameId).Distinct())
+            games[game.ToText()] = player.NameIn(game);
+        return games;
+    }
+
+    public JsonObject NamesOf(Player player, Book book)
+    {
+        var names = new JsonObject();
+        foreach (var (name, value) in SaveOfNames(player, book).Names)
+            names[name] = value;
+        return names;
+    }
+
+    /// <summary>Some books call their heroine as another one does.</summary>
+    public BookSave SaveOfNames(Player player, Book book) => player.Save(library.Find(book.NamesFrom) ?? book);
+
+    private static long ReadAt(BookSave save) => save.Chapters.Values.Max(static chapter => chapter.ReadAt);
+}

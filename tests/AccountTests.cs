@@ -1,0 +1,104 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Tests;
+
+/// <summary>Signing in and out, against the real game server.</summary>
+public sealed class AccountTests : EngineTest
+{
+    private const string Known = "Nora Finch", New = "Ada Brook";
+
+    private static SavesManager Saves => SavesManager.Instance;
+
+    [Test]
+    public void An_account_with_a_save_switches_to_it_and_the_device_keeps_its_own()
+    {
+        string own = Begin();
+        SignIn(Known);
+        WaitUntil(() => Saves.GetSaveId() != own);
+        string account = Saves.GetSaveId();
+        Assert.That((Saves.GetProfiles().Keys, Saves._localSaveId), Is.EqualTo((new[] { own, account }, own)));
+        string Shown() => $"{Saves.GetProfile(account, false).GetFirstFirstname(0)} {Saves.GetProfile(account, false).GetChapter(0)}";
+        Assert.That(Shown(), Is.EqualTo("Nora 2"));
+        Saves.SetCurrentActiveProfile(own);
+
+        Restart();
+        Assert.That(Begin(), Is.EqualTo(own));
+        Assert.That((Shown(), Saves.GetProfile(account, false).IsLinkedAndConnected()), Is.EqualTo(("Nora 2", true)), "the same after a restart");
+        Assert.That(File.ReadAllText(DataFolder.Instance.PathOf("preferences.json")), Does.Not.Contain(SocialNetwork.Instance.Token));
+
+        Saves.GetProfile(account, false).DestroyLocally();
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count), Is.EqualTo((own, 1)));
+        WaitUntil(static () => !FBLinker.Instance.IsLogged());
+        Assert.That(ProtectedStore.Instance.Get("PLAYER_FB_ID_TOKEN"), Is.Null);
+        SignIn(Known);
+        WaitUntil(() => Saves.GetSaveId() == account);
+    }
+
+    [Test]
+    public void A_new_account_is_linked_once_to_the_save_that_is_played()
+    {
+        string own = Begin();
+        MyPrefs.SetString(VantorPrefs.FB_USER_ID, null);
+        SignIn(New);
+        WaitUntil(() => Saves.GetCurrentActiveProfile()!.IsLinkedToFacebook());
+        Host.AdvanceSeconds(1);
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count, Saves.GetCurrentActiveProfile()!.GetNameInitials()), Is.EqualTo((own, 1, "AB")));
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void After_a_refusal_or_a_cancelled_sign_in_everything_is_as_before(bool isRefused)
+    {
+        string own = Begin();
+        if (isRefused)
+            ConfigSettings.Settings.CryptoKey = "another key";
+        SignIn(isRefused ? New : "Cancel");
+        if (isRefused)
+        {
+            WaitUntil(static () => UI_Alert.Instance!.IsShown);
+            ExpectError("Checksum");
+            UI_Alert.Instance!.Yes();
+        }
+        Host.AdvanceSeconds(1);
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count, FBLinker.Instance.IsLogged(), LoadingManager.Instance.IsLoading()), Is.EqualTo((own, 1, false, false)));
+    }
+
+    [Test]
+    public void Two_who_ask_for_an_id_at_once_get_the_same()
+    {
+        Prepare();
+        var ids = new List<string?>();
+        async Steps Ask() => ids.Add(await Saves.FetchSaveId());
+        VantorRoutineHost.Start(Ask());
+        VantorRoutineHost.Start(Ask());
+        WaitUntil(() => ids.Count == 2);
+        Assert.That(ids, Is.All.EqualTo(Saves.GetSaveId()).And.All.Not.Empty);
+    }
+
+    private void SignIn(string answer)
+    {
+        FBLinker.Instance.LogIn(true);
+        WaitUntil(() => Scenes.Find(answer) != null);
+        Scenes.Find(answer)!.Get<Button>()!.Clicked!();
+    }
+
+    private void Prepare()
+    {
+        var server = GameServer.Start(new ServerOptions { DataFolder = Folder });
+        App.Start(new Options { DataFolder = Folder, Host = server.Address });
+        Services.Set(server);
+        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        Show(UI_Alert.Template());
+        WaitUntil(static () => Saves.IsInitialized);
+    }
+
+    /// <returns>The save that is played.</returns>
+    private string Begin()
+    {
+        Prepare();
+        VantorRoutineHost.Start(Saves.FetchSaveId());
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        return Saves.GetSaveId();
+    }
+}
