@@ -76,6 +76,33 @@ public sealed class AccountTests : EngineTest
         Assert.That(ids, Is.All.EqualTo(Saves.GetSaveId()).And.All.Not.Empty);
     }
 
+    [Test]
+    public void The_country_is_asked_for_once()
+    {
+        Prepare();
+        string Ask()
+        {
+            string? found = null;
+            async Steps Find() => found = $"{await LocationCheck.GetAsyncLocationCountryCode()} {await LocationCheck.IsGDPRCompliant()}";
+            VantorRoutineHost.Start(Find());
+            WaitUntil(() => found != null);
+            return found!;
+        }
+        Assert.That(Ask(), Is.EqualTo("FR True"));
+        Services.Find<GameServer>()!.Dispose();
+        Assert.That(Ask(), Is.EqualTo("FR True"));
+        MyPrefs.DeleteKey(VantorPrefs.PLAYER_IP_LOCATION);
+        Assert.That(Ask(), Is.EqualTo("unknown False"));
+    }
+
+    [TestCase("nb-NO", "nor")]
+    [TestCase("zh", "zh")]
+    [TestCase("zh-Hans-CN", "en")]
+    [TestCase("pt-BR", "pt")]
+    [TestCase("uk-UA", "en")]
+    [TestCase("", "en")]
+    public void The_support_has_its_own_codes_for_languages(string culture, string code) => Assert.That(LocationCheck.GetCodeOf(culture), Is.EqualTo(code));
+
     private void SignIn(string answer)
     {
         FBLinker.Instance.LogIn(true);

@@ -135,6 +135,34 @@ public sealed class HomeTests : EngineTest
         WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
     }
 
+    [TestCase(true)]
+    [TestCase(false)]
+    public void Who_breaks_a_first_sign_in_off_is_asked_again_and_then_reads(bool isSingle)
+    {
+        Begin(isSingle);
+        if (isSingle)
+        {
+            WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+            Accueil.Instance!.LaunchGame();
+        }
+        else
+        {
+            WaitForMenu();
+            SavesManager.Instance.GetCurrentActiveProfile()!.DestroyLocally();
+        }
+        foreach (string answer in new[] { "Cancel", "Ada Brook" })
+        {
+            WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
+            UI_FirstLaunch.Instance!.FacebookSignIn();
+            WaitUntil(static () => Scenes.Find("Device/SignInPanel popup") != null);
+            Scenes.Find("Device")!.GetBelow<Button>().First(button => button.Owner.Name == answer).Clicked!();
+            WaitUntil(static () => Scenes.Find("Device") == null);
+        }
+        WaitUntil(() => SavesManager.Instance.GetCurrentActiveProfile()?.IsLinkedToFacebook() == true);
+        WaitUntil(() => isSingle ? Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME : !LoadingManager.Instance.IsLoading());
+        Assert.That((UI_FirstLaunch.Instance?.IsShown, SavesManager.Instance.GetProfiles().Count), Is.EqualTo((isSingle ? null : (bool?)false, 1)));
+    }
+
     [TestCase("12", false)]
     [TestCase("text:13", false)]
     [TestCase("sound:13", true)]

@@ -5,6 +5,9 @@ namespace Corvelle;
 /// <summary>Finds out who reads, and brings the library up to what the game server knows of her.</summary>
 internal sealed class SavesRetrieverHelper
 {
+    // Seconds between two requests for an id
+    private const double FirstPause = 0.5, LongestPause = 2;
+
     private Action<bool>? _callback;
     private bool _connectOrRegisterInProgress;
     private bool _askToLinkNetwork = true;
@@ -47,21 +50,55 @@ internal sealed class SavesRetrieverHelper
         else
         {
             UI_FirstLaunch.Instance?.Display(
-                _continueWillCreateNewId ? CheckPlayerIdOnServer : null, null, null, _cancelWillTryAgain ? RetrieveSaveId : null);
+                _continueWillCreateNewId ? CheckPlayerIdOnServer : null, () => ConnectWith(AppleSignInManager.Instance), () => ConnectWith(FBLinker.Instance),
+                _cancelWillTryAgain ? RetrieveSaveId : null);
         }
+    }
+
+    private void ConnectWith(INetworkAccountManager network) => VantorRoutineHost.Start(SignIn(network));
+
+    /// <summary>The account brings its save. Who breaks off, or whom the server refuses, is asked again.</summary>
+    private async Steps SignIn(INetworkAccountManager network)
+    {
+        bool isOver = false;
+        void End() => isOver = true;
+        FBLinker.Instance.onLogOut += End;
+        try
+        {
+            network.LogIn(true);
+            await Wait.Until(() => isOver || SavesManager.Instance.GetSaveId() != "");
+        }
+        finally
+        {
+            FBLinker.Instance.onLogOut -= End;
+        }
+        await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true });
+        RetrieveSaveId();
     }
 
     private void CheckPlayerIdOnServer() => VantorRoutineHost.Start(GetNewId());
 
+    /// <summary>Without an id there is no library: the reader decides when to try again.</summary>
     private async Steps GetNewId()
     {
+        while (!await AskForId())
+            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        RetrieveSaveId();
+    }
+
+    private static async Steps<bool> AskForId()
+    {
         using var cover = LoadingManager.Instance.Cover();
-        bool isKnown = await SavesManager.Instance.FetchSaveId() != null;
-        cover.Dispose();
-        if (isKnown)
-            RetrieveSaveId();
-        else
-            await TellErrorAndGoHome();
+        for (double pause = FirstPause; pause <= LongestPause; pause *= 2)
+        {
+            double asked = Clock.Seconds;
+            if (await SavesManager.Instance.FetchSaveId() != null)
+                return true;
+            if (GetWWWCrypt.WasSilentSince(asked))
+                break;
+            await Wait.Seconds(pause);
+        }
+        return false;
     }
 
     private async Steps ConnectOrRegister()

@@ -92,9 +92,10 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
 
     public void DisplayLoading() => _loadingUI.Show();
 
-    public void NetworkCallback() => StartRoutine(nameof(TryAgain), TryAgain());
+    /// <summary>The sign-in came to nothing: the question is open again.</summary>
+    public void NetworkCallback() => LaunchGame();
 
-    public void NetworkCallback(bool isLinkedConnection) => NetworkCallback();
+    public void NetworkCallback(bool isLinkedConnection) => StartRoutine(nameof(TryAgain), TryAgain());
 
     public void ConnectApple()
     {

@@ -51,7 +51,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         Action uncover = LoadingManager.Instance.Cover().Dispose;
         var progression = Progression.Instance;
         progression.Reset();
-        SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
+        SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
         if (progression.GetAllUniverses() == null)
         {
             ConfigFilesService.Instance.GetConfigJSON("graph", graph =>
@@ -72,7 +72,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         }
         else
         {
-            SavesManager.Instance.onSwitchActiveProfile += ManualStart;
+            SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
             LaunchGameScreen(false);
         }
         uncover();
@@ -92,6 +92,13 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
 
+    /// <summary>Who has no save yet is still being asked how to get one.</summary>
+    protected override void OnCurrentActiveProfileChangeEventHandler()
+    {
+        if (_shownProfile.Value != null || SavesManager.Instance.GetSaveId() != "")
+            ManualStart();
+    }
+
     protected override void OnPause(bool paused)
     {
         if (paused)
@@ -102,7 +109,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     protected override void OnDestroy()
     {
-        SavesManager.Instance.onSwitchActiveProfile -= ManualStart;
+        SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
         AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;
     }
@@ -206,7 +213,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void Connect(bool askToLinkNetwork)
     {
         _lastConnect = Clock.UtcNow;
-        SavesManager.Instance.onSwitchActiveProfile += ManualStart;
+        SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
         _savesRetriever.RetrieveSaveId(LaunchGameScreen, askToLinkNetwork, continueWillCreateNewId: true, cancelWillTryAgain: true);
     }
 
@@ -216,7 +223,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
     }
 
-    private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += ManualStart;
+    private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
 
     private async Steps ShowFirstMenu()
     {

@@ -1,0 +1,54 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Signs the reader in with Apple. Where there is no such thing the button removes itself.</summary>
+internal sealed class ConnectAppleButton : VantorUI
+{
+    internal readonly Label _label = new();
+
+    /// <summary>The account is joined to the current save; else the app changes to the account's own.</summary>
+    internal bool _isLinker;
+
+    protected override bool IsPart => true;
+
+    private static AppleSignInManager Linker => AppleSignInManager.Instance;
+
+    public static SceneObject Template(bool isLinker)
+    {
+        var connect = new ConnectAppleButton { _isLinker = isLinker };
+        var button = Look.Button("Apple", connect.Toggle, words: connect._label);
+        button.Components.Add(connect);
+        return button;
+    }
+
+    public void Toggle() => Linker.LogIn(_isLinker);
+
+    public static void Logout() => Linker.LogOut();
+
+    protected override void OnFirstFrame()
+    {
+        if (!Linker.IsSupported())
+        {
+            Owner.Destroy();
+            return;
+        }
+        Linker.onLogIn += OnLogIn;
+        WhenGone(() => Linker.onLogIn -= OnLogIn);
+        Linker.onLogOut += Refresh;
+        WhenGone(() => Linker.onLogOut -= Refresh);
+        RegisterOnLocalizeEvent();
+        if (Linker.IsInitialized())
+            Refresh();
+    }
+
+    protected override void OnLocalizeEventHandler() => _label.Text = i18n.GetInstance().getTranslation("SIGN_IN").Replace("{NETWORK}", Linker.GetNetworkName());
+
+    private void OnLogIn(bool isLink) => Refresh();
+
+    private void Refresh()
+    {
+        OnLocalizeEventHandler();
+        Show();
+    }
+}

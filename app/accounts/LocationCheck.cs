@@ -1,0 +1,79 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>In which country the reader is. A service is asked once in the life of this installation; what it doesn't know is "unknown".</summary>
+internal static class LocationCheck
+{
+    public const string UnknownCountry = "unknown";
+
+    private const string DREVON_PATH = "/profile/?epoch=1";
+    private const string DREVON_LOCATION_HEADER_NAME = "Praxon-Zone";
+    private const double Patience = 20;
+
+    /// <summary>Where the European law on private data holds, or one like it.</summary>
+    private static readonly HashSet<string> _gdprCountries =
+    [
+        "AL", "AT", "BA", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI", "FR", "GB", "GI", "GR", "HR", "HU", "IE",
+        "IS", "IT", "LI", "LT", "LU", "LV", "MD", "ME", "MK", "MT", "NL", "NO", "PL", "PT", "RO", "RS", "SE", "SI", "SK",
+    ];
+
+    /// <summary>None until somebody has waited for it.</summary>
+    public static string? LocationCountryCode => MyPrefs.GetString(VantorPrefs.PLAYER_IP_LOCATION, null);
+
+    /// <summary>The service's own address, else the game server answers for it.</summary>
+    private static string DrevonUrl
+    {
+        get
+        {
+            var settings = ConfigSettings.Settings;
+            string address = settings.testBuild ? settings.drevonUrlDev : settings.drevonUrlProd;
+            return (address == "" ? settings.host : address).TrimEnd('/') + DREVON_PATH;
+        }
+    }
+
+    public static async Steps<bool> IsGDPRCompliant() => IsCountryInGDPRLaw(await GetAsyncLocationCountryCode());
+
+    public static async Steps<string> GetAsyncLocationCountryCode()
+    {
+        if (LocationCountryCode is { Length: > 0 } known)
+            return known;
+        string found = await GetLocationFromIP();
+        MyPrefs.SetString(VantorPrefs.PLAYER_IP_LOCATION, found);
+        return found;
+    }
+
+    /// <summary>Asks the service, and keeps nothing.</summary>
+    public static async Steps<string> GetLocationFromIP()
+    {
+        Log(LogLevel.DEBUG, "Requesting location from IP", "");
+        using var request = HttpCall.Get(DrevonUrl, TimeSpan.FromSeconds(Patience));
+        await Wait.Until(() => request.IsDone);
+        if (request is { Failed: true, Status: > 0 })
+            Log(LogLevel.ERROR, "WebRequest error while trying to get Location from IP", request.Error);
+        else if (request.Headers.TryGetValue(DREVON_LOCATION_HEADER_NAME, out string? country))
+        {
+            Log(LogLevel.DEBUG, "Location from IP found", country);
+            return country;
+        }
+        else
+            Log(LogLevel.WARNING, "Location could not be found via Drevon service", "returning unknown");
+        return UnknownCountry;
+    }
+
+    /// <summary>Letter case counts.</summary>
+    public static bool IsCountryInGDPRLaw(string? countryCode) => countryCode != null && _gdprCountries.Contains(countryCode);
+
+    /// <summary>A short code of the system's language, as the support knows it; English for those that it doesn't.</summary>
+    public static string GetCountryCodeBasedOnSystemLanguage() => GetCodeOf(Device.Instance.Language.Name);
+
+    internal static string GetCodeOf(string culture) => culture.Split('-')[0] switch
+    {
+        "no" or "nb" or "nn" => "nor",
+        "zh" when culture != "zh" => "en",       // whoever says which Chinese it is
+        "ar" or "zh" or "da" or "nl" or "fr" or "de" or "it" or "ja" or "pl" or "pt" or "ru" or "es" or "sv" or "tr" => culture.Split('-')[0],
+        _ => "en",
+    };
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(LocationCheck), level, infos, details);
+}

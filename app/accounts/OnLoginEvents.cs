@@ -1,0 +1,35 @@
+namespace Corvelle;
+
+/// <summary>Tells a screen whether the reader has signed in anywhere: at once, and after each change.</summary>
+internal sealed class OnLoginEvents : VantorUI
+{
+    internal Action? _onLoginEvent;
+    internal Action? _onLogoutEvent;
+
+    protected override bool IsPart => true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var (apple, facebook) = (AppleSignInManager.Instance, FBLinker.Instance);
+        apple.onLogIn += Check;
+        WhenGone(() => apple.onLogIn -= Check);
+        apple.onLogOut += Check;
+        WhenGone(() => apple.onLogOut -= Check);
+        facebook.onLogIn += Check;
+        WhenGone(() => facebook.onLogIn -= Check);
+        facebook.onLogOut += Check;
+        WhenGone(() => facebook.onLogOut -= Check);
+        Check();
+    }
+
+    private void Check(bool isLink) => Check();
+
+    private void Check()
+    {
+        if (AppleSignInManager.Instance.IsLogged() || FBLinker.Instance.IsLogged())
+            _onLoginEvent?.Invoke();
+        else
+            _onLogoutEvent?.Invoke();
+    }
+}
