@@ -28,7 +28,7 @@ internal sealed class SignInPanel : DesktopPanel
     {
         var (picture, words) = (new Picture(), new Label { Text = $"{account.Name}\n<size=25><color={Look.Soft}>{account.Email}</color></size>" });
         var row = Look.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
-        words.Style = Look.Note with { Size = 32, Color = Look.Ink };
+        words.Style = Look.Note with { Color = Look.Ink, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
         var face = row.Find("Face")!;
         (face.Get<LayoutGroup>()!.Padding, face.Get<LayoutGroup>()!.Spacing) = (new(Look.Between, 0), Look.Between);

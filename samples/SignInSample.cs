@@ -1,0 +1,39 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The panel of the social network: chosen by the pointer, left by Escape, and answered once.</summary>
+internal sealed class SignInSample : Sample
+{
+    private readonly List<string> _answers = [];
+
+    public override SceneObject Build()
+    {
+        FBLinker.Instance.onLogIn += _ => _answers.Add(FBLinker.Instance.GetUserName() ?? "nobody");
+        FBLinker.Instance.onLogOut += () => _answers.Add("out");
+        return Screens.Root(Screens.Page(Look.Button("Sign in", static () => FBLinker.Instance.LogIn(true))), UI_InterfaceBackground.Template(), UI_Alert.Template());
+    }
+
+    public override async Steps Play()
+    {
+        await Wait.Until(static () => FBLinker.Instance._initCompleted);
+        _answers.Clear();
+        await Tap("Sign in");
+        await Wait.Seconds(0.6);
+        await Picture("panel");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Tap("Sign in");
+        await Wait.Seconds(0.6);
+        await Tap("Ada Brook");
+        await Wait.Seconds(0.6);
+        Check(string.Join(' ', _answers) == "out Ada Brook", $"one answer each time, not {string.Join(' ', _answers)}");
+
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Tap("Sign in");
+        await Wait.Seconds(0.8);
+        await Picture("tall-russian");
+        await Press(Key.Escape);
+    }
+}
