@@ -12,6 +12,8 @@ internal sealed record ConnectAnswer
         SharedEnergy = answer["nrj"].Int ?? 0;
         Energy = answer["energie"].Int ?? 0;
         BonusEnergy = answer["energie_bonus"].Int ?? 0;
+        EnergyOfTheDay = answer["energieDuJour"].Int ?? 0;
+        IsInLibrary = answer["mco"].Int is not (null or 0);
         Names = Inner("token");
         Progress = Inner("progress");
         Games = Inner("games");
@@ -33,6 +35,12 @@ internal sealed record ConnectAnswer
     public int Energy { get; }
 
     public int BonusEnergy { get; }
+
+    /// <summary>What a new day has brought the app with one game.</summary>
+    public int EnergyOfTheDay { get; }
+
+    /// <summary>The library has taken over the save of the app with one game.</summary>
+    public bool IsInLibrary { get; }
 
     /// <summary>The names that the reader has typed.</summary>
     public Json Names { get; }

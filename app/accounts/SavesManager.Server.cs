@@ -114,9 +114,6 @@ internal sealed partial class SavesManager
             .Replace("{BONUSNRJ}", answer.bonusEnergy.ToString(DateParser.GetCurrentCultureInfo()))
             .Replace("{CHAPTER}", GetChapterString(answer.chap, answer.season, answer.seasonChap))
             .Replace("{DATE}", Clock.UtcNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
-        bool? isWanted = null;
-        UI_Confirm.Instance.Display(() => isWanted = true, () => isWanted = false, question, texts.getTranslation("CHAPTER_CONTINUE"), texts.getTranslation("OLD_SAVE_IGNORE"));
-        await Wait.Until(() => isWanted != null || UI_Confirm.Instance is not { IsShown: true });
-        return isWanted;
+        return await UI_Confirm.GetAnswer(question, texts.getTranslation("CHAPTER_CONTINUE"), texts.getTranslation("OLD_SAVE_IGNORE"));
     }
 }

@@ -9,7 +9,10 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
     private const double SecondsToFirstLine = 0.5;
     private const double SecondsToNews = 3;
 
+    private readonly VideoOfTheDay _video;
     private double? _pausedAt;
+
+    public Joueur() => _video = new(this);
 
     public event Action? OnPlayerConnectedEvent;
 
@@ -26,12 +29,29 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         return Device.Instance.Id;
     }
 
-    /// <summary>The reader has little energy left: looks for a video that would bring some. This build has none to offer.</summary>
-    public static void VideoDuJourStatic()
-    {
-        if (Instance != null && ConfigSettings.Settings.dailyRewardAvailable)
-            _ = AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
-    }
+    public static string GetUserID() => Device.Instance.Id;
+
+    public static string GetDeviceId() => Device.Instance.Id;
+
+    /// <summary>The system's language, by its English name.</summary>
+    public static string GetLang() => Device.Instance.Language.EnglishName;
+
+    public static string GetPlatform() => Device.Instance.System;
+
+    public static int GetDailyVideoReward() => ConfigSettings.Settings.dailyRewardValue;
+
+    // The video that brings energy to who has little.
+
+    public static bool IsMediatorReady() => AdsSetupController.Instance.IsRVMediatorReady(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
+
+    public static bool IsAvailableNowOrSoon() => AdsSetupController.Instance.IsRVAvailableNowOrSoon(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
+
+    public static double SecUntilNextOne() => AdsSetupController.Instance.SecUntilNextRV(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
+
+    public static bool DisplayRV(Action<bool> callback) => AdsSetupController.Instance.WatchRV(AdsSetupContent.SETUP_RV_INGAMELOWENERGY, callback);
+
+    /// <summary>The reader has little energy left: offers her the video of the day.</summary>
+    public static void VideoDuJourStatic() => Instance?._video.Offer();
 
     protected override void OnFirstFrame() => StartRoutine(ConnectOrRegister());
 
@@ -44,7 +64,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             SceneService.Instance.ReloadScene(null);
     }
 
-    private static async Steps LaunchStory()
+    private static async Steps LaunchStory(int energyOfTheDay)
     {
         if (ConfigSettings.Settings.canFX && Performance.Instance.Quality == PerformanceQuality.AUTO)
         {
@@ -55,6 +75,11 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         if (HistoireGoogleFU.GetInstance() is not { } player)
             return;
         player.GetStoryProgressOnServer();
+        if (energyOfTheDay > 0 && !ConfigSettings.Settings.aioBuild)
+        {
+            await Wait.Seconds(SecondsToNews);
+            await UI_Alert.Say(VideoOfTheDay.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", energyOfTheDay));
+        }
         if (!NewsHandler.Instance.IsReadyToShowNews)
             return;
         await Wait.Seconds(SecondsToNews);
@@ -81,6 +106,12 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
     {
         var (progression, saves) = (Progression.Instance, SavesManager.Instance);
         var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);
+        if (!isMultiStory)
+        {
+            SaveTransferService.StandaloneSynchronizationStatus = answer.IsInLibrary
+                ? SaveTransferService.StandaloneSyncStatus.Player_Id_Synced
+                : SaveTransferService.StandaloneSyncStatus.Player_Id_Not_Synced;
+        }
         if (answer.Group != null && book is { BookGame.IsGameConnected: false })
             saves.GetCurrentActiveProfile()?.abGroup = answer.Group;
         if (answer.OtherId is { } fusionId)
@@ -107,6 +138,6 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         book.BookGame.IsGameConnected = true;
         ConnectOrRegisterInProgress = false;
         OnPlayerConnectedEvent?.Invoke();
-        VantorRoutineHost.Start(LaunchStory());
+        VantorRoutineHost.Start(LaunchStory(answer.EnergyOfTheDay));
     }
 }

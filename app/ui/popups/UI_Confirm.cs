@@ -35,6 +35,15 @@ internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
         Ask(confirmText);
     }
 
+    /// <summary>The same for who waits. None when the question went away without an answer, or can't be asked in this scene.</summary>
+    public static async Steps<bool?> GetAnswer(string confirmText, string btn1, string btn2)
+    {
+        bool? answer = null;
+        Instance?.Display(() => answer = true, () => answer = false, confirmText, btn1, btn2);
+        await Wait.Until(() => answer != null || Instance is not { IsShown: true });
+        return answer;
+    }
+
     public void Yes() => Answer(_callbackYes);
 
     public void No() => Answer(_callbackNo);

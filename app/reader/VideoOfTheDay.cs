@@ -1,0 +1,62 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Once a day, when little energy is left, the app with one game offers some for a video.</summary>
+internal sealed class VideoOfTheDay(Joueur player)
+{
+    private bool _isOffering;
+
+    public void Offer()
+    {
+        if (Config.GetInstance() != null && !_isOffering && ConfigSettings.Settings.dailyRewardAvailable)
+            player.StartRoutine(nameof(AskAndShow), AskAndShow());
+    }
+
+    /// <summary>"{X}" is what the video brings.</summary>
+    public static string Translate(string key, int energy) => i18n.GetInstance().getTranslation(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>One offer at a time, and not before there is a line to read.</summary>
+    private async Steps AskAndShow()
+    {
+        _isOffering = true;
+        try
+        {
+            await Wait.Until(static () => UI_Dialogue.Instance is { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
+            if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
+                return;
+            var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());
+            if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), texts.getTranslation("OUI"), texts.getTranslation("NON")) is not { } isWanted)
+                return;
+            settings.dailyRewardAvailable = false;
+            if (isWanted)
+                Joueur.DisplayRV(OnVideoSeen);
+        }
+        finally
+        {
+            _isOffering = false;
+        }
+    }
+
+    private static void OnVideoSeen(bool isWatched)
+    {
+        if (isWatched)
+            VantorRoutineHost.Start(GetPaid());
+        else
+            LogManager.Instance.Log("Reward Ad Display", LogLevel.WARNING, "user cancel video.", "");
+    }
+
+    private static async Steps GetPaid()
+    {
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_OF_THE_DAY, new() { ["id"] = SavesManager.Instance.GetSaveId() });
+        if (answer?["energie"].Int is not { } energy)
+        {
+            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            SceneService.Instance.ReloadScene(null);
+            return;
+        }
+        Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, energy, answer["energie_bonus"].Int ?? 0);
+        await UI_Alert.Say(Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", ConfigSettings.Settings.dailyRewardValue));
+    }
+}
