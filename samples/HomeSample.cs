@@ -8,11 +8,13 @@ internal sealed class HomeSample : Sample
     public override SceneObject Build()
     {
         ConfigSettings.Settings.appDisplayName = "The Lantern Keeper";
+        MyPrefs.SetInt(VantorPrefs.GDPR_TRACKING, 1);
         return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_Actus.Template());
     }
 
     public override async Steps Play()
     {
+        SavesManager.Instance.SetId("0123456789abcdef0123456789abcdef");
         await Picture("waiting");
         await Wait.Until(() => Progression.Instance.GetAllUniverses() != null);
         Progression.Instance.SetCurrentGame("lantern");
@@ -31,6 +33,12 @@ internal sealed class HomeSample : Sample
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(1.5);
         await Picture("settings");
+        await Tap("PROFILE");
+        await Wait.Seconds(0.6);
+        await Picture("saves");
+        await Tap("TAB_PRIVACY");
+        await Wait.Seconds(0.6);
+        await Picture("privacy");
         await Press(Key.Escape);
         Check(!UI_Settings.Instance!.IsShown, "the back key closes the settings");
         await Wait.Seconds(0.6);

@@ -33,11 +33,14 @@ internal sealed class SettingsSample : Sample
         await Picture("help");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        await Tap("credits");
-        await Wait.Seconds(0.6);
-        await Picture("credits");
-        await Press(Key.Escape);
-        await Wait.Seconds(0.6);
+        foreach (string page in new[] { "changelog", "credits", "legal" })
+        {
+            await Tap(page);
+            await Wait.Seconds(0.6);
+            await Picture(page);
+            await Press(Key.Escape);
+            await Wait.Seconds(0.6);
+        }
         await Tap("accounts");
         await Wait.Seconds(1.5);
         await Picture("saves");

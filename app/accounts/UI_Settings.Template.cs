@@ -66,7 +66,7 @@ internal sealed partial class UI_Settings
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
             Children = { Page("Options", _optionsPage, options.Filling()), Page("Accounts", _accountPages, _accountPages.Build()), Page("Legal", _legalPages, privacy.Filling()) },
         };
-        return Popup.Stage(this, Look.Panel(tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Popups);
+        return Popup.Stage(this, Popup.Panel(null, tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Popups);
     }
 
     /// <summary>The support asks for it.</summary>

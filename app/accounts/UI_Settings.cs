@@ -85,6 +85,7 @@ internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
     private void AddTab(UI_SelectionWindow window, string key)
     {
         var button = _tabTemplate.Make();
+        button.Name = key;
         var tab = button.Get<TabButton>()!;
         tab.SetWindowToDisplay(window);
         window.SetTabButton(tab);

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Says where the save that is played is kept, and leads to all of them. It comes when the reader has said what may be counted.</summary>
 internal sealed class ProfilesWidget : VantorUI
 {
-    private const float Width = 360;
+    private const float Width = 360, ButtonSize = 80;
 
     internal readonly Label _titleLabel = new();
     internal readonly Label _playerProfileNameLabel = new() { Style = Look.ButtonWords with { Font = Look.Bold, MaxSize = 28 } };
@@ -85,12 +85,13 @@ internal sealed class ProfilesWidget : VantorUI
         face.Get<LayoutGroup>()!.Padding = new(Look.Between, 0);
         foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Look.Words(_playerProfileNameLabel, "Initials") }.Index())
             face.Children.Insert(index, sign);
-        button.Components.Add(new CanvasGroup { Alpha = 0 });
+        button.Components.Add(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false });
         button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
         button.Components.Add(this);
-        // Beside the menu button.
-        button.Rect.Anchor = button.Rect.Pivot = new(1);
-        (button.Rect.SizeDelta, button.Rect.AnchoredPosition) = (new(Width, 80), new(-Look.MarginTall - 80 - Look.Tight, -Look.Groups));
+        (button.Rect.Anchor, button.Rect.Pivot, button.Rect.SizeDelta) = (new(1), new(1), new(Width, ButtonSize));
+        // Beside the menu button; in a tall window a notice may stand there.
+        button.Components.Add(new ReadingPlace(isTall => button.Rect.AnchoredPosition =
+            isTall ? new(-Look.MarginTall, -200) : new(-Look.MarginTall - ButtonSize - Look.Tight, -Look.Groups)));
         return button;
     }
 }

@@ -14,6 +14,7 @@ internal sealed partial class UI_ItemProfile
 
     private readonly Picture _avatar = new() { CatchesPointer = false, Color = Color.White.WithAlpha(0) };
     private readonly Picture _ground = Look.Ground(Look.CardCorner, Look.Here.Paper);
+    private readonly Picture _idGround = Look.Ground(Look.ChipCorner, Look.Here.Key);
     private readonly SceneObject _edge = LitEdge();
     private readonly CopySign _copy = new();
     private readonly Button _card, _id;
@@ -57,8 +58,8 @@ internal sealed partial class UI_ItemProfile
         _ground.Color = isActive ? Look.Here.Lift : Look.Here.Paper;
         _edge.Active = isActive;
         _card.Interactable = !isActive && Profile != null;
-        _id.Interactable = isActive;
-        _copy.Owner.Active = isActive;
+        _id.Interactable = _idGround.Enabled = _copy.Owner.Active = isActive;
+        _idLabel.Owner.Parent!.Get<LayoutGroup>()!.Padding = new(isActive ? Look.Tight : 0, 0);
     }
 
     private SceneObject Build()
@@ -69,8 +70,11 @@ internal sealed partial class UI_ItemProfile
             Children = { Look.Image(IconName.Account, 96, Look.Here.Accent).Filling(), new SceneObject("Picture") { Components = { _avatar } }.Filling() },
         }.Sized(AvatarSize, AvatarSize);
         var (idRing, idLight, id) = (Surround.Ring(Look.ChipCorner), Look.Ground(Look.ChipCorner, Color.Clear), Look.Row("ID", Look.Hair, Look.Words(_idLabel), _copy.Build()));
-        foreach (var part in new Component[] { new LayoutElement { MinHeight = Look.SmallHeight }, new HitArea(), idLight, idRing, new RowLight(_id) { Light = idLight, Ring = idRing }, _id })
+        foreach (var part in new Component[] { new LayoutElement { MinHeight = Look.SmallHeight }, new HitArea(), _idGround, idLight, idRing, new RowLight(_id) { Light = idLight, Ring = idRing }, _id })
             id.Components.Add(part);
+        // A long one gets smaller before it is cut.
+        id.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        _idLabel.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         var words = Look.Column("Words", Look.Hair, Look.Words(_profileNameLabel, "Name"), id);
         words.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var head = Look.Row("Head", Look.Between, portrait, words, _deleteButton);
@@ -78,7 +82,7 @@ internal sealed partial class UI_ItemProfile
         var content = Look.Column("Content", Look.Between, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames);
         content.Get<LayoutGroup>()!.Padding = new(Look.Groups);
         var (ring, light) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));
-        light.CatchesPointer = idLight.CatchesPointer = _ground.CatchesPointer = false;
+        light.CatchesPointer = _idGround.CatchesPointer = idLight.CatchesPointer = _ground.CatchesPointer = false;
         // The edge has a place of its own, so the column stands beside it.
         var place = new SceneObject("Edges") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { _edge } };
         var card = Look.Column("Save", 0, place, content);

@@ -109,9 +109,6 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
         foot.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
         foot.Components.Add(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
         var words = Look.Column("Words", Look.Hair, Look.Words(_questionLabel, "Question").Saying("SAVE_TRANSFER_MERGE_TITLE"), Look.Words(_descriptionLabel, "Description"));
-        var panel = Look.Panel(words, cards, foot).Sized(width: Width);
-        panel.Components.Add(new PanelLight());
-        panel.Get<Picture>()!.Color = Color.White;       // the library must not shine through
-        return Popup.Stage(this, panel, Order.Popups);
+        return Popup.Stage(this, Popup.Panel(null, words, cards, foot).Sized(width: Width), Order.Popups);
     }
 }

@@ -34,6 +34,12 @@ internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, IOnly<AIO
         _settingsPage.ShowPage(this);
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Artwork.Load("desk", picture => _roomLight!.Source = picture);       // the desk itself has no room here
+    }
+
     public override void Show()
     {
         _rows.OnProfilesChangeEventHandler(SavesManager.Instance.GetProfiles());

@@ -89,6 +89,6 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
             new SceneObject("Edge") { Components = { _edge } }.Filling(),
             sky,
         ]);
-        return Build(this, nameof(AIOSettingsPage), [_desk, _header.Build(), .. pages]);
+        return Build(this, nameof(AIOSettingsPage), [_desk, .. pages, _header.Build()]);
     }
 }
