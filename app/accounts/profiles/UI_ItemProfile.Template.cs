@@ -34,7 +34,7 @@ internal sealed partial class UI_ItemProfile
 
     public static SceneObject Template() => new UI_ItemProfile().Build();
 
-    private static SceneObject Line(IconName icon, Label words) => Look.Row(icon.ToString(), Look.Tight, Look.Image(icon, 32, Look.Soft).Sized(40), Look.Words(words));
+    private static SceneObject Line(IconName icon, Label words) => Look.Row($"KeptBy{icon}", Look.Tight, Look.Image(icon, 32, Look.Soft).Sized(40), Look.Words(words));
 
     private static SceneObject LitEdge()
     {
