@@ -7,7 +7,7 @@ internal sealed class DailyAdsBonusController
 {
     public const string NOTIFICATION_AVAILABLE_NAME = "adreward_available";
 
-    private const string Place = AdsSetupContent.SETUP_RV_SHOP, Reminder = "localnotif_videoxhours";
+    private const string Place = AdsSetupContent.SETUP_RV_SHOP, Reminder = "localnotif_videoxhours", Sender = "Video_every_x_hours";
     private const int MAX_INIT_COUNT = 3;
     private const double BetweenTries = 10, BeforeVideo = 0.25;
 
@@ -133,15 +133,30 @@ internal sealed class DailyAdsBonusController
         await Wait.Seconds(BeforeVideo);
         _isStartingVideo = false;
         ConfigSettings.Settings.dailyRewardAvailable = false;
-        AdsSetupController.Instance.WatchRV(Place, OnVideoWatchedCallbackHandler);
+        AIOShopPage.Instance?.DisableIntersitialDisplay();       // one ad is enough
+        double start = Clock.Seconds;
+        bool hasBegun = AdsSetupController.Instance.WatchRV(Place, isEarned => OnVideoWatchedCallbackHandler(isEarned, (int)(Clock.Seconds - start)));
+        TrackingSpooler.Instance.TrackAdStart(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, Sender, hasBegun);
     }
 
-    private void OnVideoWatchedCallbackHandler(bool isEarned)
+    /// <param name="seconds">How long it was watched.</param>
+    private void OnVideoWatchedCallbackHandler(bool isEarned, int seconds)
     {
+        if (LastResponse?.Reward is { } reward)
+            VantorRoutineHost.Start(TrackAdFinished(isEarned, seconds, (int)reward.Amount));
         if (isEarned)
             VantorRoutineHost.Start(ClaimOnServerRoutine());
         else
             LogManager.Instance.Log(nameof(DailyAdsBonusController), LogLevel.WARNING, "Reward Ad Display", "user cancel video.");
+    }
+
+    /// <summary>Whether there will be another one is known only when the next video has come.</summary>
+    private static async Steps TrackAdFinished(bool isEarned, int seconds, int rewardValue)
+    {
+        var ads = AdsSetupController.Instance;
+        await Wait.Until(() => ads.IsRVMediatorReady(Place));
+        TrackingSpooler.Instance.TrackAdFinished(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, Sender, isEarned, seconds, rewardValue,
+            maxReached: IsLoading() || ads.SecUntilNextRV(Place) != 0);
     }
 
     /// <summary>The reader has earned it: the server is asked until it answers.</summary>
