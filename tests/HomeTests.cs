@@ -154,9 +154,9 @@ public sealed class HomeTests : EngineTest
         {
             WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
             UI_FirstLaunch.Instance!.FacebookSignIn();
-            WaitUntil(static () => Scenes.Find("Device/SignInPanel popup") != null);
-            Scenes.Find("Device")!.GetBelow<Button>().First(button => button.Owner.Name == answer).Clicked!();
-            WaitUntil(static () => Scenes.Find("Device") == null);
+            WaitUntil(static () => Scenes.First<SignInPanel>() != null);
+            Scenes.First<SignInPanel>()!.Owner.GetBelow<Button>().First(button => button.Owner.Name == answer).Clicked!();
+            WaitUntil(static () => Scenes.First<SignInPanel>() == null);
         }
         WaitUntil(() => SavesManager.Instance.GetCurrentActiveProfile()?.IsLinkedToFacebook() == true);
         WaitUntil(() => isSingle ? Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME : !LoadingManager.Instance.IsLoading());

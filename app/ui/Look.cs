@@ -79,9 +79,6 @@ internal static partial class Look
     /// <summary>What flies over the stage.</summary>
     public static readonly Color Dust = Color.Hex("#FFE3B0"), Rays = Color.Hex("#FFE7BE"), Rain = Color.Hex("#CFE3EE"), Fog = Color.Hex("#B9C7D2"), Motes = Color.Hex("#FFD9A0");
 
-    /// <summary>What only a stand-in says: no money is taken, no account is real.</summary>
-    public static readonly Color OnlyATest = Color.Hex("#FFD999");
-
     /// <summary>What an answer counts, for those who test a story.</summary>
     public const string Loss = "#FF6F52", Gain = "#80FF52";
 

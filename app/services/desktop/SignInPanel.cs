@@ -18,7 +18,7 @@ internal sealed class SignInPanel : DesktopPanel
         panel.OpenPanel(accounts.FirstOrDefault(cancel),
             Look.Column("Title", Look.Hair,
                 Look.Text("", Look.SectionTitle).Saying("SOCIAL_NETWORK_TITLE"),
-                Look.Text("", Look.Small with { Color = Look.OnlyATest }).Saying("SOCIAL_NETWORK_TEST")),
+                Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("SOCIAL_NETWORK_TEST")),
             Look.Column("Accounts", Look.Tight, accounts), cancel);
     }
 
