@@ -63,7 +63,7 @@ internal sealed partial class DPGotoManager : IStartable
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             await Wait.Until(static () => AIOLibrary.Instance is { IsShown: true });
         }
-        await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOFirstTimeUserExperience.Instance is not { IsShown: true });
+        await Wait.Until(static () => AIO_LoadProgression.IsReaderIn);
         return true;
     }
 

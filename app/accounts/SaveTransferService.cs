@@ -183,7 +183,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         if (ConfigSettings.Settings.aioBuild)
         {
             // Not over a first visit, nor below a library that is still being built.
-            await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance is { IsShown: true });
+            await Wait.Until(static () => AIO_LoadProgression.IsReaderIn && AIOLibrary.Instance is { IsShown: true });
         }
         await Wait.Until(static () => NavigationService.Instance.CurrentFrame != null);
         DeepLinkingService.Instance.Register(DeepLinkReceived);
