@@ -80,6 +80,14 @@ public sealed class RewardServerTests
     }
 
     [Test]
+    public void In_the_app_with_one_game_the_video_pays_there_on_top_of_the_new_day()
+    {
+        string game = $"id={_reader.Ask("getid", "gid=101")["id"]}&gid=101";
+        _reader.Ask("videoEveryXHours", $"{game}&tid=a");
+        Assert.That((string?)_reader.Ask("connect", game)["energie"], Is.EqualTo("180"));
+    }
+
+    [Test]
     public void The_end_of_a_chapter_tells_how_the_goals_stand()
     {
         string place = $"id={_id}&bk=101";

@@ -45,18 +45,10 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
 
     public JsonObject ShowVideo(Form form) => players.Read(Readers.PlayerId(form), player => NextVideo(player));
 
-    /// <summary>A refusal names no reward. The single-story app knows no energy shared by all books.</summary>
-    public JsonObject PayVideo(Form form) => Change(form, player =>
-    {
-        var reward = Pay(player, form, () =>
-        {
-            if (SecondsToVideo(player) > 0)
-                return null;
-            player.NextVideoAt = Now(player) + HoursBetweenVideos * 3600;
-            return _videoPrize;
-        }, readers.FindBook(form) is { Kind: BookKind.Classic } game ? prize => player.Save(game).Energy += prize.Energy : null);
-        return reward is null ? Answers.Refused() : NextVideo(player);
-    });
+    /// <summary>The single-story app knows no energy shared by all books.</summary>
+    public JsonObject PayVideo(Form form) => readers.FindBook(form) is { Kind: BookKind.Classic }
+        ? readers.Change(form, reading => PayVideo(reading.Player, form, prize => reading.Save.Energy += prize.Energy))
+        : Change(form, player => PayVideo(player, form, prize => prize.PayTo(player)));
 
     public JsonObject TakeChallenge(Form form) => Change(form, player =>
     {
@@ -89,6 +81,19 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     }
 
     private JsonObject Change(Form form, Func<Player, JsonObject> change) => players.Change(Readers.PlayerId(form), change);
+
+    /// <summary>A refusal names no reward.</summary>
+    private JsonObject PayVideo(Player player, Form form, Action<Prize> pay)
+    {
+        var reward = Pay(player, form, () =>
+        {
+            if (SecondsToVideo(player) > 0)
+                return null;
+            player.NextVideoAt = Now(player) + HoursBetweenVideos * 3600;
+            return _videoPrize;
+        }, pay);
+        return reward is null ? Answers.Refused() : NextVideo(player);
+    }
 
     private GiftSeries SeriesOf(Player player) => player.Gifts.On(Reading.Today(player, clock));
 

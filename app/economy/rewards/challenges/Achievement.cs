@@ -144,6 +144,7 @@ internal sealed partial class Achievement : VantorObject
         foreach (var level in _levelsList)
             level.SetUserProgression(0);
         (_lastLevelClaimed, _currentLevel) = (-1, null);
+        ReadAllNotifications();
     }
 
     public void DisplayAsyncSpriteTypeIcon(Picture? image)

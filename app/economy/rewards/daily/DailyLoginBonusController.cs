@@ -166,6 +166,8 @@ internal sealed class DailyLoginBonusController
         (_previousServerLevel, _currentServerLevel, IsAvailable) = (state["prev"].Int ?? 0, level, state["claim"].Int == 0);
         if (IsAvailable)
             TriggerAvailableNotification();
+        else if (NotificationsHandler.GetNotificationsCount() > 0)
+            ReadAllNotifications();              // it was taken elsewhere, or by somebody else
         if (state["next"].Int is > 0 and var seconds)
             Restart(seconds);
         OnChangeEvent?.Invoke();
