@@ -135,6 +135,27 @@ public sealed class HomeTests : EngineTest
         WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
     }
 
+    [Test]
+    public void Who_has_little_energy_is_offered_the_video_of_the_day_once_and_is_paid()
+    {
+        Begin(isSingle: true);
+        MobileAds.Instance.IsOff = false;
+        Tell("connect", """{"energie":"90"}""");
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        Accueil.Instance!.LaunchGame();
+        WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
+        UI_FirstLaunch.Instance!.Continue();
+        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true } && UI_Dialogue.Instance != null);
+        UI_Confirm.Instance!.Yes();
+        WaitUntil(static () => Energie.GetInstance()!.GameEnergy == 170);
+        Scenes.First<AdPanel>()!.Owner.GetBelow<Button>().First().Clicked!();
+        WaitUntil(static () => UI_Alert.Instance!.IsShown);
+        UI_Alert.Instance!.Yes();
+        Joueur.VideoDuJourStatic();
+        Host.AdvanceSeconds(1);
+        Assert.That((ConfigSettings.Settings.dailyRewardAvailable, UI_Confirm.Instance.IsShown), Is.EqualTo((false, false)));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void Who_breaks_a_first_sign_in_off_is_asked_again_and_then_reads(bool isSingle)

@@ -23,7 +23,8 @@ internal sealed class VideoOfTheDay(Joueur player)
         _isOffering = true;
         try
         {
-            await Wait.Until(static () => UI_Dialogue.Instance is { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
+            await Wait.Until(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
+                && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());
@@ -31,7 +32,7 @@ internal sealed class VideoOfTheDay(Joueur player)
                 return;
             settings.dailyRewardAvailable = false;
             if (isWanted)
-                Joueur.DisplayRV(OnVideoSeen);
+                TrackingSpooler.Instance.TrackRVAd(AdsSetupContent.SETUP_RV_INGAMELOWENERGY, "Video_of_the_day", settings.dailyRewardValue, OnVideoSeen);
         }
         finally
         {

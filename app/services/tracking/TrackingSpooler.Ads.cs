@@ -49,6 +49,28 @@ internal sealed partial class TrackingSpooler
         return isShown;
     }
 
+    /// <summary>Shows a video that is watched for a reward.</summary>
+    /// <param name="callback">Gets whether the reward was earned.</param>
+    public void TrackRVAd(string adType, string sender, int rewardValue, Action<bool> callback)
+    {
+        double start = Clock.Seconds;
+        bool hasBegun = AdsSetupController.Instance.WatchRV(adType, isEarned =>
+        {
+            VantorRoutineHost.Start(TrackRVAdFinished(adType, sender, rewardValue, isEarned, (int)(Clock.Seconds - start)));
+            callback(isEarned);
+        });
+        TrackAdStart(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, sender, hasBegun);
+    }
+
+    /// <summary>Whether there will be another one is known only when the next video has come.</summary>
+    private async Steps TrackRVAdFinished(string adType, string sender, int rewardValue, bool isEarned, int seconds)
+    {
+        var ads = AdsSetupController.Instance;
+        await Wait.Until(() => ads.IsRVMediatorReady(adType));
+        TrackAdFinished(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, sender, isEarned, seconds, rewardValue,
+            maxReached: !ads.IsRVAvailableNowOrSoon(adType) || ads.SecUntilNextRV(adType) != 0);
+    }
+
     /// <summary>All ads, and the runs of the app that had any.</summary>
     private static void CountAd()
     {

@@ -134,29 +134,15 @@ internal sealed class DailyAdsBonusController
         _isStartingVideo = false;
         ConfigSettings.Settings.dailyRewardAvailable = false;
         AIOShopPage.Instance?.DisableIntersitialDisplay();       // one ad is enough
-        double start = Clock.Seconds;
-        bool hasBegun = AdsSetupController.Instance.WatchRV(Place, isEarned => OnVideoWatchedCallbackHandler(isEarned, (int)(Clock.Seconds - start)));
-        TrackingSpooler.Instance.TrackAdStart(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, Sender, hasBegun);
+        TrackingSpooler.Instance.TrackRVAd(Place, Sender, (int)(LastResponse?.Reward?.Amount ?? 0), OnVideoWatchedCallbackHandler);
     }
 
-    /// <param name="seconds">How long it was watched.</param>
-    private void OnVideoWatchedCallbackHandler(bool isEarned, int seconds)
+    private void OnVideoWatchedCallbackHandler(bool isEarned)
     {
-        if (LastResponse?.Reward is { } reward)
-            VantorRoutineHost.Start(TrackAdFinished(isEarned, seconds, (int)reward.Amount));
         if (isEarned)
             VantorRoutineHost.Start(ClaimOnServerRoutine());
         else
             LogManager.Instance.Log(nameof(DailyAdsBonusController), LogLevel.WARNING, "Reward Ad Display", "user cancel video.");
-    }
-
-    /// <summary>Whether there will be another one is known only when the next video has come.</summary>
-    private static async Steps TrackAdFinished(bool isEarned, int seconds, int rewardValue)
-    {
-        var ads = AdsSetupController.Instance;
-        await Wait.Until(() => ads.IsRVMediatorReady(Place));
-        TrackingSpooler.Instance.TrackAdFinished(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, Sender, isEarned, seconds, rewardValue,
-            maxReached: IsLoading() || ads.SecUntilNextRV(Place) != 0);
     }
 
     /// <summary>The reader has earned it: the server is asked until it answers.</summary>
