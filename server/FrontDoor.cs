@@ -38,12 +38,14 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var shop = new ShopActions(_players, readers, library, catalogue, board, rewards, options.Clock);
         var transfer = new TransferActions(_players, library);
+        var help = new HelpActions(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var actions = new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
             ["ts"] = start.Time,
             ["graph"] = start.Graph,
             ["register_device"] = StartActions.RegisterDevice,
+            ["getfaq"] = help.ShowQuestions,
             ["getid"] = owners.GiveId,
             ["fblink"] = owners.Link,
             ["applelink"] = owners.Link,

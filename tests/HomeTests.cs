@@ -21,7 +21,7 @@ public sealed class HomeTests : EngineTest
         OpenLibrary();
         string id = SavesManager.Instance._currentSaveId;
         Assert.That((Asked(), UI_FirstLaunch.Instance!.IsShown), Is.EqualTo(("config graph getid connect", false)));
-        Assert.That(LogManager.Instance.GetLogs().Where(static entry => entry.infos.StartsWith("localnotif", StringComparison.Ordinal)), Has.Exactly(3).Items);
+        WaitUntil(static () => new[] { "nrj", "15j", "30j" }.All(static reminder => MyPrefs.GetInt($"localnotif_{reminder}") != 0));
         Restart();
         OpenLibrary();
         Assert.That((Asked(), SavesManager.Instance._currentSaveId), Is.EqualTo(("config graph connect", id)));

@@ -7,7 +7,7 @@ namespace Corvelle.Tests;
 public sealed class RoadTests : EngineTest
 {
     /// <summary>What leads on when there is more than a line to read.</summary>
-    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1"];
+    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1", "Close"];
 
     private readonly HashSet<string> _met = [];
 

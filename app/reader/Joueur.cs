@@ -126,6 +126,8 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             Log("Connect request reponse without 'progress' field");
         else if (!isMultiStory)
             await progression.CallbackProgressFromConnectRequest(answer.Progress);
+        if (!isMultiStory)
+            SingleStoryReminders.Schedule();
         Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, answer.Energy, answer.BonusEnergy);
         SecretScene.UnlockSecretScenes(answer.Pictures);
         if (!isMultiStory)                       // the other one has connected its readers in the library

@@ -7,7 +7,7 @@ internal sealed class DeviceRater
 {
     private const string NeverAsked = "-1", Ready = "0";
 
-    private readonly string _lastRate = MyPrefs.GetString(VantorPrefs.SHOP_RATER, NeverAsked);
+    private string _lastRate = MyPrefs.GetString(VantorPrefs.SHOP_RATER, NeverAsked);
 
     public DeviceRater()
     {
@@ -27,10 +27,11 @@ internal sealed class DeviceRater
 
     public void ShowDeviceRater()
     {
-        MyPrefs.SetString(VantorPrefs.SHOP_RATER, ConfigSettings.Settings.bundleVersion);
+        _lastRate = ConfigSettings.Settings.bundleVersion;
+        MyPrefs.SetString(VantorPrefs.SHOP_RATER, _lastRate);
         var tracking = TrackingSpooler.Instance;
         tracking.TrackNavigationEvent("Ingame", "Rater", "", null);
         tracking.TrackCustomEvent(TrackingEvents.PLAYER_RATED, new() { ["stars"] = 5 });
-        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("RATE_APP"));
+        ReviewPanel.Open();
     }
 }

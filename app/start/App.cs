@@ -63,6 +63,8 @@ internal static class App
         resources.Register(LogFormatAsset.Path, () => new LogFormatAsset());
         resources.Register(SplashScreenCreditsAsset.Path, () => new SplashScreenCreditsAsset());
         resources.Register(AdMobSettingsAsset.Path, () => new AdMobSettingsAsset());
+        resources.Register(TovricSettingsAsset.Path, () => new TovricSettingsAsset());
+        resources.Register(TovricService.TemplatePath, () => new Template(SupportDesk.Template));
         resources.Register(Material.Disabled, () => new Material(IsGrey: true));
         StageResources.Register();
         AnswerNotice.Instance.Accepted += AnswerValues.ParseValuesOnRequestJSON;

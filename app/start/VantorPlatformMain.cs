@@ -38,7 +38,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     public bool IsFirstLaunch => _launchCount < 2;
 
-    public static SceneObject Template() => new(nameof(VantorPlatformMain)) { Components = { new VantorPlatformMain(), new ExitTracker() } };
+    public static SceneObject Template() => new(nameof(VantorPlatformMain)) { Components = { new VantorPlatformMain(), new ExitTracker(), new NotificationServices() } };
 
     public static void SetNumberOfLaunch(int n) => MyPrefs.SetInt(VantorPrefs.PLAYER_LAUNCH_COUNT, n);
 

@@ -1,12 +1,17 @@
+using System.Text;
+
 namespace Corvelle.Engine;
 
 /// <summary>Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.</summary>
 public static class WholeFile
 {
+    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, string, bool)"/>
+    public static bool Write(string path, string text, string? spare = null, bool secret = false) => Write(path, Encoding.UTF8.GetBytes(text), spare, secret);
+
     /// <param name="spare">Where the old file stays.</param>
     /// <param name="secret">Only the user may read the file.</param>
     /// <returns>False when it couldn't be written; the log has the reason.</returns>
-    public static bool Write(string path, string text, string? spare = null, bool secret = false)
+    public static bool Write(string path, ReadOnlySpan<byte> content, string? spare = null, bool secret = false)
     {
         try
         {
@@ -18,8 +23,7 @@ public static class WholeFile
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var stream = new FileStream(fresh, options))
             {
-                using (var writer = new StreamWriter(stream, leaveOpen: true))
-                    writer.Write(text);
+                stream.Write(content);
                 stream.Flush(flushToDisk: true);    // else a power cut may keep the new name and lose the content
             }
             if (spare != null && File.Exists(path))

@@ -32,6 +32,17 @@ public sealed class Sprite
     /// <summary>On the stage: how many pixels make one unit.</summary>
     public float PixelsPerUnit { get; init; } = 100;
 
+    /// <summary>What it shows of its texture, as one by itself.</summary>
+    public Texture Cut()
+    {
+        var (x, y) = ((int)Area.X, (int)Area.Y);
+        int width = Math.Min((int)Math.Ceiling(Area.Width), Texture.Width - x), height = Math.Min((int)Math.Ceiling(Area.Height), Texture.Height - y);
+        byte[] all = Texture.ReadPixels(), part = new byte[4 * width * height];
+        for (int row = 0; row < height; row++)
+            all.AsSpan(4 * ((y + row) * Texture.Width + x), 4 * width).CopyTo(part.AsSpan(4 * row * width));
+        return Texture.FromPixels(Name, width, height, part);
+    }
+
     /// <summary>Pixels.</summary>
     public Vector2 Size => new(Area.Width, Area.Height);
 

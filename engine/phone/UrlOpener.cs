@@ -32,6 +32,9 @@ public sealed class UrlOpener
         return true;
     }
 
+    /// <summary>Shows the folder with what the program has written. No other one can be asked for.</summary>
+    public void OpenOwnFolder() => Launch(new Uri(DataFolder.Instance.Root).AbsoluteUri);
+
     public void TellFailed(string address) => Failed?.Invoke(address);
 
     private void LaunchBySystem(string address) => MainThread.Run(() => FindObstacle(address), obstacle =>
@@ -49,7 +52,7 @@ public sealed class UrlOpener
         try
         {
             // Else a browser would be shown a scheme that it doesn't know either.
-            if (scheme is not ("http" or "https" or "mailto") && await SchemeHandler.Find(scheme) == "")
+            if (scheme is not ("http" or "https" or "mailto" or "file") && await SchemeHandler.Find(scheme) == "")
                 return $"No program here follows {scheme} links.";
             using var opener = Process.Start("xdg-open", [address]);
             await opener.WaitForExitAsync();

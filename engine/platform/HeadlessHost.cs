@@ -17,6 +17,11 @@ public sealed class HeadlessHost : Host
     {
         _clock = clock;
         UrlOpener.Instance.Launch = static address => PlatformLog.Info(nameof(HeadlessHost), $"Would open {address}");
+        NotificationCenter.Instance.Launch = static notification =>
+        {
+            PlatformLog.Info(nameof(HeadlessHost), $"Would tell {notification.Title}: {notification.Body}");
+            return false;
+        };
     }
 
     public ManualClock Clock => _clock;

@@ -22,7 +22,10 @@ internal sealed partial class ConfigSettingsAsset
     internal string drevonUrlDev = "";
     internal string drevonUrlProd = "";
     internal string appFlyerDevKey = "";
-    internal string supportEmail = "";
+    internal string supportEmail = "help@corvelle.example";
+
+    /// <summary>Leads who gets a shared picture to the app.</summary>
+    internal string shareHost = "https://go.corvelle.example";
 
     /// <summary>Where this app's page in the store is found by its id.</summary>
     internal string storeHost = "https://store.corvelle.example";

@@ -3,19 +3,24 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What a phone's system or another company's service would lay over the app. It outlives scenes, and as long as it is there
-/// the keys speak to it alone. Who opens one makes it and calls <c>Open</c>; it ends when it is closed.
+/// What a phone's system or another company's service would lay over the app: as long as it is there, the keys speak to it alone.
+/// Who opens one makes it and calls <c>Open</c>; it ends when it is closed.
 /// </summary>
 internal abstract class DesktopPanel : VantorUI
 {
     internal const float Width = 656;
 
-    private readonly CanvasScaler _scaler = new();
     private SceneObject? _selectedBefore;
     private SceneObject _mainButton = null!;
 
     /// <summary>What Escape does.</summary>
     protected abstract void Dismiss();
+
+    public override void Show()
+    {
+        _selectedBefore = Selection.Current;
+        base.Show();
+    }
 
     /// <summary>A panel in the middle of the window, which dims.</summary>
     /// <param name="mainButton">Enter presses it.</param>
@@ -24,24 +29,23 @@ internal abstract class DesktopPanel : VantorUI
     {
         var panel = Look.Panel(content).Sized(width: Width);
         panel.Get<Picture>()!.Color = Color.White;       // nothing may shine through
-        var stage = Popup.Stage(this, panel, Order.Device);
-        stage.Components.Add(new Picture { Color = Look.Dim });
-        Open(stage, mainButton);
+        Open(Stage(panel, mainButton), mainButton);
         return panel;
     }
 
     protected void Open(SceneObject stage, SceneObject mainButton)
     {
         _mainButton = mainButton;
-        _selectedBefore = Selection.Current;
-        Turn();
-        var root = new SceneObject("Device")
-        {
-            Components = { new Canvas { Order = Order.Device }, _scaler, new HitTester(), new AccessibilityCanvasScalerProcessScript() },
-            Children = { stage },
-        };
-        root.SurviveLoads();
+        DeviceSheet.Open(stage);
         Show();
+    }
+
+    protected SceneObject Stage(SceneObject panel, SceneObject mainButton)
+    {
+        _mainButton = mainButton;
+        var stage = Popup.Stage(this, panel, Order.Device);
+        stage.Components.Add(new Picture { Color = Look.Dim });
+        return stage;
     }
 
     /// <summary>Fades, and is gone.</summary>
@@ -53,13 +57,6 @@ internal abstract class DesktopPanel : VantorUI
         if (Alive(_selectedBefore))
             Selection.Current = _selectedBefore;
         VantorRoutineHost.Start(End());
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        Host.Current.Resized += Turn;
-        WhenGone(() => Host.Current.Resized -= Turn);
     }
 
     protected override void OnFrame()
@@ -81,16 +78,9 @@ internal abstract class DesktopPanel : VantorUI
         return selected != null;
     }
 
-    private void Turn()
-    {
-        var (size, window) = (_scaler.Reference, Host.Current.ScreenSize);
-        if (size.X > size.Y != window.X > window.Y)
-            _scaler.Reference = new(size.Y, size.X);
-    }
-
     private async Steps End()
     {
         await Wait.Seconds(Look.ArriveTime + Host.FrameLength);
-        Owner.Parent!.Destroy();
+        Owner.Destroy();
     }
 }

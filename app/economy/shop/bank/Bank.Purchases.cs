@@ -166,7 +166,7 @@ internal sealed partial class Bank
         static string Translate(string key) => i18n.GetInstance().getTranslation(key);
         string why = reason == null ? "" : $"{reason}\n";
         string when = date == DateTime.MinValue ? "" : $"({date.ToString(DateParser.GetCurrentCultureInfo())})\n";
-        UI_Alert.StaticDisplay(null, $"{Translate(errorOrigin)}\n{why}{when}{Translate(BANK_PURCHASE_ERROR_RESP)}");
+        UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{Translate(errorOrigin)}\n{why}{when}{Translate(BANK_PURCHASE_ERROR_RESP)}");
     }
 
     /// <summary>Says that it came to nothing, and lets go whoever waits for it. Who has changed her mind needn't be told.</summary>

@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A sheet over all others for what belongs to the device and not to the app. It outlives scenes.</summary>
+internal sealed class DeviceSheet : Component
+{
+    private readonly CanvasScaler _scaler = new();
+
+    public static void Open(SceneObject content)
+    {
+        var sheet = new DeviceSheet();
+        var root = new SceneObject("Device")
+        {
+            Components = { new Canvas { Order = Order.Device }, sheet._scaler, new HitTester(), new AccessibilityCanvasScalerProcessScript(), sheet },
+            Children = { content },
+        };
+        root.SurviveLoads();
+    }
+
+    protected override void OnCreate()
+    {
+        Turn();
+        Host.Current.Resized += Turn;
+        WhenGone(() => Host.Current.Resized -= Turn);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Owner.Children.Count == 0)
+            Owner.Destroy();
+    }
+
+    private void Turn()
+    {
+        var (size, window) = (_scaler.Reference, Host.Current.ScreenSize);
+        if (size.X > size.Y != window.X > window.Y)
+            _scaler.Reference = new(size.Y, size.X);
+    }
+}

@@ -1,0 +1,69 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Tells what the desktop hasn't told: a strip for each notification, in the corner of the window, until it was read.</summary>
+internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
+{
+    private const float Width = 656, Height = 144, IconSize = 88;
+    private const double TimeToRead = 12;
+
+    public static void Tell(LocalNotification notification)
+    {
+        if (Services.Find<NotificationStrips>() == null)
+            DeviceSheet.Open(Build());
+        Services.Find<NotificationStrips>()!.Add(notification);
+    }
+
+    public static void Dismiss(Predicate<LocalNotification> which)
+    {
+        foreach (var strip in Services.Find<NotificationStrips>()?.Owner.GetBelow<Strip>().ToArray() ?? [])
+        {
+            if (which(strip.Notification))
+                strip.Owner.Destroy();
+        }
+    }
+
+    private static SceneObject Build()
+    {
+        var strips = Look.Column("Notifications", Look.Between).Filling();
+        var group = strips.Get<LayoutGroup>()!;
+        (group.Widths, group.Alignment, group.Padding) = (ChildSize.Preferred, new(1, 1), new(Look.Groups, Look.Groups));
+        strips.Components.Add(new NotificationStrips());
+        return strips;
+    }
+
+    private static SceneObject Image()
+    {
+        var icon = Look.Image(IconName.Lamp, 56, Look.Saltlight.Accent).Filling();
+        return new SceneObject("Image") { Components = { Look.Ground(Look.FieldCorner, Look.Saltlight.Night) }, Children = { icon } }.Sized(IconSize, IconSize);
+    }
+
+    private void Add(LocalNotification notification)
+    {
+        string title = notification.Title == notification.Body ? ConfigSettings.Settings.appDisplayName : notification.Title;
+        var strip = Look.Row("Notification", Look.Between, Image(),
+            Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note with { Font = Look.Regular, MaxLines = 2 })),
+            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height);
+        strip.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
+        strip.Components.Add(Surround.Shadow(Look.CardCorner));
+        strip.Components.Add(Look.PanelGround(corner: Look.CardCorner));
+        strip.Components.Add(new CanvasGroup { Alpha = 0 });
+        strip.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true });
+        strip.Components.Add(new Strip(notification));
+        Owner.Children.Add(strip);
+    }
+
+    private sealed class Strip(LocalNotification notification) : Component
+    {
+        public LocalNotification Notification => notification;
+
+        protected override void OnFirstFrame() => StartRoutine(Leave());
+
+        private async Steps Leave()
+        {
+            await Wait.Seconds(TimeToRead);
+            Owner.Destroy();
+        }
+    }
+}

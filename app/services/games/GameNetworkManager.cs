@@ -1,0 +1,64 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Signs the reader in to the system's service for players, if she wants that, and reports her achievements there.</summary>
+internal sealed class GameNetworkManager : IStartable, IDisposable
+{
+    private readonly GameServices _services = GameServices.Instance;
+
+    public static GameNetworkManager Instance => Services.Get<GameNetworkManager>();
+
+    public bool IsInitializationCompleted { get; private set; }
+
+    /// <summary>It is known whether she is signed in.</summary>
+    public bool IsSignInCompleted { get; private set; }
+
+    public bool IsLoggedIn => _services.IsSignedIn;
+
+    public void Start()
+    {
+        Log(LogLevel.DEBUG, "Instantiation", "");
+        _services.Initialized += OnInitialized;
+        _services.SignedInChanged += OnSignedInChanged;
+        _services.Initialize(signsIn: MyPrefs.GetInt(VantorPrefs.GAMENETWORK_LOGIN, 1) == 1);
+    }
+
+    public void Dispose()
+    {
+        _services.Initialized -= OnInitialized;
+        _services.SignedInChanged -= OnSignedInChanged;
+    }
+
+    public void SignIn() => _services.SignIn();
+
+    public void SignOut() => _services.SignOut();
+
+    public void ShowAchievements() => AchievementsPanel.Open();
+
+    /// <param name="progress">Percent. It never goes down, and what comes too early is dropped.</param>
+    public void UpdateAchievementProgress(string achievementId, double progress)
+    {
+        if (!IsInitializationCompleted || !IsSignInCompleted || !IsLoggedIn)
+            Log(LogLevel.WARNING, "Not initialized or not signed in", achievementId);
+        else if (_services.Achievements.FirstOrDefault(achievement => achievement.Id == achievementId) is not { Id: not null } known)
+            Log(LogLevel.DEBUG, $"Warning achievement not found : {achievementId}", "");     // the levels of the challenges are reported, too
+        else if (known.Progress < progress && !_services.Raise(achievementId, progress))
+            Log(LogLevel.ERROR, $"Error updating achievement progress : {achievementId}", "");
+    }
+
+    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(GameNetworkManager), level, infos, details);
+
+    private void OnInitialized()
+    {
+        Log(LogLevel.DEBUG, "Initialized", "");
+        IsInitializationCompleted = true;
+    }
+
+    private void OnSignedInChanged(bool isSignedIn)
+    {
+        Log(LogLevel.DEBUG, $"Signed In : {isSignedIn}", "");
+        IsSignInCompleted = true;
+        MyPrefs.SetInt(VantorPrefs.GAMENETWORK_LOGIN, isSignedIn ? 1 : 0);
+    }
+}

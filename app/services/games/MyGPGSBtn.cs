@@ -1,0 +1,62 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Signs in to the service for players, and out again. Beside it stands the way to the achievements.</summary>
+internal sealed class MyGPGSBtn : VantorComponent
+{
+    internal SceneObject? listBtn;
+    internal Label? _textLabel;
+    private bool _authenticated;
+
+    public static MyGPGSBtn? Instance => Services.Find<MyGPGSBtn>();
+
+    public static SceneObject Template()
+    {
+        var button = new MyGPGSBtn { _textLabel = new() };
+        button.listBtn = Look.Button("Achievements", button.ShowAchievementsList).Saying("ACHIEVEMENTS");
+        var row = Look.Row(nameof(MyGPGSBtn), Look.Between, Look.Button("SignIn", button.Toggle, words: button._textLabel), button.listBtn);
+        row.Components.Add(button);
+        return row;
+    }
+
+    public static MyGPGSBtn? GetInstance() => Instance;
+
+    public void Toggle()
+    {
+        if (MyGPGS.Instance.IsAuth)
+        {
+            MyGPGS.Instance.SignOut();
+            listBtn?.Active = false;
+        }
+        else
+            MyGPGS.Instance.SignIn(() => listBtn?.Active = true);
+    }
+
+    public void ShowAchievementsList() => MyGPGS.Instance.ShowAchievements();
+
+    protected override void OnFirstFrame()
+    {
+        Services.Set(this);
+        _textLabel ??= Owner.Find("Text")?.Get<Label>();
+        Owner.Active = true;
+        LogManager.Instance.Log(nameof(MyGPGSBtn), LogLevel.DEBUG, $"START GPGS authenticated? {MyGPGS.Instance.IsAuth}", "");
+        RegisterOnLocalizeEvent();
+        Refresh();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_authenticated != MyGPGS.Instance.IsAuth)
+            Refresh();
+    }
+
+    protected override void OnLocalizeEventHandler() => Refresh();
+
+    private void Refresh()
+    {
+        _authenticated = MyGPGS.Instance.IsAuth;
+        _textLabel?.Text = i18n.GetInstance().getTranslation(_authenticated ? "DISCONNECT" : "CONNECT");
+        listBtn?.Active = _authenticated;
+    }
+}

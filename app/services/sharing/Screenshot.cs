@@ -1,0 +1,95 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Shares the screen or a picture. There is one file a day.</summary>
+internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
+{
+    /// <summary>These two stay on a captured screen.</summary>
+    private const int FirstToHide = 2;
+    private const double TimeToWrite = 0.5;
+
+    internal double secondsBetweenScreen = 2;
+
+    /// <summary>What must not be on a captured screen.</summary>
+    internal SceneObject?[] ToHide = [];
+
+    public static Screenshot? Instance => Services.Find<Screenshot>();
+
+    public static string SharedUrl => $"{ConfigSettings.Settings.shareHost}/?ap={Config.LowerCaseAppName}_sharing";
+
+    public static string DefaultSharedText => i18n.GetInstance().getTranslation("TEXTE_PARTAGE")
+        .Replace("$userid", SavesManager.Instance._currentSaveId, StringComparison.Ordinal).Replace("$urlgame", SharedUrl, StringComparison.Ordinal);
+
+    public bool screenInProgress { get; private set; }
+
+    private static string FileName =>
+        $"{ConfigSettings.Settings.appName}-{Clock.LocalNow.Date.ToString("yyyy_MM_dd_H_mm", CultureInfo.InvariantCulture)}.png".Replace(' ', '_');
+
+    public void ShareImage(Picture imgToShare) => DoSharing("", imgToShare.Sprite);
+
+    /// <param name="texte">Empty: the usual one.</param>
+    public void Execute(string texte) => DoSharing(texte, null);
+
+    public void ExecuteNoViralPic(string texte) => DoSharing(texte, null);
+
+    public void HideGO() => SetActive(ToHide.Skip(FirstToHide), false);
+
+    public void ShowAfterHideGO() => SetActive(ToHide, true);
+
+    private static void SetActive(IEnumerable<SceneObject?> items, bool isActive)
+    {
+        foreach (var item in items)
+            item?.Active = isActive;
+    }
+
+    private static void Log(LogLevel level, string infos) => LogManager.Instance.Log(nameof(Screenshot), level, infos, "");
+
+    private void DoSharing(string text, Sprite? image)
+    {
+        Log(LogLevel.DEBUG, "execute screen");
+        if (screenInProgress)
+            return;
+        MyGPGS.Instance.ProgressScreenshot();
+        StartRoutine(Share(text == "" ? DefaultSharedText : text, image));
+    }
+
+    private async Steps Share(string text, Sprite? image)
+    {
+        screenInProgress = true;
+        try
+        {
+            await Wait.EndOfFrame;
+            StartRoutine(WriteAndShare(text, image));
+            await Wait.Seconds(secondsBetweenScreen);
+        }
+        finally
+        {
+            ShowAfterHideGO();
+            screenInProgress = false;
+        }
+    }
+
+    private async Steps WriteAndShare(string text, Sprite? image)
+    {
+        string file = DataFolder.Instance.PathOf(FileName);
+        HideGO();
+        try
+        {
+            await Wait.Frame;
+            await Wait.EndOfFrame;
+            if (!WholeFile.Write(file, (image?.Cut() ?? Snapshot.Screen()).ToPng()))
+            {
+                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
+                return;
+            }
+            await Wait.Seconds(TimeToWrite);
+            SharePanel.Open(text, text, file);
+        }
+        finally
+        {
+            ShowAfterHideGO();
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The one way to the support, for every page that offers it. Which way it is, the server's configuration says.</summary>
+internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
+{
+    public const string Mail = "mail", Desk = "tovric";
+
+    /// <summary>A button that leads there.</summary>
+    public static SceneObject Template()
+    {
+        var contact = new ContactUs();
+        var button = Look.Button(nameof(ContactUs), contact.OnClick).Saying("CONTACT_US");
+        button.Components.Add(contact);
+        return button;
+    }
+
+    public static void ShowContact()
+    {
+        string way = ConfigSettings.Settings.tovric ?? Desk;
+        if (way is not (Mail or Desk))
+            OpenCustomURL(way);
+        else if (way == Mail || !TovricService.Instance.OpenTovric())
+            OpenLegacyMailComposer();
+        SendCustomerServiceTrackingData();
+    }
+
+    public void OnClick() => ShowContact();
+
+    /// <summary>A mail with room for the question, and what the support has to know below it.</summary>
+    public static void OpenLegacyMailComposer()
+    {
+        var (settings, device) = (ConfigSettings.Settings, Device.Instance);
+        var facts = new List<(string Name, string? Value)>
+        {
+            ("Id", SavesManager.Instance._currentSaveId),
+            ("FB", FBLinker.Instance.IsLogged() ? FBLinker.Instance.GetUserId() : null),
+            ("Apple", AppleSignInManager.Instance.IsLogged() ? AppleSignInManager.Instance.GetUserId() : null),
+            ("Game", SupportFacts.Game),
+            ("Bundle", $"{settings.bundleID} / {settings.bundleVersion}"),
+            ("OS", device.System),
+            ("Device", device.Model),
+            ("H", HistoireGoogleFU.GetInstance() == null ? null : SupportFacts.Progress),
+            ("Lang", i18n.GetInstance().GetCurrentAppLanguage()),
+        };
+        const string Line = "%0a";
+        string body = $"{Line}{Line}{Line}-----{Line}"
+            + string.Concat(facts.Where(static fact => fact.Value != null).Select(static fact => $"{fact.Name}%20:%20{Escape(fact.Value!)}{Line}"));
+        Open($"mailto:{settings.supportEmail}?subject={Escape(i18n.GetInstance().getTranslation("SUPPORT_TITLE"))}&body={body}");
+    }
+
+    /// <param name="url">With gaps such as "${lang}", which are filled here.</param>
+    public static void OpenCustomURL(string url)
+    {
+        var device = Device.Instance;
+        var values = new Dictionary<string, string?>
+        {
+            ["country"] = SupportFacts.Country,
+            ["lang"] = i18n.GetDeviceLanguage().ToLowerInvariant(),
+            ["trevikId"] = "",
+            ["payer"] = $"{SupportFacts.IsPayer}",
+            ["gameId"] = SavesManager.Instance._currentSaveId,
+            ["gamePlayedId"] = SupportFacts.Game,
+            ["fbId"] = FBLinker.Instance.GetUserId(),
+            ["bundleId"] = ConfigSettings.Settings.bundleID,
+            ["progress"] = SupportFacts.Progress,
+            ["platform"] = SupportFacts.Platform,
+            ["osVersion"] = device.System,
+            ["device"] = device.Model,
+            ["model"] = device.Model,
+        };
+        foreach (var (gap, value) in values)
+            url = url.Replace($"${{{gap}}}", Escape(value ?? ""), StringComparison.Ordinal);
+        Open(url);
+    }
+
+    public static void SendCustomerServiceTrackingData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CUSTOMER_SERVICE, new()
+    {
+        ["totalPurchases"] = MyPrefs.GetInt(VantorPrefs.IAP_TOTAL_PURCHASES),
+        ["story"] = Progression.GetCurrentStory(),
+        ["sessionsCount"] = VantorPlatformMain.Instance?.GetNumberOfLaunch() ?? 1,
+    }, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+
+    // A place in a story stays readable: slashes mean nothing after the "?".
+    private static string Escape(string value) => Uri.EscapeDataString(value).Replace("%2F", "/", StringComparison.Ordinal);
+
+    private static void Open(string address)
+    {
+        LogManager.Instance.Log("ContactUS", LogLevel.DEBUG, address, "");
+        UrlOpener.Instance.Open(address);
+    }
+}

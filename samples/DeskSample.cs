@@ -1,0 +1,27 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The support desk over the library: its questions, what a message would carry, and the way back.</summary>
+internal sealed class DeskSample : Sample
+{
+    public override SceneObject Build() => Screens.Root([.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+
+    public override async Steps Play()
+    {
+        await ServedHome.Open();
+        ContactUs.ShowContact();
+        ContactUs.ShowContact();
+        await Wait.Until(static () => Scenes.Find("Question") != null);
+        await Wait.Seconds(0.5);
+        await Tap("Question");
+        await Picture("desk");
+        Check(TovricService.GetUIRoot()!.Children.Count(static screen => screen.Get<SupportDesk>() != null) == 1, "a second press opens no second desk");
+        await Press(Key.Escape);
+        await Wait.Seconds(1);
+        Check(!UI_Confirm.Instance!.IsShown && NavigationService.Instance.IsBackEnable, "Escape closes the desk alone");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(UI_Confirm.Instance.IsShown, "then it works as before");
+    }
+}

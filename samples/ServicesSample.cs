@@ -1,0 +1,78 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What a phone's services would show: a picture to share, achievements, a question for stars, reminders.</summary>
+internal sealed class ServicesSample : Sample
+{
+    private readonly Screenshot _sharing = new();
+    private readonly SceneObject _hint = Look.Text("Not to be shared", Look.Body, "Hint");
+
+    public override SceneObject Build()
+    {
+        _sharing.ToHide = [null, null, _hint];
+        var page = Screens.Page(
+            Look.Button("Share", () => _sharing.Execute("")),
+            Look.Button("Review", DeviceRater.Instance.ShowRaterIfNeeded),
+            Look.Button("Remind", () => VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
+                true, "localnotif_nrj", 10, "The lamp is full. Shall we read on?", NotificationServices.Channel.APP, true, "Your stories"))),
+            MyGPGSBtn.Template());
+        page.Children.Add(_hint.At(Look.Margin, 600, 600, 50));
+        page.Components.Add(_sharing);
+        page.Components.Add(new NotificationServices());
+        return Screens.Root(page, UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
+    }
+
+    public override async Steps Play()
+    {
+        await Wait.Seconds(0.5);
+        await Share();
+        await Tap("Review");
+        await Wait.Seconds(0.6);
+        await Picture("review");
+        await Tap("Close");
+        await Wait.Seconds(0.6);
+        DeviceRater.Instance.ShowRaterIfNeeded();
+        Check(Scenes.Find("ReviewPanel popup") == null, "a version asks for stars once");
+
+        await Tap("Achievements");
+        await Wait.Seconds(0.6);
+        await Picture("achievements");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Tap("SignIn");
+        Check(!MyGPGS.Instance.IsAuth && Scenes.Find("Achievements") is not { ActiveInTree: true }, "who has signed out sees no achievements");
+        if (Host.Current is HeadlessHost host)
+            await Remind(host);
+    }
+
+    private async Steps Share()
+    {
+        await Tap("Share");
+        await Tap("Share");
+        Check(!_hint.ActiveInTree, "what isn't meant for others is off the picture");
+        await Wait.Seconds(1.2);
+        await Picture("share");
+        Check(_hint.ActiveInTree, "afterwards all is there again");
+        await Tap("CopyText");
+        Check(Clipboard.Instance.Text == Screenshot.DefaultSharedText, "the text can be pasted");
+        await Press(Key.Escape);
+        await Wait.Seconds(2);
+        Check(GameServices.Instance.Achievements.Last().Progress == 10, "a second tap on the way is no second picture");
+    }
+
+    /// <summary>The window is minimised when the reminder is due.</summary>
+    private async Steps Remind(HeadlessHost host)
+    {
+        await Tap("Remind");
+        await Tap("Remind");
+        host.SetPaused(true);
+        host.Clock.Advance(20);
+        host.SetPaused(false);
+        await Wait.Seconds(0.4);
+        await Picture("reminder");
+        Check(Scenes.Find("Notifications")!.Children.Count == 1, "the second reminder took the place of the first");
+        await Tap("CloseNotification");
+        Check(Scenes.Find("Notifications")!.Children.Count == 0, "it is read");
+    }
+}
