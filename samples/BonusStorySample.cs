@@ -37,6 +37,9 @@ internal sealed class BonusStorySample : Sample
         i18n.GetInstance().ChangeLanguage("RU");
         await Wait.Seconds(0.8);
         await Picture("tall prices");
+        ((SideStory)Progression.Instance.GetBook(202)!).SetAsPaid(isPack: false);
+        dialog.ShowPage(dialog._packPresentationPage);
+        Check(!dialog._packOffer!.Active, "nobody pays twice for a story that she has");
         Letter.SetAsPaid(isPack: false);
         await Wait.Seconds(0.8);
         Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active, "a story that was bought can be read");

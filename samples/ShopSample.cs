@@ -30,7 +30,10 @@ internal sealed class ShopSample : Sample
         page.SetScrollRectNormalizedPosition(1);
         await Wait.Seconds(0.5);
         Host.Current.SetScreenSize(720, 1280);
+        AIOTabbar.Instance.ShowLibrary();
         i18n.GetInstance().ChangeLanguage("RU");
+        await Wait.Seconds(0.5);
+        AIOTabbar.Instance.ShowShop();
         await Wait.RealSeconds(0.3);
         await Wait.Seconds(1.5);
         await Picture("tall");

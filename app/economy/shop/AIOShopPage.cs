@@ -83,8 +83,15 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         _delayedScrollToItemRoutineRef = StartRoutine(ScrollToItemRoutine(currencyAnchor));
     }
 
-    /// <summary>Prices don't change under the reader's hand: they wait for the next <see cref="Show()"/>.</summary>
-    public void OnShopModelUpdate() => _needRefresh = true;
+    /// <summary>Prices don't change under the reader's hand: they wait for the next <see cref="Show()"/>. An empty shop is filled at once.</summary>
+    public void OnShopModelUpdate()
+    {
+        _needRefresh = true;
+        if (_state != State.Loaded || !IsShown || !_emptyObject.Active)
+            return;
+        UpdateUIAllSections();
+        ShowAllSections();
+    }
 
     public void OnShopItemAvailabilityUpdate()
     {
@@ -110,8 +117,12 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
     protected override void OnCreate()
     {
         base.OnCreate();
+        RegisterOnLocalizeEvent();
         _shopRefreshMessageHandler = Owner.GetBelow<ShopRefreshMessageHandler>(inactive: true).FirstOrDefault();
     }
+
+    /// <summary>The cards write their prices anew when the page is shown again.</summary>
+    protected override void OnLocalizeEventHandler() => _needRefresh = true;
 
     protected override void OnDestroy()
     {

@@ -43,11 +43,11 @@ internal static class PackCard
 
     private sealed class Columns : Component
     {
-        private (float Width, int Cards) _arranged;
+        private (float Width, SceneObject? Last) _arranged;
 
         protected override void OnAfterFrame()
         {
-            var now = (Rect.Width, Owner.Children.Count);
+            var now = (Rect.Width, Owner.Children.LastOrDefault());
             if (now == _arranged)
                 return;
             _arranged = now;

@@ -14,6 +14,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     internal Picture? _introThumbnail;
     internal Label? _introSideStoryTitle;
     internal Picture? _mainThumbnail;
+    internal SceneObject? _mainThumbnailLoader;
     internal Label? _mainSideStoryTitle;
     internal Label? _mainSideStoryDesc;
     internal SceneObject? _playButton;
@@ -220,7 +221,12 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             return;
         _payButton?.Active = !story.IsPurchased;
         _playButton?.Active = story.IsPurchased;
-        _mainThumbnail?.Expect(GetThumbnail);
+        _mainThumbnailLoader?.Active = true;
+        _mainThumbnail?.Expect(GetThumbnail, sprite =>
+        {
+            _mainThumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _mainThumbnailLoader?.Active = false;
+        });
     }
 
     private void GetThumbnail(Action<Sprite?> show) => _sideStoryUnlocked?.GetAsyncThumbnail(show);
@@ -242,7 +248,9 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     {
         _packPresentationSideStoryTitle?.Text = story.DisplayName;
         _packPresentationSideStoryDesc?.Text = story.DisplayDescription;
-        var pack = Season == null ? null : ShopModel.Instance.GetSideStoriesPackShopItem(Season);
+        // A single story is no pack, and nobody pays twice for one that she has.
+        bool canBePack = Season is { ListVelamyStories: { Count: > 1 } stories } && SideStory.IsPackAvailable(stories);
+        var pack = canBePack ? ShopModel.Instance.GetSideStoriesPackShopItem(Season!) : null;
         _packOffer?.Active = pack != null;
         _packInfos?.Active = pack != null;
         if (pack != null)
@@ -250,7 +258,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             _packPresentationRewardsLabel?.Text = ContentsOf(pack).FormatIconsMarkup();
             _packPresentationPayPackLabel?.Text = pack.Cost.GetPriceText();
         }
-        else
+        else if (canBePack)
         {
             Log($"Pack VLY ShopItem has not been found for : {story.MachineName}", "");
         }

@@ -61,7 +61,9 @@ internal static class BonusStoryTemplate
         var foot = new Shade { From = FillSide.Bottom, Deepest = 1, Color = Color.Lerp(Look.Here.Lift, Look.Here.Paper, StoryPicture / 960) };
         var shade = new SceneObject("Foot") { Components = { foot } }.Filling();
         shade.Rect.AnchorMax = new(1, 0.6f);
-        var picture = new SceneObject("Thumbnail") { Children = { Cropped(dialog._mainThumbnail!), shade } };
+        var art = Cropped(dialog._mainThumbnail!);
+        dialog._mainThumbnailLoader = art.GetBelow<AwaitedPicture>(inactive: true).First().Owner;
+        var picture = new SceneObject("Thumbnail") { Children = { art, shade } };
         static SceneObject Jewel() => Look.Image(IconName.Diamond, 22, Look.Here.Accent).Sized(22);
         var kind = Look.Row("Kind", 12, Jewel(), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying("VELAMY_KIND"), Jewel());
         var words = Look.Column("Words", Look.Sections,

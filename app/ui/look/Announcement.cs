@@ -23,7 +23,7 @@ internal sealed class Announcement : Component
     private Announcement(SceneObject picture, float middle, SceneObject words) => (_picture, _middle, _words) = (picture, middle, words);
 
     /// <param name="tapped">The whole window is the button.</param>
-    /// <param name="words">Switched while it is shown: they can be faded together.</param>
+    /// <param name="words">Fades all lines together.</param>
     public static SceneObject Template(VantorUI page, Action tapped, SceneObject picture, float middle, out CanvasGroup words, params SceneObject[] lines)
     {
         words = new CanvasGroup();
@@ -74,7 +74,7 @@ internal sealed class Announcement : Component
         float left = Math.Clamp((isTall ? 0.5f : Beside) * _size.X - _middle * width, _size.X - width, 0);
         _picture.At(left, isTall ? 0 : (_size.Y - height) / 2, width, height);
         _shade.From = isTall ? FillSide.Bottom : FillSide.Left;
-        _shade.Owner.At(0, 0, _size.X, isTall ? height : _size.Y);
+        _shade.Owner.At(0, 0, isTall ? _size.X : 1.12f * _size.X, isTall ? height : _size.Y);
         float side = isTall ? Look.MarginTall : Look.Margin;
         _words.Filling(side, side, isTall ? height - Look.Margin : 0);
         _words.Get<LayoutGroup>()!.Alignment = new(0, isTall ? 1 : 0.5f);
