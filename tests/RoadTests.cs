@@ -50,7 +50,11 @@ public sealed class RoadTests : EngineTest
         Host.AdvanceSeconds(0.5);
         Assert.That((Line, HistoireGoogleFU.GetInstance()!.Status), Is.EqualTo((line, HistoireGoogleFU.StatusType.Next_Requested)));
         Host.Tap(Host.ScreenSize / 2);
-        WaitUntil(static () => UI_OutOfEnergy.Instance is { IsShown: true });
+        Press("More");
+        Press("TakeGift");
+        Press("OK");
+        Press("CloseShop");
+        ReadUntil(() => Line != "" && Line != line);
     }
 
     [Test]
