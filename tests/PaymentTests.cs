@@ -62,6 +62,38 @@ public sealed class PaymentTests : EngineTest
         Assert.That((Instance.CurrentPurchaseState, File.ReadAllText(Book)), Is.EqualTo((PurchaseState.READY, unknown)));
     }
 
+    [Test]
+    public void Who_is_short_of_diamonds_before_a_secret_door_is_there_again_when_she_has_some()
+    {
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null && !LoadingManager.Instance.IsLoading());
+        Host.AdvanceSeconds(2);
+        AIOAvatarSettings.Instance!.Hide();
+        WaitUntil(static () => UI_Dialogue.Instance is { _mainDialogue.IsShown: true });
+        ExpectError("can't be found");           // these stories have no pictures
+        ReadToTheDoor();
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
+        var parameters = new UIParameters();
+        parameters.Add("conditionChecked", false);
+        AIOUnlockSecretScene.Instance!.Show(parameters);
+        while (!AIOUnlockSecretScene.Instance._selectionPage.IsShown)
+        {
+            Host.Tap(Host.ScreenSize / 2);
+            Host.AdvanceSeconds(1);
+        }
+        Press("PaySecret");
+        Assert.That(AIOInGameMiniShopPage.Instance!.IsShown);
+        Press("Price");
+        Press("Buy");
+        WaitUntil(static () => UI_ItemPurchased.Instance!.IsShown);
+        ReadWhatCame();
+        Host.AdvanceSeconds(1);
+        Assert.That((AIOInGameMiniShopPage.Instance.IsShown, AIOUnlockSecretScene.Instance._selectionPage.IsShown, Balances()), Is.EqualTo((false, true, "100 70")));
+        Press("PaySecret");
+        WaitUntil(static () => UI_ItemPurchased.Instance!.IsShown);
+        Assert.That((AIOUnlockSecretScene.Instance.IsShown, Balances()), Is.EqualTo((false, "100 60")));
+    }
+
     private static string Balances() => $"{Energie.AiOBonusEnergy} {CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)}";
 
     private void OpenLibrary()
@@ -92,7 +124,21 @@ public sealed class PaymentTests : EngineTest
     private void Pay(string item)
     {
         Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.ShopItems.Find(known => known.Id == item), 0, -1, -1);
+        Press("Buy");
+    }
+
+    private void Press(string button)
+    {
         Host.AdvanceSeconds(0.5);
-        Host.Tap(Scenes.Find("Buy")!.Rect.WorldCenter);
+        Host.Tap(Scenes.Find(button)!.Rect.WorldCenter);
+    }
+
+    /// <summary>The server's place is what counts when something is bought.</summary>
+    private void ReadToTheDoor()
+    {
+        string who = $"bk=101&lg=en&id={SavesManager.Instance.GetSaveId()}";
+        var screen = _server.Ask("histoire_progress", who);
+        foreach (string next in new[] { "2", "3", "4", "5", "6", "7,8", "10", "11" })
+            screen = _server.Ask("histoire_spendenergie", $"{who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
     }
 }
