@@ -73,11 +73,7 @@ internal sealed partial class Bank
         TrackingSpooler.Instance.TrackCurrencies();
     }
 
-    public static void CreditRewards(PurchaseData purchase)
-    {
-        foreach (var reward in purchase.ShopItem!.Rewards)
-            Credit(purchase, reward);
-    }
+    public static void CreditRewards(PurchaseData purchase) => new Crediting(purchase).Run();
 
     /// <summary>The book that a purchase is counted for.</summary>
     public static AbstractBook? GetBook(int gameId, int bookId)
@@ -102,76 +98,5 @@ internal sealed partial class Bank
         }
         else
             TrackingSpooler.Instance.TrackSecondaryPurchase(item, purchase.UiName, book);
-    }
-
-    private static void Credit(PurchaseData purchase, Reward reward)
-    {
-        var item = purchase.ShopItem!;
-        void Track(string type, int amount, string detail) => TrackingSpooler.Instance.TrackReward("IAP", item.Id, item.Title, type, amount, detail);
-        void Refuse(string details) => Log(LogLevel.ERROR, $"CreditRewards: {reward.RewardType}", details);
-        var progression = Progression.Instance;
-        var book = progression.GetBook(purchase.BookId);
-        switch (reward.RewardType)
-        {
-            case RewardTypeEnum.MINI_SERIES when !purchase.IsAiOBook:
-                Refuse("Can't credit reward of this type for non migrated story.");
-                break;
-            case RewardTypeEnum.MINI_SERIES:
-                int id = item.IsDefaultTypeMiniSeries ? purchase.BookId : item.FirstReward!.BookId;
-                if (progression.GetBook(id) is { } series)
-                {
-                    series.SetAsPaid();
-                    Track("MiniSeries", 1, $"{id}");
-                }
-                else
-                    Refuse($"Can't find book with id:{id}");
-                break;
-            case RewardTypeEnum.SIDE_STORY when FindSideStory(purchase, reward) is { } story:
-                story.SetAsPaid(isPack: false);
-                Track("VY", 1, $"{story.ID}");
-                break;
-            case RewardTypeEnum.SIDE_STORY:
-                Refuse($"Can't find side story with id:{(purchase.IsAiOBook ? reward.BookId : purchase.StoryId)} and game id: {purchase.GameId}");
-                break;
-            case RewardTypeEnum.SIDE_STORIES_PACK when purchase.IsAiOBook:
-                Refuse($"Inconsistency: {reward.RewardType} are for non migrated retrocompatibility only, don't use on AiO book.");
-                break;
-            case RewardTypeEnum.SIDE_STORIES_PACK when !item.IsDefaultTypeSideStoriesPack:
-                Refuse("Inconsistency: SIDE_STORIES_PACK should be used in the unique default pack ONLY. Don't use the reward type elsewhere.");
-                break;
-            case RewardTypeEnum.SIDE_STORIES_PACK when book != null:
-                book.BookGame.PaySideStoriesPack();
-                Track("VYPack", 1, $"{purchase.BookId}");
-                break;
-            case RewardTypeEnum.SIDE_STORIES_PACK:
-                Refuse($"Could not get AbstractBookProgressionGraphItem book or AbstractBookProgressionGraphItem.BookGame from purchaseData.BookId ({purchase.BookId})");
-                break;
-            case RewardTypeEnum.SECRET_SCENE:
-                Track("SecretScene", 1, TrackingSpooler.GetProgressDetails());
-                if (ConfigSettings.Settings.aioBuild)
-                    AIOUnlockSecretScene.Instance?.UI_PlaySecretScene();
-                else
-                    UI_SecretSceneSelector.Instance?.GoToSecretScene();
-                break;
-            case RewardTypeEnum.DAILY_LOGIN_BONUS:
-                var gifts = RewardsManager.DailyLoginBonusController;
-                Track("DailyLoginBonusSaving", 1, $"{gifts.PreviousLevel}");
-                gifts.PurchaseSavingSuccess();
-                break;
-            case RewardTypeEnum.CURRENCY:
-                if (reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond)
-                    CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, (int)reward.Amount);
-                Track($"{reward.CurrencyType}", (int)reward.Amount, $"{reward.Amount}x{reward.CurrencyType}");
-                break;
-        }
-    }
-
-    /// <summary>The general offer says for which story it was bought; any other one names its own.</summary>
-    private static SideStory? FindSideStory(PurchaseData purchase, Reward reward)
-    {
-        var progression = Progression.Instance;
-        return purchase.IsAiOBook && !purchase.ShopItem!.IsDefaultTypeSideStory
-            ? progression.GetBook(reward.BookId) as SideStory
-            : progression.GetBook(purchase.BookId) as SideStory ?? progression.GetBook(purchase.BookId)?.BookGame.GetSideStory(purchase.StoryId);
     }
 }

@@ -37,8 +37,6 @@ internal sealed partial class Bank
     private static bool CanBeTold => !LoadingManager.Instance.IsLoading()
         && (AIO_LoadProgression.Instance is not { } home || home.IsDoneInitializing && NavigationService.Instance.CurrentUI != null);
 
-    private static Json OpenPurchases => Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
-
     /// <summary>Whether the reader can pay is for the caller to know.</summary>
     /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
     /// <param name="gameId">-1 for what needs no game; so it is with the book.</param>
@@ -84,7 +82,7 @@ internal sealed partial class Bank
         Log(LogLevel.DEBUG, nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
         if (FindPurchase(payment) is { } purchase)
         {
-            Remember(payment, purchase);
+            OpenPurchases.Keep(payment, purchase);
             _paid.Enqueue(purchase with { Payment = payment });
         }
         else
@@ -130,14 +128,6 @@ internal sealed partial class Bank
             return purchase;
         Log(LogLevel.ERROR, nameof(restoreCurrentPurchaseFromPrefs), $"Failed deserializing json node: {node}");
         return null;
-    }
-
-    /// <summary>A later purchase must not take its place before it is delivered.</summary>
-    private static void Remember(Payment payment, PurchaseData purchase)
-    {
-        var open = OpenPurchases;
-        open[payment.TransactionId] = purchase.serializeToJSONNode();
-        MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, $"{open}");
     }
 
     /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
@@ -191,7 +181,7 @@ internal sealed partial class Bank
             return _currentPurchase;
         }
         Log(LogLevel.DEBUG, nameof(FindPurchase), "Interrupted flow");
-        if (OpenPurchases[payment.TransactionId] is { HasValue: true } open)
+        if (OpenPurchases.Find(payment) is { HasValue: true } open)
             return Read(open);
         if (restoreCurrentPurchaseFromPrefs() is { } saved && IsSoldBy(saved.ShopItem))
             return saved;
@@ -274,9 +264,7 @@ internal sealed partial class Bank
         }
         FinalizePurchase(purchase, answer);
         _store.Complete(payment);
-        var open = OpenPurchases;
-        open[payment.TransactionId] = Json.None;
-        MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, open.Count == 0 ? null : $"{open}");
+        OpenPurchases.Forget(payment);
     }
 
     private async Steps PayWithCurrency(PurchaseData purchase)

@@ -1,0 +1,107 @@
+namespace Corvelle;
+
+/// <summary>Gives what a purchase holds, one thing after the other. What can't be given is logged, and the rest comes all the same.</summary>
+internal sealed class Crediting(PurchaseData purchase)
+{
+    private readonly ShopItem _item = purchase.ShopItem!;
+
+    private static Progression Progression => Progression.Instance;
+
+    public void Run()
+    {
+        foreach (var reward in _item.Rewards)
+            Give(reward);
+    }
+
+    private static void Refuse(Reward reward, string details) => LogManager.Instance.Log(nameof(Bank), LogLevel.ERROR, $"CreditRewards: {reward.RewardType}", details);
+
+    private void Give(Reward reward)
+    {
+        switch (reward.RewardType)
+        {
+            case RewardTypeEnum.MINI_SERIES:
+                GiveMiniSeries(reward);
+                break;
+            case RewardTypeEnum.SIDE_STORY:
+                GiveSideStory(reward);
+                break;
+            case RewardTypeEnum.SIDE_STORIES_PACK:
+                GiveSideStories(reward);
+                break;
+            case RewardTypeEnum.SECRET_SCENE:
+                OpenSecretScene();
+                break;
+            case RewardTypeEnum.DAILY_LOGIN_BONUS:
+                var gifts = RewardsManager.DailyLoginBonusController;
+                Track("DailyLoginBonusSaving", 1, $"{gifts.PreviousLevel}");
+                gifts.PurchaseSavingSuccess();
+                break;
+            case RewardTypeEnum.CURRENCY:
+                if (reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond)      // energy is left to the popup that shows it
+                    CurrencyManager.Instance.AddCurrencyAmount(reward.CurrencyType, (int)reward.Amount);
+                Track($"{reward.CurrencyType}", (int)reward.Amount, $"{reward.Amount}x{reward.CurrencyType}");
+                break;
+        }
+    }
+
+    private void GiveMiniSeries(Reward reward)
+    {
+        int id = _item.IsDefaultTypeMiniSeries ? purchase.BookId : _item.FirstReward!.BookId;
+        if (!purchase.IsAiOBook)
+            Refuse(reward, "Can't credit reward of this type for non migrated story.");
+        else if (Progression.GetBook(id) is { } series)
+        {
+            series.SetAsPaid();
+            Track("MiniSeries", 1, $"{id}");
+        }
+        else
+            Refuse(reward, $"Can't find book with id:{id}");
+    }
+
+    private void GiveSideStory(Reward reward)
+    {
+        if (FindSideStory(reward) is { } story)
+        {
+            story.SetAsPaid(isPack: false);
+            Track("VY", 1, $"{story.ID}");
+        }
+        else
+            Refuse(reward, $"Can't find side story with id:{(purchase.IsAiOBook ? reward.BookId : purchase.StoryId)} and game id: {purchase.GameId}");
+    }
+
+    /// <summary>The general offer says for which story it was bought; any other one names its own.</summary>
+    private SideStory? FindSideStory(Reward reward)
+    {
+        if (purchase.IsAiOBook && !_item.IsDefaultTypeSideStory)
+            return Progression.GetBook(reward.BookId) as SideStory;
+        var book = Progression.GetBook(purchase.BookId);
+        return book as SideStory ?? book?.BookGame.GetSideStory(purchase.StoryId);
+    }
+
+    private void GiveSideStories(Reward reward)
+    {
+        if (purchase.IsAiOBook)
+            Refuse(reward, $"Inconsistency: {reward.RewardType} are for non migrated retrocompatibility only, don't use on AiO book.");
+        else if (!_item.IsDefaultTypeSideStoriesPack)
+            Refuse(reward, "Inconsistency: SIDE_STORIES_PACK should be used in the unique default pack ONLY. Don't use the reward type elsewhere.");
+        else if (Progression.GetBook(purchase.BookId) is { } book)
+        {
+            book.BookGame.PaySideStoriesPack();
+            Track("VYPack", 1, $"{purchase.BookId}");
+        }
+        else
+            Refuse(reward, $"Could not get AbstractBookProgressionGraphItem book or AbstractBookProgressionGraphItem.BookGame from purchaseData.BookId ({purchase.BookId})");
+    }
+
+    /// <summary>What is delivered after a restart waits for the reader at its door.</summary>
+    private void OpenSecretScene()
+    {
+        Track("SecretScene", 1, TrackingSpooler.GetProgressDetails());
+        if (AIOUnlockSecretScene.Instance is { IsShown: true } door)
+            door.UI_PlaySecretScene();
+        else if (UI_SecretSceneSelector.Instance is { IsShown: true } selector)
+            selector.GoToSecretScene();
+    }
+
+    private void Track(string type, int amount, string detail) => TrackingSpooler.Instance.TrackReward("IAP", _item.Id, _item.Title, type, amount, detail);
+}
