@@ -25,7 +25,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
         var language = LanguageField.Template(LanguageSource.App);
         var main = Build(
             new AIOSettingsSubPage { _id = "main", _titleKey = "TAB_SETTINGS", _subtitleKey = "SETTINGS_DESC", _icon = IconName.Options, _addNavigationHistory = false },
-            Card(Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language), Row(help), Row(news), Row(credits), Row(privacy)));
+            Card(Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language), Row(help), Row(news), Row(credits), Row(privacy), ConnectGameNetworkButton.Template()));
         return new AIOSettingsPage
         {
             _id = "settings",

@@ -18,6 +18,7 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
 
     public override void Show()
     {
+        VantorRoutineHost.Start(LocationCheck.GetAsyncLocationCountryCode());       // the support wants to know
         UpdateGameLabels();
         base.Show();
     }
@@ -47,6 +48,8 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
     {
         _currentGameProfileSaveID = new AIOSettingsSubPageButton { _onClick = UI_ClickOnGameProfile };
         _currentGameProfileSaveID._icon.Name = IconName.Account;
-        return Build(this, Card(_currentGameProfileSaveID.Build(_copy.Build())));
+        return Build(this, Card(
+            _currentGameProfileSaveID.Build(_copy.Build()),
+            AIOSettingsSubPageButton.Template(IconName.Help, "CONTACT_US", Look.Image(IconName.Right, 36, Look.Quiet).Sized(40), ContactUs.ShowContact)));
     }
 }

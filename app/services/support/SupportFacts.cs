@@ -6,8 +6,7 @@ internal static class SupportFacts
     /// <summary>As the game server knows this app.</summary>
     public const string Platform = "android";
 
-    /// <summary>Nobody has asked where the reader is.</summary>
-    public const string Country = "unknown";
+    public static string Country => LocationCheck.LocationCountryCode ?? LocationCheck.UnknownCountry;
 
     public static bool IsPayer => MyPrefs.GetInt(VantorPrefs.IAP_FIRST_PURCHASE) == 1;
 

@@ -1,0 +1,65 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A row of the settings: signs in to the system's service for players, or out, and leads to the achievements there.</summary>
+internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
+{
+    internal string _connexionLocKey = "CONNECT";
+    internal string _disconnexionLocKey = "DISCONNECT";
+    internal string _googlePlayConnectLocKey = "SETTINGS_GPG_TITLE";
+
+    internal readonly Label _connectButtonLabel = new();
+    private SceneObject _achievementButton = null!;
+    private bool _authenticated;
+
+    private static GameNetworkManager Network => GameNetworkManager.Instance;
+
+    public static SceneObject Template() => new ConnectGameNetworkButton { _disconnexionLocKey = "SETTINGS_SIGNED_IN" }.Build();
+
+    public static void Toggle()
+    {
+        if (Network.IsLoggedIn)
+            Network.SignOut();
+        else
+            Network.SignIn();
+    }
+
+    public static void ShowAchievementsList() => Network.ShowAchievements();
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        Refresh();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Network.IsLoggedIn != _authenticated)
+            Refresh();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        var texts = i18n.GetInstance();
+        _titleLabel.Text = texts.getTranslation(_googlePlayConnectLocKey);
+        _connectButtonLabel.Text = texts.getTranslation(Network.IsLoggedIn ? _disconnexionLocKey : _connexionLocKey);
+    }
+
+    private void Refresh()
+    {
+        _authenticated = Network.IsLoggedIn;
+        OnLocalizeEventHandler();
+        _achievementButton.Active = _authenticated;
+        Owner.GetAbove<AIOSettingsSubPage>()?.UpdateButtonsBackground();
+    }
+
+    private SceneObject Build()
+    {
+        _icon.Name = IconName.Cup;
+        _achievementButton = Look.IconButton("Achievements", IconName.Right, ShowAchievementsList, ButtonKind.Words, Look.SmallHeight);
+        var buttons = Look.Row("Buttons", 0, Look.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton);
+        buttons.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        return Build(buttons);
+    }
+}

@@ -1,0 +1,62 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Signs in to the system's service for players, or out, whoever else does so. The way to the achievements shows while one is signed in.</summary>
+internal sealed class ConnectGPGSButton : VantorUI
+{
+    internal string _connexionLocKey = "CONNECT";
+    internal string _disconnexionLocKey = "DISCONNECT";
+    internal readonly Label _label = new();
+    internal readonly VantorUI _achievementButton = new();
+    private bool _authenticated;
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template()
+    {
+        var connect = new ConnectGPGSButton();
+        var achievements = Look.Button("Achievements", ShowAchievementsList).Saying("ACHIEVEMENTS");
+        achievements.Components.Add(connect._achievementButton);
+        var row = Look.Row(nameof(ConnectGPGSButton), Look.Between, Look.Button("Connect", Toggle, words: connect._label), achievements);
+        row.Components.Add(connect);
+        return row;
+    }
+
+    public static void Toggle()
+    {
+        if (MyGPGS.Instance.IsAuth)
+            MyGPGS.Instance.SignOut();
+        else
+            MyGPGS.Instance.SignIn(null);
+    }
+
+    public static void ShowAchievementsList() => MyGPGS.Instance.ShowAchievements();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnFirstFrame() => Refresh();
+
+    protected override void OnFrame()
+    {
+        if (MyGPGS.Instance.IsAuth != _authenticated)
+            Refresh();
+    }
+
+    protected override void OnLocalizeEventHandler() =>
+        _label.Text = i18n.GetInstance().getTranslation(MyGPGS.Instance.IsAuth ? _disconnexionLocKey : _connexionLocKey);
+
+    private void Refresh()
+    {
+        _authenticated = MyGPGS.Instance.IsAuth;
+        OnLocalizeEventHandler();
+        if (_authenticated)
+            _achievementButton.Show();
+        else
+            _achievementButton.Hide();
+    }
+}
