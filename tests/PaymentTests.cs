@@ -94,6 +94,15 @@ public sealed class PaymentTests : EngineTest
         Assert.That((AIOUnlockSecretScene.Instance.IsShown, Balances()), Is.EqualTo((false, "100 60")));
     }
 
+    [Test]
+    public void Who_has_less_than_she_sees_is_told_so_and_nothing_stays_in_her_way()
+    {
+        CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 100);
+        Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.ShopItems.Find(static item => item.Id == "lanternpack1"), 0, -1, -1);
+        WaitUntil(static () => UI_Alert.Instance!.IsShown);
+        Assert.That((Balances(), Instance.CurrentPurchaseState, LoadingManager.Instance.IsLoading()), Is.EqualTo(("100 20", PurchaseState.READY, false)));
+    }
+
     private static string Balances() => $"{Energie.AiOBonusEnergy} {CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)}";
 
     private void OpenLibrary()

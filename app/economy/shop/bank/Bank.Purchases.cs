@@ -279,7 +279,10 @@ internal sealed partial class Bank
             if (IsGranted(answer))
                 FinalizePurchase(purchase, answer!);
             else
+            {
+                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer ?? Json.None);      // she may have less than she saw
                 TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
+            }
         }
         finally
         {
