@@ -34,9 +34,17 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
 
     public void ExecuteNoViralPic(string texte) => DoSharing(texte, null);
 
-    public void HideGO() => SetActive(ToHide.Skip(FirstToHide), false);
+    public void HideGO()
+    {
+        SetActive(ToHide.Skip(FirstToHide), false);
+        UI_Earlybird.Instance?.EnterScreenShotMode();
+    }
 
-    public void ShowAfterHideGO() => SetActive(ToHide, true);
+    public void ShowAfterHideGO()
+    {
+        SetActive(ToHide, true);
+        UI_Earlybird.Instance?.ExitScreenShotMode();
+    }
 
     private static void SetActive(IEnumerable<SceneObject?> items, bool isActive)
     {
