@@ -158,6 +158,35 @@ public sealed class HomeTests : EngineTest
 
     [TestCase(true)]
     [TestCase(false)]
+    public void A_device_that_has_lost_its_preferences_finds_what_was_read_on_it(bool goesOn)
+    {
+        void Play()
+        {
+            Begin(isSingle: true);
+            WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+            Accueil.Instance!.LaunchGame();
+            WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
+            UI_FirstLaunch.Instance!.Continue();
+        }
+        Play();
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null);
+        string id = SavesManager.Instance.GetSaveId();
+        var opened = VantorRoutineHost.Start(GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = id, ["chapitre"] = "1" }));
+        WaitUntil(() => opened is not { IsRunning: true });
+        PreferenceStore.Instance.Clear();
+        Restart();
+        Play();
+        WaitUntil(static () => UI_Confirm.Instance!.IsShown);
+        if (goesOn)
+            UI_Confirm.Instance!.Yes();
+        else
+            UI_Confirm.Instance!.No();
+        WaitUntil(static () => Scenes.ActiveName == SceneService.STANDALONE_GAME_SCENE_NAME);
+        Assert.That(SavesManager.Instance.GetSaveId() == id, Is.EqualTo(goesOn));
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
     public void Who_breaks_a_first_sign_in_off_is_asked_again_and_then_reads(bool isSingle)
     {
         Begin(isSingle);
