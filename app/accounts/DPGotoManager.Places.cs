@@ -16,6 +16,9 @@ internal sealed partial class DPGotoManager
             case "shop":
                 OpenShop(infos.shopId switch { "energy" => CurrencyTypeEnum.Energy, "diamond" => CurrencyTypeEnum.Diamond, _ => CurrencyTypeEnum.Undefined });
                 break;
+            case "faq":
+                ContactUs.ShowContact();
+                break;
             case "album":
                 AIOTabbar.Instance?.ShowCollection();
                 break;
