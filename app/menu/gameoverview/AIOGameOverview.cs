@@ -63,6 +63,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
                 SelectPage(page);
             return;
         }
+        StopRoutine(nameof(HideTabs));           // else they go while the page is built, and none of them can be chosen
         _header.OnParentShow();
         NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
