@@ -10,13 +10,13 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
     /// <summary>The first picture of a chapter comes up softly.</summary>
     private const float SecondsToStage = 0.4f;
 
-    internal Picture? _background;
-    internal Picture? _universeLogo;
+    internal Picture _background = null!;
+    internal Picture _universeLogo = null!;
     internal bool _universeSetNativeSize = true;
-    internal Label? _gameLabel;
+    internal Label _gameLabel = null!;
 
     /// <summary>All that is seen of it. Without that it is only dark.</summary>
-    internal SceneObject? _title;
+    internal SceneObject _title = null!;
     private Action? _callbackFinished;
     private float _timeBeforeOut = DefaultTimeBeforeOut;
     private FadeMode _fadeMode;
@@ -87,7 +87,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
     public override void Show()
     {
         if (!IsShown)
-            _title?.Active = true;
+            _title.Active = true;
         base.Show();
     }
 
@@ -108,7 +108,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         {
             // Who gives her name has seen the title: it doesn't come up once more.
             await Wait.Seconds(SecondsToStage);
-            _title?.Active = false;
+            _title.Active = false;
             await Wait.Until(static () => UI_NewChapter.IsStaged);
         }
         await HistoireGoogleFU.WaitForSceneryAssetsLoading();
@@ -137,7 +137,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
             if (_universeSetNativeSize)
                 logo.UseNativeSize();
         }
-        _gameLabel?.Text = game.DisplayName;
+        _gameLabel.Text = game.DisplayName;
         TriggerProcessScripts();
     }
 }

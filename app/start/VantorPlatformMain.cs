@@ -23,8 +23,8 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     internal Action? _onInitializedEvent;
 
     private int _launchCount;
-    private Action? _endStartLoading;
-    private Action? _endTimeLoading;
+    private IDisposable? _startCover;
+    private IDisposable? _timeCover;
     private Routine? _lastInteractionRoutine;
     private double _lastInteractionDate;
 
@@ -120,7 +120,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     private async Steps DelayedStart()
     {
-        _endStartLoading = LoadingManager.Instance.Cover().Dispose;
+        _startCover = LoadingManager.Instance.Cover();
         await VantorLocalization.Instance.Init();
         await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
         await Wait.Until(() => FBLinker.Instance._initCompleted);
@@ -140,7 +140,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         _onInitializedEvent?.Invoke();
         TrackingService.Instance.ManualStart();
         AdsService.Instance.ManualStart();
-        _endStartLoading?.Invoke();
+        _startCover?.Dispose();
     }
 
     /// <summary>A touch counts only while it lasts at one of these looks.</summary>
@@ -162,7 +162,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     {
         await Wait.Seconds(DelayBeforeCover);
         if (GettingServerTimeStamp)
-            _endTimeLoading = LoadingManager.Instance.Cover().Dispose;
+            _timeCover = LoadingManager.Instance.Cover();
     }
 
     /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
@@ -181,7 +181,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             await Wait.Until(() => time != null);
             if (time > 0)
             {
-                _endTimeLoading?.Invoke();
+                _timeCover?.Dispose();
                 GettingServerTimeStamp = false;
                 return;
             }

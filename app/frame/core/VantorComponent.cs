@@ -122,7 +122,7 @@ internal abstract class VantorComponent : Component
         public void Load(Action<Json>? callback)
         {
             LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "Loading Corvelle Config file", "");
-            Action endLoading = LoadingManager.Instance.Cover().Dispose;
+            var cover = LoadingManager.Instance.Cover();
             ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
             {
                 if (node.HasValue)
@@ -131,7 +131,7 @@ internal abstract class VantorComponent : Component
                     LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "corvelle config file loaded", node.ToString());
                     callback?.Invoke(node);
                 }
-                endLoading();
+                cover.Dispose();
             });
         }
     }

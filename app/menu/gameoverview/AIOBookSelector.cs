@@ -8,10 +8,10 @@ internal sealed class AIOBookSelector : VantorUI
     private const double SecondsToCover = 0.7, SecondsAfterList = 0.1;
 
     /// <summary>Says that there are others.</summary>
-    internal SceneObject? _triangle;
-    internal Label? _label;
-    internal DropDownFullscreenWidget? _dropdown;
-    internal Template? _dropdownItemTemplate;
+    internal readonly SceneObject _triangle = Look.Image(IconName.Down, 28, Look.Soft).Sized(28);
+    internal readonly Label _label = new();
+    internal DropDownFullscreenWidget _dropdown = null!;
+    internal readonly Template _dropdownItemTemplate = new(DropDownButtonWidget.Template);
 
     /// <summary>Where there is only one season.</summary>
     internal UI_Tooltip.ToolTipInfos _toolTipInfos;
@@ -23,25 +23,7 @@ internal sealed class AIOBookSelector : VantorUI
 
     private Game Game => _book!.BookGame;
 
-    public static SceneObject Template()
-    {
-        var label = new Label();
-        var triangle = Look.Image(IconName.Down, 28, Look.Soft).Sized(28);
-        var list = DropDownFullscreenWidget.Template();
-        var selector = new AIOBookSelector
-        {
-            _label = label,
-            _triangle = triangle,
-            _dropdown = list.Get<DropDownFullscreenWidget>(),
-            _dropdownItemTemplate = new Template(DropDownButtonWidget.Template),
-        };
-        var button = Look.Button("Seasons", selector.UI_Click, words: label).Sized(height: Look.SmallHeight);
-        var face = button.Find("Face")!;
-        face.Get<LayoutGroup>()!.Padding = new(Look.Between, 0);
-        face.Children.Add(triangle);
-        selector._toolTipInfos = new(button, "AIO_SEASON_SINGLE");
-        return new SceneObject(nameof(AIOBookSelector)) { Components = { new LayoutGroup(), selector }, Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } } };
-    }
+    public static SceneObject Template() => new AIOBookSelector().Build();
 
     public void SetBook(AbstractBook book)
     {
@@ -57,7 +39,7 @@ internal sealed class AIOBookSelector : VantorUI
             return;
         }
         OnLocalizeEventHandler();
-        _triangle?.Active = Game.Seasons.Count > 1;
+        _triangle.Active = Game.Seasons.Count > 1;
     }
 
     public void UI_Click()
@@ -69,14 +51,9 @@ internal sealed class AIOBookSelector : VantorUI
             UI_Tooltip.Instance?.Show(_toolTipInfos);
             return;
         }
-        if (_dropdown == null)
-            return;
         _dropdown.Clear();
-        if (_dropdownItemTemplate != null)
-        {
-            foreach (var season in Game.ReleasedSeasons)
-                _dropdown.AddItem($"{season.SeasonIndex}", CreateItem(_dropdownItemTemplate, season));
-        }
+        foreach (var season in Game.ReleasedSeasons)
+            _dropdown.AddItem($"{season.SeasonIndex}", CreateItem(season));
         _dropdown.Show();
     }
 
@@ -100,16 +77,15 @@ internal sealed class AIOBookSelector : VantorUI
     protected override void OnLocalizeEventHandler()
     {
         if (_book != null)
-            _label?.Text = _book.DisplayName;
+            _label.Text = _book.DisplayName;
     }
 
-    private SceneObject CreateItem(Template template, Season season)
+    private SceneObject CreateItem(Season season)
     {
-        var item = template.Make();
+        var item = _dropdownItemTemplate.Make();
         if (item.Get<DropDownButtonWidget>() is not { } button)
             return item;
         button.Parameters.Add("season", season);
-        button.Parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
         button.DisplayText = season.DisplayName;
         button.OnClickOnWidget += OnClickOnDropdownItem;
         button.SetSelected(season == _book);
@@ -120,21 +96,26 @@ internal sealed class AIOBookSelector : VantorUI
 
     private async Steps LoadingGameOverviewPage()
     {
-        var parameters = _selectedButton!.Parameters;
+        var season = _selectedButton!.Parameters.GetData<Season>("season")!;
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
-        try
-        {
-            await Wait.Seconds(SecondsToCover);
-            _dropdown?.Hide();
-            await Wait.Until(() => _dropdown is not { IsShown: true });
-            await Wait.Seconds(SecondsAfterList);
-            AIOGameOverview.Instance?.Show(parameters);
-            await Wait.Seconds(SecondsToCover);
-        }
-        finally
-        {
-            uncover();                           // also when another season was chosen meanwhile, or the page left
-        }
+        using var cover = LoadingManager.Instance.Cover();   // off also when another season was chosen meanwhile, or the page left
+        await Wait.Seconds(SecondsToCover);
+        _dropdown.Hide();
+        await Wait.Until(() => !_dropdown.IsShown);
+        await Wait.Seconds(SecondsAfterList);
+        AIOGameOverview.Instance?.Open(season);
+        await Wait.Seconds(SecondsToCover);
+    }
+
+    private SceneObject Build()
+    {
+        var list = DropDownFullscreenWidget.Template();
+        _dropdown = list.Get<DropDownFullscreenWidget>()!;
+        var button = Look.Button("Seasons", UI_Click, words: _label).Sized(height: Look.SmallHeight);
+        var face = button.Find("Face")!;
+        face.Get<LayoutGroup>()!.Padding = new(Look.Between, 0);
+        face.Children.Add(_triangle);
+        _toolTipInfos = new(button, "AIO_SEASON_SINGLE");
+        return new SceneObject(nameof(AIOBookSelector)) { Components = { new LayoutGroup(), this }, Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } } };
     }
 }

@@ -10,11 +10,11 @@ internal sealed class AIOBookSelectorInline : TabsWidget
     /// <summary>There is no room for more beside the tabs of a page.</summary>
     private const int MostSeasons = 5;
 
-    internal Template? _templateItem;
+    internal Template _templateItem = null!;
     private AbstractBook? _book;
 
     /// <summary>Where the tabs go.</summary>
-    internal SceneObject? _content;
+    internal SceneObject _content = null!;
 
     public static SceneObject Template()
     {
@@ -43,17 +43,15 @@ internal sealed class AIOBookSelectorInline : TabsWidget
             return;
         }
         Clear();
-        if (_templateItem == null)
-            return;
         foreach (var season in _book.BookGame.Seasons)
-            RegisterButton(CreateButton(_templateItem, season));
+            RegisterButton(CreateButton(season));
         Owner.Active = _book.BookGame.Seasons.Count is > 1 and <= MostSeasons;
     }
 
     public void OnClickOnItem(TabButton button)
     {
         if (AIOGameOverview.Instance != null && button.Parameters.GetData<Season>("season") is { } season && season != _book)
-            StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage());
+            StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage(season));
     }
 
     protected override void OnCreate()
@@ -70,10 +68,10 @@ internal sealed class AIOBookSelectorInline : TabsWidget
 
     private static string IdOf(Season season) => $"{season.SeasonIndex}";
 
-    private TabButton CreateButton(Template template, Season season)
+    private TabButton CreateButton(Season season)
     {
-        var item = template.Make();
-        (_content ?? Owner).Children.Add(item);
+        var item = _templateItem.Make();
+        _content.Children.Add(item);
         item.Name = season.MachineName;
         var button = item.Get<TabButton>()!;
         button.Text = season.DisplayName;
@@ -84,21 +82,12 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         return button;
     }
 
-    private async Steps LoadingGameOverviewPage()
+    private static async Steps LoadingGameOverviewPage(Season season)
     {
-        var parameters = CurrentButtonSelected!.Parameters;
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
-        try
-        {
-            await Wait.Seconds(SecondsToCover);
-            AIOGameOverview.Instance?.Show(parameters);
-            await Wait.Seconds(SecondsToCover);
-        }
-        finally
-        {
-            uncover();
-        }
+        using var cover = LoadingManager.Instance.Cover();
+        await Wait.Seconds(SecondsToCover);
+        AIOGameOverview.Instance?.Open(season);
+        await Wait.Seconds(SecondsToCover);
     }
 }

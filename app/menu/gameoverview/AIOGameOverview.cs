@@ -39,6 +39,17 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         return Build(new AIOGameOverview { _header = head, _defaultTab = head._chaptersTabButton, _pagesContainer = container }, nameof(AIOGameOverview), column);
     }
 
+    /// <summary>Leads there from wherever the reader is. Who goes elsewhere before the page is built stays there.</summary>
+    /// <param name="part">"chapters" or "vly"; none: as it was left, or the chapters.</param>
+    public void Open(Season season, string? part = null)
+    {
+        var parameters = new UIParameters();
+        parameters.Add("season", season);
+        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
+        parameters.Add("page", part);
+        Show(parameters);
+    }
+
     /// <param name="parameters">
     /// "season"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "page": "chapters" or "vly";
     /// "reload" builds it anew in any case.

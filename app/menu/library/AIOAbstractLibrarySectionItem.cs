@@ -7,26 +7,26 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 {
     internal AIOUniverseLogo? _universeLogo;
     internal Label? _universeLabel;
-    internal Label? _titleLabel;
-    internal Label? _seasonLabel;
-    internal Picture? _backgroundImage;
+    internal Label _titleLabel = null!;
+    internal Label _seasonLabel = null!;
+    internal Picture _backgroundImage = null!;
 
     /// <summary>Says that it is being read.</summary>
-    internal SceneObject? _progressionCorner;
-    internal AwaitedPicture? _imageLoader;
+    internal SceneObject _progressionCorner = null!;
+    internal AwaitedPicture _imageLoader = null!;
 
     /// <summary>Lies over the card while its page opens.</summary>
-    internal SceneObject? _loadingState;
-    internal AIOProgressBar? _progressBar;
+    internal SceneObject _loadingState = null!;
+    internal AIOProgressBar _progressBar = null!;
     internal AIOSectionsLinkerAsset.LayoutStyle _layoutStyle;
-    internal LayoutElement? _layoutElement;
+    internal readonly LayoutElement _layoutElement = new();
 
     /// <summary>Only there while the card is near the view.</summary>
-    internal SceneObject? _imageObject;
-    internal SceneObject? _borderObject;
+    internal SceneObject _imageObject = null!;
+    internal SceneObject _borderObject = null!;
 
     /// <summary>What the picture throws on the page.</summary>
-    internal CastLight? _light;
+    internal CastLight _light = null!;
 
     private AIOAbstractLibrarySection? _section;
     private bool _displayExtras;
@@ -72,23 +72,20 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     {
         OnLocalizeEventHandler();
         _universeLogo?.SetUniverse(season.Game.Universe);
-        _backgroundImage?.Color = Color.White.WithAlpha(0);
-        _imageLoader?.Enabled = true;
-        _progressionCorner?.Active = season is { IsInProgress: true, ProgressionPercent: < 1 };
-        if (_progressBar != null)
-        {
-            _progressBar.SetProgress(season.ProgressionPercent);
-            _progressBar.Owner.Active = _displayExtras;      // the words above make room for it
-        }
-        _loadingState?.Active = false;
+        _backgroundImage.Color = Color.White.WithAlpha(0);
+        _imageLoader.Enabled = true;
+        _progressionCorner.Active = season is { IsInProgress: true, ProgressionPercent: < 1 };
+        _progressBar.SetProgress(season.ProgressionPercent);
+        _progressBar.Owner.Active = _displayExtras;          // the words above make room for it
+        _loadingState.Active = false;
     }
 
     public void OnClickOnItem()
     {
         Now.Card?.CancelLoading();
         Now.Card = this;
-        _loadingState?.Active = true;
-        _imageLoader?.Enabled = false;
+        _loadingState.Active = true;
+        _imageLoader.Enabled = false;
         Now.Frame = NavigationService.Instance.CurrentFrame;
         if (_season == null || AIOGameOverview.Instance is not { } page)
         {
@@ -97,28 +94,25 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         }
         page.OnShowEvent -= OnGameOverviewReadyEventHandler;
         page.OnShowEvent += OnGameOverviewReadyEventHandler;
-        var parameters = new UIParameters();
-        parameters.Add("season", _season);
-        parameters.Add("navFrame", Now.Frame?.Name);
-        page.Show(parameters);
+        page.Open(_season);
     }
 
     public void CancelLoading()
     {
         AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        _loadingState?.Active = false;
+        _loadingState.Active = false;
     }
 
     public void SetWidth(float value)
     {
         if (value > 0)
-            _layoutElement?.PreferredWidth = value;
+            _layoutElement.PreferredWidth = value;
     }
 
     public void SetHeight(float value)
     {
         if (value > 0)
-            _layoutElement?.PreferredHeight = value;
+            _layoutElement.PreferredHeight = value;
     }
 
     public static void SetRectHeight(ScreenRect? rect, float value)
@@ -166,10 +160,8 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     public override void OnEnterViewport()
     {
         base.OnEnterViewport();
-        _imageObject?.Active = true;
-        _borderObject?.Active = true;
-        if (_backgroundImage == null)
-            return;
+        _imageObject.Active = true;
+        _borderObject.Active = true;
         if (_backgroundImage.Sprite != null)
             _backgroundImage.Enabled = true;
         else if (!_loadingThumbnail)
@@ -179,15 +171,15 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     public override void OnExitViewport()
     {
         base.OnExitViewport();
-        _backgroundImage?.Enabled = false;
-        _imageObject?.Active = false;
-        _borderObject?.Active = false;
+        _backgroundImage.Enabled = false;
+        _imageObject.Active = false;
+        _borderObject.Active = false;
     }
 
     /// <summary>The card has another shape now. One that has no picture yet gets it when it comes near the view.</summary>
     protected void ReloadThumbnail()
     {
-        if (_loadingThumbnail || _backgroundImage?.Sprite != null)
+        if (_loadingThumbnail || _backgroundImage.Sprite != null)
             LoadThumbnail();
     }
 
@@ -212,8 +204,8 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     {
         if (_season == null)
             return;
-        _titleLabel?.Text = _season.Game.DisplayName;
-        _seasonLabel?.Text = _season.DisplayTitle;
+        _titleLabel.Text = _season.Game.DisplayName;
+        _seasonLabel.Text = _season.DisplayTitle;
         _universeLabel?.Text = _season.Game.Universe.DisplayName;
     }
 
@@ -231,7 +223,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         page.OnShowEvent -= OnGameOverviewReadyEventHandler;
         AIOLibrary.Instance?.Hide();
         AIOUniverseOverview.Instance?.Hide();
-        _loadingState?.Active = false;
+        _loadingState.Active = false;
         Now.Card = null;
     }
 
@@ -245,15 +237,14 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     {
         if (!Alive(this))
             return;
-        _imageLoader?.Enabled = false;
-        if (sprite == null || _backgroundImage is not { } image)
+        _imageLoader.Enabled = false;
+        if (sprite == null)
             return;
-        var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, image, 0.5f, 0.5f));
-        image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
-        image.Enabled = _imageObject is not { Active: false };
+        var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, _backgroundImage, 0.5f, 0.5f));
+        _backgroundImage.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
+        _backgroundImage.Enabled = _imageObject.Active;
         _loadingThumbnail = false;
-        if (_light != null)
-            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
     }
 
     /// <summary>The card whose page is about to open: there is one at most.</summary>

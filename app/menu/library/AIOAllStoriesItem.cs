@@ -33,8 +33,8 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     {
         base.UpdateUISeason(season);
         if (Owner.GetAbove<CoverStrip>() != null)
-            _progressBar?.Owner.Active = season.IsInProgress;
-        _progressBar?.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
+            _progressBar.Owner.Active = season.IsInProgress;
+        _progressBar.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
     }
 
     public override void UpdateSize()
@@ -48,7 +48,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         }
         base.UpdateSize();
         if (!_isRow)
-            ChoosePicture(Owner.GetAbove<CoverStrip>()?.Place(Owner, Season!) ?? new(_layoutElement!.PreferredWidth ?? 1, _layoutElement.PreferredHeight ?? 1));
+            ChoosePicture(Owner.GetAbove<CoverStrip>()?.Place(Owner, Season!) ?? new(_layoutElement.PreferredWidth ?? 1, _layoutElement.PreferredHeight ?? 1));
     }
 
     /// <summary>A wide cover shows the wide picture of its season.</summary>
@@ -76,7 +76,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
             Children = { Look.Image(IconName.Lamp, 72, Look.Saltlight.Accent).Filling() },
         }.Filling();
         var bar = AIOProgressBar.Template();
-        _progressBar = bar.Get<AIOProgressBar>();
+        _progressBar = bar.Get<AIOProgressBar>()!;
         var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season"), bar);
         words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
         words.Get<LayoutGroup>()!.Alignment = new(0, _isRow ? 0.5f : 0);
@@ -84,7 +84,6 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
             words.Rect.AnchorMax = new(0.52f, 1);
         var card = Look.Card("Season", OnClickOnItem, Color.Black, _imageObject, _borderObject, words, _progressionCorner, _loadingState);
         _light = card.GetBelow<CastLight>().First();
-        _layoutElement = new LayoutElement();
         _deactivateObjectByDefaultOnHide = false;
         card.Components.Add(new Canvas());
         card.Components.Add(_layoutElement);

@@ -45,39 +45,32 @@ internal sealed partial class AIOBannerSection
     {
         Uncover();
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        _uncover = LoadingManager.Instance.Cover().Dispose;
+        _cover = LoadingManager.Instance.Cover();
         _openedFrom = NavigationService.Instance.CurrentFrame;
         NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
         NavigationService.Instance.OnNavigationFrameChanged += OnFrameChanged;
     }
 
-    public void OpenGameOverview()
-    {
-        var parameters = ParametersWith("season", _season);
-        if (_type == "vly_pack")
-            parameters.Add("page", "vly");
-        Open(AIOGameOverview.Instance, OnGameOverviewReadyEventHandler, parameters);
-    }
+    public void OpenGameOverview() =>
+        Open(AIOGameOverview.Instance, OnGameOverviewReadyEventHandler, page => page.Open(_season!, _type == "vly_pack" ? "vly" : null));
 
     public void OpenEventStoriesOverview() =>
-        Open(AIOExtraEventOverview.Instance, OnExtraEventOverviewReadyEventHandler, ParametersWith("eventstories", _target.EventStories?.MachineName));
+        Open(AIOExtraEventOverview.Instance, OnExtraEventOverviewReadyEventHandler, page =>
+        {
+            var parameters = new UIParameters();
+            parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
+            parameters.Add("eventstories", _target.EventStories?.MachineName);
+            page.Show(parameters);
+        });
 
     public void OpenUniverseOverview() =>
-        Open(AIOUniverseOverview.Instance, OnUniverseOverviewReadyEventHandler, ParametersWith("universe", _target.Universe));
+        Open(AIOUniverseOverview.Instance, OnUniverseOverviewReadyEventHandler, page => page.ShowFor(_target.Universe!));
 
     public void OpenDeepLink()
     {
         if (!_target.DeepLink.StartsWith(Goto, StringComparison.Ordinal))
             _target = BannerTarget.RetrieveBooks("deeplink", Goto + _target.DeepLink);
         DPGotoManager.Instance.DeepLinkReceived(_target.DeepLink);
-    }
-
-    private static UIParameters ParametersWith(string name, object? target)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
-        parameters.Add(name, target);
-        return parameters;
     }
 
     private bool Present(string? title, string? subtitle, Callback action, Season? season = null)
@@ -87,7 +80,7 @@ internal sealed partial class AIOBannerSection
         return true;
     }
 
-    private void Open(AIOAbstractPage? page, Action<VantorUI> ready, UIParameters parameters)
+    private void Open<T>(T? page, Action<VantorUI> ready, Action<T> show) where T : AIOAbstractPage
     {
         if (page == null)
         {
@@ -97,7 +90,7 @@ internal sealed partial class AIOBannerSection
         StartLoading();
         page.OnShowEvent -= ready;
         page.OnShowEvent += ready;
-        page.Show(parameters);
+        show(page);
     }
 
     private void OnGameOverviewReadyEventHandler(VantorUI page)
@@ -142,7 +135,7 @@ internal sealed partial class AIOBannerSection
     /// <summary>The reader has gone elsewhere: the page won't come.</summary>
     private void OnFrameChanged(NavigationFrame frame)
     {
-        if (_uncover == null || frame == _openedFrom)
+        if (_cover == null || frame == _openedFrom)
             return;
         AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
         AIOExtraEventOverview.Instance?.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;
@@ -153,7 +146,7 @@ internal sealed partial class AIOBannerSection
     private void Uncover()
     {
         NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
-        _uncover?.Invoke();
-        _uncover = null;
+        _cover?.Dispose();
+        _cover = null;
     }
 }

@@ -7,48 +7,14 @@ internal sealed partial class AIOBannerSection
     private const float Height = 320;
 
     /// <summary>Stands only beside texts that leave room for it.</summary>
-    private SceneObject? _sideButton;
-    private SceneObject? _buttonBelow;
-    private SceneObject? _words;
+    private SceneObject _sideButton = null!;
+    private SceneObject _buttonBelow = null!;
+    private SceneObject _words = null!;
 
     /// <summary>As high as a line of small words, not a page of the slide show.</summary>
     private bool IsLine => _textContainer is { Children: [{ Active: true }, ..] };
 
-    public static SceneObject Template()
-    {
-        var banner = new AIOBannerSection { _image = new Picture() };
-        var art = Look.Awaited(banner._image);
-        banner._loader = art.GetBelow<AwaitedPicture>().First();
-        banner._titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 64 } }];
-        banner._subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
-        // The name may run over the picture further than a text does.
-        var text = Look.Words(banner._subtitleLabels[1], "Subtitle");
-        text.Components.Add(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
-        banner._textContainer = Look.Column("Texts", 0,
-            Look.Column("Line", Look.Hair, Look.Words(banner._titleLabels[0], "Title"), Look.Words(banner._subtitleLabels[0], "Subtitle")),
-            Look.Column("Hero", Look.Tight, Look.Words(banner._titleLabels[1], "Title"), text, banner._buttonBelow = Spaced(banner.Button())));
-        banner._announceImage = Look.Ground(Look.ChipCorner, Look.Saltlight.Main);
-        banner._announceContainer = Look.Column("Announces", 0,
-            Look.Words(new Label { Style = Look.Note with { Color = Look.Saltlight.Accent } }, "Tag"),
-            Look.Row("Ribbon", 0, new SceneObject("Chip")
-            {
-                Components = { banner._announceImage, new LayoutGroup { Padding = new(Look.Tight, Look.Hair) } },
-                Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
-            }));
-        var words = Look.Column("Words", Look.Hair, banner._announceContainer, banner._textContainer).Filling(Look.Sections);
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
-        banner._words = words;
-        banner._sideButton = banner.Button();
-        (banner._sideButton.Rect.Anchor, banner._sideButton.Rect.Pivot, banner._sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
-
-        var card = Look.Card("Card", banner.UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), words,
-            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { banner._sideButton } }.Filling());
-        banner._light = card.GetBelow<CastLight>().First();
-        var section = PageMargins.Section("Banner", banner, null, card.Sized(height: Height));
-        section.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
-        card.Get<LayoutElement>()!.FlexibleHeight = 1;
-        return section;
-    }
+    public static SceneObject Template() => new AIOBannerSection().Build();
 
     protected override void OnActivate()
     {
@@ -57,16 +23,16 @@ internal sealed partial class AIOBannerSection
             return;
         Owner.Get<LayoutGroup>()!.Padding = default;         // it is a page there, and fills it
         Owner.GetBelow<CardFace>().First().StaysInPlace = true;
-        _words?.Rect.Bottom = Look.Sections;                 // the points of the show stand there
+        _words.Rect.Bottom = Look.Sections;                  // the points of the show stand there
     }
 
     /// <summary>The button has its place below large words, and beside small ones. A tall window has room for neither.</summary>
     private void PlaceButtons()
     {
-        _sideButton?.Active = IsLine && SafeArea.IsLandscape;
-        _buttonBelow?.Active = SafeArea.IsLandscape;
+        _sideButton.Active = IsLine && SafeArea.IsLandscape;
+        _buttonBelow.Active = SafeArea.IsLandscape;
         // A tall window cuts the left of a picture, so what is on it comes nearer to large words.
-        _words?.Rect.AnchorMax = new(IsLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
+        _words.Rect.AnchorMax = new(IsLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
     }
 
     private static SceneObject Spaced(SceneObject button)
@@ -77,4 +43,38 @@ internal sealed partial class AIOBannerSection
     }
 
     private SceneObject Button() => Look.Button("Open", UI_Click).Saying("AIO_LOOK_INSIDE");
+
+    private SceneObject Build()
+    {
+        var art = Look.Awaited(_image);
+        _loader = art.GetBelow<AwaitedPicture>().First();
+        _titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 64 } }];
+        _subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
+        // The name may run over the picture further than a text does.
+        var text = Look.Words(_subtitleLabels[1], "Subtitle");
+        text.Components.Add(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
+        _textContainer = Look.Column("Texts", 0,
+            Look.Column("Line", Look.Hair, Look.Words(_titleLabels[0], "Title"), Look.Words(_subtitleLabels[0], "Subtitle")),
+            Look.Column("Hero", Look.Tight, Look.Words(_titleLabels[1], "Title"), text, _buttonBelow = Spaced(Button())));
+        _announceImage = Look.Ground(Look.ChipCorner, Look.Saltlight.Main);
+        _announceContainer = Look.Column("Announces", 0,
+            Look.Words(new Label { Style = Look.Note with { Color = Look.Saltlight.Accent } }, "Tag"),
+            Look.Row("Ribbon", 0, new SceneObject("Chip")
+            {
+                Components = { _announceImage, new LayoutGroup { Padding = new(Look.Tight, Look.Hair) } },
+                Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
+            }));
+        _words = Look.Column("Words", Look.Hair, _announceContainer, _textContainer).Filling(Look.Sections);
+        _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        _sideButton = Button();
+        (_sideButton.Rect.Anchor, _sideButton.Rect.Pivot, _sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
+
+        var card = Look.Card("Card", UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), _words,
+            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { _sideButton } }.Filling());
+        _light = card.GetBelow<CastLight>().First();
+        var section = PageMargins.Section("Banner", this, null, card.Sized(height: Height));
+        section.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        card.Get<LayoutElement>()!.FlexibleHeight = 1;
+        return section;
+    }
 }

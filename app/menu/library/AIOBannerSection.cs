@@ -5,20 +5,20 @@ namespace Corvelle;
 /// <summary>A picture that leads somewhere. By its target it decides whether there is anything to show; else it hides and leaves its slide show.</summary>
 internal sealed partial class AIOBannerSection : AIOAbstractSection
 {
-    internal Picture? _image;
+    internal readonly Picture _image = new();
 
     /// <summary>Ways to set the texts, and ways to announce something: one of each is active.</summary>
-    internal SceneObject? _textContainer;
-    internal SceneObject? _announceContainer;
-    internal Picture? _announceImage;
-    internal AwaitedPicture? _loader;
+    internal SceneObject _textContainer = null!;
+    internal SceneObject _announceContainer = null!;
+    internal Picture _announceImage = null!;
+    internal AwaitedPicture _loader = null!;
     internal Label[] _titleLabels = [];
     internal Label[] _subtitleLabels = [];
     internal Label[]? _announceLabels;
     internal LayoutElement? _layoutElement;
 
     /// <summary>What the picture throws on the page.</summary>
-    internal CastLight? _light;
+    internal CastLight _light = null!;
 
     /// <summary>Figures stand low in the picture.</summary>
     private const float FigureHeight = 0.2f;
@@ -33,8 +33,8 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     private Routine? _textureDownloadRoutine;
     private Sprite? _sprite;
 
-    /// <summary>Ends the cover that was put up for the target's page.</summary>
-    private Action? _uncover;
+    /// <summary>Until the target's page is there.</summary>
+    private IDisposable? _cover;
     private NavigationFrame? _openedFrom;
 
     public override void LoadDefaultJsonParameters() => _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson("contentbanner");
@@ -47,7 +47,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             DoNotDisplay();
             return;
         }
-        _announceLabels ??= [.. _announceContainer?.GetBelow<Label>(inactive: true) ?? []];
+        _announceLabels ??= [.. _announceContainer.GetBelow<Label>(inactive: true)];
         if (!IsInTime())
         {
             DoNotDisplay();
@@ -59,7 +59,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _type = _jsonSectionParameters["type"].Text ?? "none";
         Choose(_textContainer, "text_layout");
         Choose(_announceContainer, "announce_layout");
-        _announceContainer?.Active = _type != "none";
+        _announceContainer.Active = _type != "none";
         PlaceButtons();
         string[] action = _jsonSectionParameters["action"].AsText().Split(':');
         _target = action is [var kind, var value] ? BannerTarget.RetrieveBooks(kind, value) : BannerTarget.None;
@@ -86,11 +86,11 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     }
 
     public void UpdateCardBasedOnTypeAndAction(bool useUniverseColor) =>
-        _announceImage?.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Look.Announcement;
+        _announceImage.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Look.Announcement;
 
     public void UpdateThumbnailCrop()
     {
-        if (_sprite == null || _image == null)
+        if (_sprite == null)
             return;
         // A banner that is a line shows its picture in the middle: a tall window keeps that, and moves it away from the words.
         float side = IsLine && !SafeArea.IsLandscape ? 0.37f : 1;
@@ -186,10 +186,8 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
 
     private void LoadPicture()
     {
-        if (_image == null)
-            return;
         _image.Color = Color.White.WithAlpha(0);
-        _loader?.Enabled = true;
+        _loader.Enabled = true;
         if (_jsonSectionParameters["id"].Text is not { Length: > 0 } id)
             return;
         _textureDownloadRoutine?.Stop();
@@ -201,15 +199,14 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
 
     private void ShowPicture(Sprite? sprite, string path)
     {
-        if (!Alive(this) || _image == null)
+        if (!Alive(this))
             return;
         if (sprite != null)
         {
             _sprite = sprite;
             UpdateThumbnailCrop();
-            _loader?.Enabled = false;
-            if (_light != null)
-                PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            _loader.Enabled = false;
+            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
             LightRoom(sprite);
         }
         else if (_image.Sprite == null)

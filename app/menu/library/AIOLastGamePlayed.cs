@@ -7,61 +7,32 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 {
     private const float Width = 624, Height = 544, TallHeight = 320;
 
-    internal Picture? _backgroundImage;
+    internal readonly Picture _backgroundImage = new();
     internal AIOUniverseLogo? _universeLogo;
-    internal Label? _gameTitleLabel;
-    internal Label? _seasonLabel;
-    internal Label? _chapterLabel;
-    internal AIOProgressBar? _progressBar;
+    internal readonly Label _gameTitleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
+    internal readonly Label _seasonLabel = new() { Style = Look.Note };
+    internal readonly Label _chapterLabel = new() { Style = Look.Note };
+    internal AIOProgressBar _progressBar = null!;
 
     /// <summary>Only there for a story that was really read.</summary>
-    internal SceneObject? _lastGamePlayedObject;
-    internal AIOEnergyPin? _energyPin;
+    internal SceneObject _lastGamePlayedObject = null!;
+    internal AIOEnergyPin _energyPin = null!;
 
     /// <summary>Says what the button does.</summary>
-    internal Label? _playLabel;
-    internal Button? _playButton;
+    internal readonly Label _playLabel = new();
+    internal Button _playButton = null!;
 
     /// <summary>The picture, its shade and what stands beside it, which change places in a tall window.</summary>
-    internal SceneObject? _art;
-    internal Portrait? _portrait;
-    internal Shade? _shade;
-    internal SceneObject? _words;
-    internal SceneObject? _card;
-    internal CastLight? _light;
+    internal SceneObject _art = null!;
+    internal Portrait _portrait = null!;
+    internal readonly Shade _shade = new() { Color = Look.Saltlight.Paper, Deepest = 1 };
+    internal SceneObject _words = null!;
+    internal SceneObject _card = null!;
+    internal CastLight _light = null!;
 
     private Season? _season;
 
-    public static SceneObject Template()
-    {
-        var last = new AIOLastGamePlayed
-        {
-            _backgroundImage = new Picture(),
-            _gameTitleLabel = new Label { Style = Look.SectionTitle with { MaxLines = 1 } },
-            _seasonLabel = new Label { Style = Look.Note },
-            _chapterLabel = new Label { Style = Look.Note },
-            _playLabel = new Label(),
-            _shade = new Shade { Color = Look.Saltlight.Paper, Deepest = 1 },
-        };
-        last._art = Look.Awaited(last._backgroundImage);
-        last._art.Components.Add(new Mask());
-        last._backgroundImage.Owner.Components.Add(last._portrait = new Portrait(last._backgroundImage));
-        last._art.Children.Add(new SceneObject("Shade") { Components = { last._shade } }.Filling());
-        var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
-        (last._energyPin, last._progressBar) = (pin.Get<AIOEnergyPin>(), bar.Get<AIOProgressBar>());
-        last._lastGamePlayedObject = Look.Row("Chapter", Look.Hair, Look.Text("·", Look.Note), Look.Words(last._chapterLabel, "Chapter"));
-        var play = Look.Button("Continue", last.PlayGame, ButtonKind.Lit, IconName.Play, last._playLabel);
-        last._playButton = play.Get<Button>();
-        last._words = Look.Column("Words", Look.Hair,
-            Look.Words(last._gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(last._seasonLabel, "Season"), last._lastGamePlayedObject),
-            new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
-            play);
-        last._words.Get<LayoutGroup>()!.Alignment = default;
-        last._card = Look.Card("Card", last.PlayGame, Color.Black, last._art, last._words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
-        last._light = last._card.GetBelow<CastLight>().First();
-        (pin.Rect.Anchor, pin.Rect.Pivot, pin.Rect.SizeDelta, pin.Rect.AnchoredPosition) = (new(1), new(1), new(Look.SmallHeight), new(-Look.Hair));
-        return PageMargins.Section("LastGamePlayed", last, Width, last._card);
-    }
+    public static SceneObject Template() => new AIOLastGamePlayed().Build();
 
     public override void UpdateUI()
     {
@@ -73,7 +44,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         else
         {
             UpdateUINoGame();
-            _lastGamePlayedObject?.Active = false;
+            _lastGamePlayedObject.Active = false;
         }
     }
 
@@ -100,19 +71,18 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     public void UpdateUIWithGame()
     {
         var season = _season!;
-        _backgroundImage?.Expect(season.GetAsyncHeaderSprite, sprite =>
+        _backgroundImage.Expect(season.GetAsyncHeaderSprite, sprite =>
         {
             if (sprite == null)
                 return;
             _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-            if (_light != null)
-                PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
             LightRoom(sprite);
         });
         _universeLogo?.SetUniverse(season.Game.Universe);
         OnLocalizeEventHandler();
-        _progressBar?.SetProgress(season.ProgressionPercent);
-        _energyPin?.SetBook(season);
+        _progressBar.SetProgress(season.ProgressionPercent);
+        _energyPin.SetBook(season);
     }
 
     public void PlayGame()
@@ -140,20 +110,18 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     {
         if (_season == null)
             return;
-        _gameTitleLabel?.Text = _season.Game.DisplayName;
-        _seasonLabel?.Text = _season.DisplayName;
+        _gameTitleLabel.Text = _season.Game.DisplayName;
+        _seasonLabel.Text = _season.DisplayName;
         if (_season.LastChapterPlayed is { } chapter)
-            _chapterLabel?.Text = chapter.DisplayName;
+            _chapterLabel.Text = chapter.DisplayName;
         bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
-        _playButton?.Interactable = isOut;
-        _playLabel?.Text = i18n.GetInstance().getTranslation(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+        _playButton.Interactable = isOut;
+        _playLabel.Text = i18n.GetInstance().getTranslation(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>
     private void Arrange()
     {
-        if (_art == null || _words == null || _shade == null)
-            return;
         bool isWide = SafeArea.IsLandscape;
         _art.Filling();
         _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
@@ -161,10 +129,32 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             _art.Rect.AnchorMin = new(0, 0.42f);
         else
             (_art.Rect.AnchorMax, _words.Rect.AnchorMin) = (new(0.42f, 1), new(0.4f, 0));
-        _portrait?.Middle = isWide ? 0.685f : 0.85f;            // the figure itself, where words come close to it
+        _portrait.Middle = isWide ? 0.685f : 0.85f;            // the figure itself, where words come close to it
         _shade.From = isWide ? FillSide.Bottom : FillSide.Right;
         _words.Get<LayoutGroup>()!.Alignment = new(0, isWide ? 0 : 0.5f);
-        _card?.Sized(height: isWide ? Height : TallHeight);
+        _card.Sized(height: isWide ? Height : TallHeight);
         Owner.Get<LayoutElement>()?.PreferredWidth = isWide ? Width : PageMargins.WholeLine;
+    }
+
+    private SceneObject Build()
+    {
+        _art = Look.Awaited(_backgroundImage);
+        _art.Components.Add(new Mask());
+        _backgroundImage.Owner.Components.Add(_portrait = new Portrait(_backgroundImage));
+        _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
+        var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
+        (_energyPin, _progressBar) = (pin.Get<AIOEnergyPin>()!, bar.Get<AIOProgressBar>()!);
+        _lastGamePlayedObject = Look.Row("Chapter", Look.Hair, Look.Text("·", Look.Note), Look.Words(_chapterLabel, "Chapter"));
+        var play = Look.Button("Continue", PlayGame, ButtonKind.Lit, IconName.Play, _playLabel);
+        _playButton = play.Get<Button>()!;
+        _words = Look.Column("Words", Look.Hair,
+            Look.Words(_gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(_seasonLabel, "Season"), _lastGamePlayedObject),
+            new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
+            play);
+        _words.Get<LayoutGroup>()!.Alignment = default;
+        _card = Look.Card("Card", PlayGame, Color.Black, _art, _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
+        _light = _card.GetBelow<CastLight>().First();
+        (pin.Rect.Anchor, pin.Rect.Pivot, pin.Rect.SizeDelta, pin.Rect.AnchoredPosition) = (new(1), new(1), new(Look.SmallHeight), new(-Look.Hair));
+        return PageMargins.Section("LastGamePlayed", this, Width, _card);
     }
 }

@@ -52,18 +52,13 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     public override void ManualStart()
     {
         base.ManualStart();
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
+        using var cover = LoadingManager.Instance.Cover();
         var progression = Progression.Instance;
         progression.Reset();
         SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
         if (progression.GetAllUniverses() == null)
         {
-            ConfigFilesService.Instance.GetConfigJSON("graph", graph =>
-            {
-                if (Alive(this))
-                    StartRoutine(LoadLibrary(graph));
-                uncover();
-            });
+            StartRoutine(LoadLibrary());
             return;
         }
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
@@ -79,7 +74,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
             LaunchGameScreen(false);
         }
-        uncover();
     }
 
     /// <summary>The reader's progress is there, or a game's own server has failed: then the home begins anew, without asking again.</summary>
@@ -133,17 +127,18 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     /// <summary>There is no library without it: the reader decides when to try again.</summary>
     private static async Steps LoadServerGraph()
     {
-        Json? answer = null;
-        while (answer == null)
+        while (true)
         {
             await Wait.Until(() => Network.Instance.CanReach(ConfigSettings.Settings.host));
             var form = new RequestForm();
             GetWWWCrypt.AddDeviceInfo(form);
-            await Wait.For(GetWWWCrypt.POST(ConfigSettings.GetURLFor(ConfigSettings.URL.GRAPH), form, result => answer = result));
-            if (answer == null)
-                await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            if (await GetWWWCrypt.Ask(ConfigSettings.URL.GRAPH, form) is { } answer)
+            {
+                Progression.Instance.SetServerGraphJson(answer);
+                return;
+            }
+            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
         }
-        Progression.Instance.SetServerGraphJson(answer);
     }
 
     private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
@@ -169,18 +164,18 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             loading.SetLoadingType(LoadingManager.LoadingType.Loading);
             loading.ClearLoading();
         }
-        Action uncover = loading.Cover().Dispose;
+        using var cover = loading.Cover();
         await Wait.Frame;
         await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         await Wait.Until(() => SavesManager.Instance.IsInitialized);
         ManualStart();
-        uncover();
     }
 
     /// <summary>Once in a run of the app.</summary>
-    private async Steps LoadLibrary(Json graph)
+    private async Steps LoadLibrary()
     {
-        Action uncover = LoadingManager.Instance.Cover().Dispose;
+        using var cover = LoadingManager.Instance.Cover();
+        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         if (!graph.HasValue)
             LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
         await Progression.Instance.SetStaticGraphJson(graph);
@@ -188,7 +183,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         AddCharacters(await ConfigFilesService.Instance.GetConfigJSONRoutine("characters"));
         ScheduleReminders();
         Welcome();
-        uncover();
     }
 
     /// <summary>Who is known goes on to the library; who is new is first led to a story, where the app has a way to do that.</summary>
@@ -232,13 +226,13 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private async Steps ShowFirstMenu()
     {
         var loading = LoadingManager.Instance;
-        Action uncover = loading.Cover().Dispose;
+        using var cover = loading.Cover();
         _firstLaunch = false;
         NavigationService.Instance.Reset();
         OnPlayerConnectedEvent?.Invoke();
         await Wait.Seconds(BeforeLibrary);
         AIOTabbar.Instance?.ShowLibrary();
-        uncover();                               // not before: there would be an empty page to see
+        cover.Dispose();                         // not before: there would be an empty page to see
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
         await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question

@@ -7,52 +7,35 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
 {
     public const string CharactersTab = "aio_universeoverview_characters";
 
-    internal AIOUniverseHeader? _header;
-    internal AIOUniverseOverviewPage? _universePage;
-    internal AIOCharactersPage? _charactersPage;
-    internal AIOUniverseStoriesPage? _storiesPage;
-    internal TabsWidget? _tabsWidget;
-    internal TabButton? _defaultTab;
+    internal AIOUniverseHeader _header = null!;
+    internal AIOUniverseOverviewPage _universePage = null!;
+    internal AIOCharactersPage _charactersPage = null!;
+    internal AIOUniverseStoriesPage _storiesPage = null!;
+    internal readonly TabsWidget _tabsWidget = new();
+    internal TabButton _defaultTab = null!;
 
     private Universe? _universe;
 
     public static AIOUniverseOverview? Instance => Services.Find<AIOUniverseOverview>();
 
-    public static SceneObject Template()
-    {
-        var (stories, characters, world) = (AIOUniverseStoriesPage.Template(), AIOCharactersPage.Template(), AIOUniverseOverviewPage.Template());
-        var page = new AIOUniverseOverview
-        {
-            _storiesPage = stories.Get<AIOUniverseStoriesPage>(),
-            _charactersPage = characters.Get<AIOCharactersPage>(),
-            _universePage = world.Get<AIOUniverseOverviewPage>(),
-            _tabsWidget = new TabsWidget(),
-        };
-        SceneObject Tab(string id, UI_SelectionWindow window, string key)
-        {
-            var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _canSelectOnStart = false });
-            window.SetTabButton(tab.Get<TabButton>()!);
-            return tab.Saying(key);
-        }
-        var first = Tab("aio_universeoverview_stories", page._storiesPage!, "AIO_UNIVERSE_STORIES");
-        page._defaultTab = first.Get<TabButton>();
-        var tabs = TabLine.Build("UniverseTabs", page._tabsWidget, first,
-            Tab(CharactersTab, page._charactersPage!, "AIO_UNIVERSE_CHARACTERS"), Tab("aio_universeoverview_world", page._universePage!, "AIO_UNIVERSE_OVERVIEW"));
-        var header = AIOUniverseHeader.Template(page._storiesPage!._scrollRect, tabs);
-        page._header = header.GetBelow<AIOUniverseHeader>().First();
-        return Build(page, nameof(AIOUniverseOverview), stories, characters, world, header);
-    }
+    public static SceneObject Template() => new AIOUniverseOverview().Build();
 
     /// <summary>Goes there from the library.</summary>
     public static void Open(Universe? universe)
     {
         if (universe == null || Instance is not { } page)
             return;
+        page.ShowFor(universe);
+        AIOLibrary.Instance?.Hide();
+    }
+
+    /// <summary>Who goes elsewhere before the page is built stays there.</summary>
+    public void ShowFor(Universe universe)
+    {
         var parameters = new UIParameters();
         parameters.Add("universe", universe);
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
-        page.Show(parameters);
-        AIOLibrary.Instance?.Hide();
+        Show(parameters);
     }
 
     /// <param name="parameters">"universe"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "character".</param>
@@ -68,7 +51,7 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
         {
             _universe = universe;
             _needReload = true;
-            _header?.SetDragCurveValue(1);
+            _header.SetDragCurveValue(1);
             ResetDefaultTab();
         }
         else if (IsShown)
@@ -102,17 +85,17 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
 
     public void ResetDefaultTab()
     {
-        if (_defaultTab is { IsSelected: false })
+        if (!_defaultTab.IsSelected)
             _defaultTab.Select(displayWindow: true);
     }
 
-    public void SetHeaderUniverse(Universe universe) => _header?.SetUniverse(universe);
+    public void SetHeaderUniverse(Universe universe) => _header.SetUniverse(universe);
 
-    public void SetStoriesPageWithUniverse(Universe universe) => _storiesPage?.SetUniverse(universe);
+    public void SetStoriesPageWithUniverse(Universe universe) => _storiesPage.SetUniverse(universe);
 
-    public void SetCharactersPageWithUniverse(Universe universe) => _charactersPage?.SetUniverse(universe);
+    public void SetCharactersPageWithUniverse(Universe universe) => _charactersPage.SetUniverse(universe);
 
-    public void SetOverviewPageWithUniverse(Universe universe) => _universePage?.SetUniverse(universe);
+    public void SetOverviewPageWithUniverse(Universe universe) => _universePage.SetUniverse(universe);
 
     private async Steps ShowDelayed()
     {
@@ -124,9 +107,31 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
             base.Show();
         if (Parameters.GetData<Character>("character") is { } character)
         {
-            _charactersPage?.SetCurrentCharacterTab(character);
-            _tabsWidget?.SelectButton(CharactersTab);
+            _charactersPage.SetCurrentCharacterTab(character);
+            _tabsWidget.SelectButton(CharactersTab);
         }
         _needReload = false;
+    }
+
+    private SceneObject Build()
+    {
+        var (stories, characters, world) = (AIOUniverseStoriesPage.Template(), AIOCharactersPage.Template(), AIOUniverseOverviewPage.Template());
+        _storiesPage = stories.Get<AIOUniverseStoriesPage>()!;
+        _charactersPage = characters.Get<AIOCharactersPage>()!;
+        var first = Tab("aio_universeoverview_stories", _storiesPage, "AIO_UNIVERSE_STORIES");
+        _defaultTab = first.Get<TabButton>()!;
+        _universePage = world.Get<AIOUniverseOverviewPage>()!;
+        var tabs = TabLine.Build("UniverseTabs", _tabsWidget, first,
+            Tab(CharactersTab, _charactersPage, "AIO_UNIVERSE_CHARACTERS"), Tab("aio_universeoverview_world", _universePage, "AIO_UNIVERSE_OVERVIEW"));
+        var header = AIOUniverseHeader.Template(_storiesPage._scrollRect, tabs);
+        _header = header.GetBelow<AIOUniverseHeader>().First();
+        return Build(this, nameof(AIOUniverseOverview), stories, characters, world, header);
+    }
+
+    private static SceneObject Tab(string id, UI_SelectionWindow window, string key)
+    {
+        var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _canSelectOnStart = false });
+        window.SetTabButton(tab.Get<TabButton>()!);
+        return tab.Saying(key);
     }
 }

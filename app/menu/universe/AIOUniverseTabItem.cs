@@ -7,11 +7,11 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
 {
     public const float Height = 176;
 
-    internal Label? _label;
+    internal Label _label = null!;
 
     /// <summary>Under the name of the chosen one, and under its picture.</summary>
-    internal SceneObject? _line;
-    internal CastLight? _light;
+    internal SceneObject _line = null!;
+    internal CastLight _light = null!;
 
     public static float Width => SafeArea.IsLandscape ? 404 : 553;
 
@@ -76,14 +76,14 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
     protected override void OnLocalizeEventHandler()
     {
         if (_universe != null)
-            _label?.Text = _universe.DisplayName;
+            _label.Text = _universe.DisplayName;
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Owner.Sized(Width, Height);
 
     private void MarkChosen(TabButton tab)
     {
-        _line?.Active = IsSelected;
-        _light?.Enabled = IsSelected;
+        _line.Active = IsSelected;
+        _light.Enabled = IsSelected;
     }
 }

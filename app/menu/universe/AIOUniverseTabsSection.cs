@@ -11,52 +11,25 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     private const double SecondsToChoice = 0.5;
     private const float SecondsOut = 0.3f, SecondsIn = 0.2f;
 
-    internal Template? _templateItem;
-    internal SceneObject? _parentContent;
-    internal LayoutGroup? _easyLayout;
-    internal LayoutElement? _layoutElement;
-    internal TabsWidget? _tabsWidget;
+    internal readonly Template _templateItem = new(AIOUniverseTabItem.Template);
+    internal SceneObject _parentContent = null!;
+    internal LayoutGroup _easyLayout = null!;
+    internal LayoutElement _layoutElement = null!;
+    internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
     internal AIOUniverseLogo? _universeLogo;
-    internal Label? _universeDescriptionLabel;
-    internal Label? _universeTagsLabel;
-    internal Picture? _buttonImage;
-    internal CanvasGroup? _canvasGroupInfos;
-    internal AIOHorizontalScrollRect? _horizontalScrollRect;
+    internal readonly Label _universeDescriptionLabel = new() { Style = Look.Body with { MaxLines = 3 } };
+    internal readonly Label _universeTagsLabel = new() { Style = Look.Small };
+    internal readonly Picture _buttonImage = Look.Ground(Look.CardCorner, Look.Saltlight.Main);
+    internal readonly CanvasGroup _canvasGroupInfos = new() { Alpha = 0 };
+    internal AIOHorizontalScrollRect _horizontalScrollRect = null!;
 
     /// <summary>Tabs and words: side by side, or one below the other in a tall window.</summary>
-    internal LayoutGroup? _arrangement;
+    internal readonly LayoutGroup _arrangement = new() { Widths = ChildSize.Fit, Alignment = new(0, 0.5f) };
 
     private readonly List<AIOUniverseTabItem> _itemList = [];
     private Universe? _universeSelected;
 
-    public static SceneObject Template()
-    {
-        var section = new AIOUniverseTabsSection
-        {
-            _templateItem = new Template(AIOUniverseTabItem.Template),
-            _tabsWidget = new TabsWidget { _deactivateObjectByDefaultOnHide = false },
-            _universeDescriptionLabel = new Label { Style = Look.Body with { MaxLines = 3 } },
-            _universeTagsLabel = new Label { Style = Look.Small },
-            _buttonImage = Look.Ground(Look.CardCorner, Look.Saltlight.Main),
-            _canvasGroupInfos = new CanvasGroup { Alpha = 0 },
-        };
-        var tabs = section._parentContent = Look.Row("Universes", Look.Between);
-        section._easyLayout = tabs.Get<LayoutGroup>()!;
-        section._easyLayout.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);      // room for the light of the chosen one
-        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
-        strip.Components.Add(new Mask());
-        section._horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>();
-        var window = new SceneObject("Tabs") { Components = { section._tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
-        section._layoutElement = window.Get<LayoutElement>();
-        var words = Look.Column("Words", Look.Tight, Look.Words(section._universeDescriptionLabel, "Description"), Look.Words(section._universeTagsLabel, "Tags"));
-        words.Components.Add(new LayoutElement { PreferredWidth = 0 });
-        var infos = Look.Row("Infos", Look.Groups, words, section.DiscoverButton());
-        infos.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        infos.Components.Add(section._canvasGroupInfos);
-        infos.Components.Add(new LayoutElement { PreferredWidth = 0 });
-        section._arrangement = new LayoutGroup { Widths = ChildSize.Fit, Alignment = new(0, 0.5f) };
-        return PageMargins.Section("Universes", section, null, new SceneObject("Content") { Components = { section._arrangement }, Children = { window, infos } });
-    }
+    public static SceneObject Template() => new AIOUniverseTabsSection().Build();
 
     public override void UpdateUI()
     {
@@ -91,9 +64,9 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
 
     public AIOUniverseTabItem? CreateButton(Universe universe)
     {
-        if (_templateItem?.Make() is not { } tab)
+        if (_templateItem.Make() is not { } tab)
             return null;
-        _parentContent?.Children.Add(tab);
+        _parentContent.Children.Add(tab);
         var item = tab.Get<AIOUniverseTabItem>();
         item?.SetUniverse(universe);
         return item;
@@ -114,10 +87,10 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         if (universe == null)
             return;
         _universeLogo?.SetUniverse(universe);
-        _universeDescriptionLabel?.Text = universe.PlainDescription;
-        _universeTagsLabel?.Text = universe.DisplayTagsWithComma;
-        _universeTagsLabel?.Color = universe.TextColor;
-        _buttonImage?.Color = universe.MainColor;
+        _universeDescriptionLabel.Text = universe.PlainDescription;
+        _universeTagsLabel.Text = universe.DisplayTagsWithComma;
+        _universeTagsLabel.Color = universe.TextColor;
+        _buttonImage.Color = universe.MainColor;
     }
 
     public void UI_ClickOnDiscoverButton() => AIOUniverseOverview.Open(_universeSelected);
@@ -125,8 +98,8 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        _tabsWidget?.OnButtonSelectEvent += OnButtonSelectEventHandler;
-        WhenGone(() => _tabsWidget?.OnButtonSelectEvent -= OnButtonSelectEventHandler);
+        _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
+        WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
         RegisterOnLocalizeEvent();
         RegisterOnAccessibilityChangeEvent();
     }
@@ -151,7 +124,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         {
             Components =
             {
-                _buttonImage!, veil, ring, button, new LayoutElement { MinHeight = Look.ButtonHeight, FlexibleWidth = 0 },
+                _buttonImage, veil, ring, button, new LayoutElement { MinHeight = Look.ButtonHeight, FlexibleWidth = 0 },
                 new LayoutGroup { Padding = new(Look.Groups, 0), Alignment = new(0.5f) },
             },
             Children = { Look.Text("", Look.ButtonWords).Saying("AIO_DISCOVER") },
@@ -161,12 +134,12 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
-        _arrangement?.Flow = isWide ? Flow.Row : Flow.Column;
-        _arrangement?.Spacing = isWide ? Look.Sections : Look.Groups;
+        _arrangement.Flow = isWide ? Flow.Row : Flow.Column;
+        _arrangement.Spacing = isWide ? Look.Sections : Look.Groups;
         int seen = Math.Min(_itemList.Count, 2);             // more of them scroll
-        _layoutElement?.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Look.Between) - Look.Between : null;
-        _layoutElement?.MinWidth = _layoutElement.PreferredWidth;
-        _layoutElement?.FlexibleWidth = isWide ? 0 : 1;
+        _layoutElement.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Look.Between) - Look.Between : null;
+        _layoutElement.MinWidth = _layoutElement.PreferredWidth;
+        _layoutElement.FlexibleWidth = isWide ? 0 : 1;
     }
 
     private void OnButtonSelectEventHandler(TabButton button)
@@ -175,16 +148,15 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         if (universe == _universeSelected)
             return;
         _universeSelected = universe;
-        if (_canvasGroupInfos != null)
-            StartRoutine(nameof(UpdateUniverseLayoutRoutine), UpdateUniverseLayoutRoutine(_canvasGroupInfos));
-        _horizontalScrollRect?.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
+        StartRoutine(nameof(UpdateUniverseLayoutRoutine), UpdateUniverseLayoutRoutine(_canvasGroupInfos));
+        _horizontalScrollRect.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
     }
 
     private async Steps SelectDefaultUniverse()
     {
         await Wait.Seconds(SecondsToChoice);
         var unknown = GetReleasedUniverseForThisSection().Find(static universe => universe.ProgressionPercent == 0);
-        _tabsWidget?.SelectButton(unknown?.MachineName ?? FALLBACK_UNIVERSE_MACHINE_NAME);
+        _tabsWidget.SelectButton(unknown?.MachineName ?? FALLBACK_UNIVERSE_MACHINE_NAME);
     }
 
     private async Steps UpdateUniverseLayoutRoutine(CanvasGroup infos)
@@ -205,5 +177,24 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
             await Wait.Frame;
         }
         infos.Alpha = 1;
+    }
+
+    private SceneObject Build()
+    {
+        var tabs = _parentContent = Look.Row("Universes", Look.Between);
+        _easyLayout = tabs.Get<LayoutGroup>()!;
+        _easyLayout.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);      // room for the light of the chosen one
+        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
+        strip.Components.Add(new Mask());
+        _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
+        var window = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
+        _layoutElement = window.Get<LayoutElement>()!;
+        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags"));
+        words.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        var infos = Look.Row("Infos", Look.Groups, words, DiscoverButton());
+        infos.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        infos.Components.Add(_canvasGroupInfos);
+        infos.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        return PageMargins.Section("Universes", this, null, new SceneObject("Content") { Components = { _arrangement }, Children = { window, infos } });
     }
 }

@@ -14,8 +14,8 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     internal TweenUIScale? _timerTweenScale;
     internal required TweenUIRedAlpha _timerTweenRedAlpha;
     internal required Picture _timerBackgroundImage;
-    internal MotionPlayer? _hourglassAnimator;
-    internal SoundSource? _audioSource;
+    internal MotionPlayer _hourglassAnimator = null!;
+    internal SoundSource _audioSource = null!;
 
     private float _elapsedTime;
     private float _duration;
@@ -81,14 +81,8 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         VantorRoutineHost.Stop(_displayTimerRoutine);
         foreach (string routine in new[] { nameof(LaunchRedBackgroundAlertWhenReached), nameof(HandleSoundVolume), nameof(AnimateTimerRectTransformRoutine) })
             StopRoutine(routine);
-        _hourglassAnimator?.Stop();
-        _audioSource?.Stop();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _audioSource ??= Owner.Get<SoundSource>();
+        _hourglassAnimator.Stop();
+        _audioSource.Stop();
     }
 
     private async Steps DisplayTimerRoutine(float duration, Action? callback)
@@ -103,8 +97,8 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         }
         if (!Alive(this))
             return;
-        _hourglassAnimator?.Play();
-        _audioSource?.Play();
+        _hourglassAnimator.Play();
+        _audioSource.Play();
         if (_timerFillRectTransform != null)
         {
             StartRoutine(nameof(AnimateTimerRectTransformRoutine), AnimateTimerRectTransformRoutine());
@@ -125,7 +119,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
             if (!Alive(this))
                 return;
         }
-        _audioSource?.Stop();
+        _audioSource.Stop();
         callback?.Invoke();
     }
 
@@ -146,7 +140,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     {
         while (IsRunningOut)
         {
-            _timerFillRectTransform!.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
+            _timerFillRectTransform.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
             await Wait.Frame;
         }
     }
@@ -170,9 +164,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
 
     private async Steps HandleSoundVolume()
     {
-        while (_audioSource is { } source && IsRunningOut)
+        while (IsRunningOut)
         {
-            source.Volume = IsHeld ? 0 : Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
+            _audioSource.Volume = IsHeld ? 0 : Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
             await Wait.Frame;
         }
     }

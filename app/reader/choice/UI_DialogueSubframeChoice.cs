@@ -11,12 +11,12 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     /// <summary>Seconds. An answer can't be taken back, and the tap before may have meant the line.</summary>
     private const double TimeToSee = 0.5;
 
-    internal Label? _label1;
-    internal Button? _button1;
-    internal Label? _label2;
-    internal Picture? _jewel;
-    internal Picture? _jewelBorder;
-    internal Button? _button2;
+    internal Label _label1 = null!;
+    internal Button _button1 = null!;
+    internal Label _label2 = null!;
+    internal Picture _jewel = null!;
+    internal Picture _jewelBorder = null!;
+    internal Button _button2 = null!;
     internal required DialogueChoiceTimerBar _timerBarWidget;
     internal Picture[] _imagesChoice = [];
 
@@ -27,7 +27,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundDefaultChoicePressed;
     internal Sprite? _spriteBackgroundSecretSceneChoice;
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
-    internal Picture? _avatarImageComponent;
+    internal Picture _avatarImageComponent = null!;
 
     /// <summary>Where the answers can be pressed, once they have been seen.</summary>
     internal HitArea[] _areas = [];
@@ -35,20 +35,20 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     public string? Choice1
     {
-        get => _label1?.Text;
+        get => _label1.Text;
         set
         {
-            _label1?.Text = value;
+            _label1.Text = value;
             HandleDisplayState();
         }
     }
 
     public string? Choice2
     {
-        get => _label2?.Text;
+        get => _label2.Text;
         set
         {
-            _label2?.Text = value;
+            _label2.Text = value;
             HandleDisplayState();
         }
     }
@@ -96,17 +96,15 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     {
         if (!bEnable)
             HideTimer();
-        _button1?.Interactable = bEnable;
-        _button2?.Interactable = bEnable;
+        _button1.Interactable = bEnable;
+        _button2.Interactable = bEnable;
     }
 
     /// <param name="sprite">None while the heroine has no picture.</param>
     public void SetAvatar(Sprite? sprite)
     {
-        if (_avatarImageComponent is not { } avatar)
-            return;
-        avatar.Sprite = sprite;
-        avatar.Color = Color.White.WithAlpha(sprite == null ? 0 : 1);
+        _avatarImageComponent.Sprite = sprite;
+        _avatarImageComponent.Color = Color.White.WithAlpha(sprite == null ? 0 : 1);
     }
 
     public void UI_ClickOnChoice1() => Choose(0);

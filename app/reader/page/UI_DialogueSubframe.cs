@@ -8,15 +8,15 @@ internal sealed class UI_DialogueSubframe : VantorUI
     /// <summary>What is told is a little softer than what is said.</summary>
     private const float ToldAlpha = 0.8f;
 
-    internal Label? _label;
-    internal Picture? _background;
-    internal Graphic? _nextImageComponent;
-    internal Picture? _avatarImageComponent;
+    internal Label _label = null!;
+    internal Picture _background = null!;
+    internal Graphic _nextImageComponent = null!;
+    internal Picture _avatarImageComponent = null!;
     internal Sprite? _spriteBackgroundDefaultCaption;
     internal Sprite? _spriteBackgroundDefaultDialogue;
     internal Sprite? _spriteBackgroundSecretSceneCaption;
     internal Sprite? _spriteBackgroundSecretSceneDialogue;
-    internal TweenUICollection? _avatarTweener;
+    internal TweenUICollection _avatarTweener = null!;
     private DialogueController.DialogueType _kind = DialogueController.DialogueType.Captions;
 
     private static readonly Font _captionsFont = Font.Named("Fonts & Materials/ROBOTO-MEDIUM SDF"), _dialogueFont = Font.Named("Fonts & Materials/ROBOTO-BOLD SDF");
@@ -24,11 +24,9 @@ internal sealed class UI_DialogueSubframe : VantorUI
     /// <summary>A text shows the frame, none hides it.</summary>
     public string? Text
     {
-        get => _label?.Text;
+        get => _label.Text;
         set
         {
-            if (_label == null)
-                return;
             if (string.IsNullOrEmpty(value))
             {
                 Hide();
@@ -50,16 +48,14 @@ internal sealed class UI_DialogueSubframe : VantorUI
     /// <param name="sprite">None while the heroine has no picture.</param>
     public void SetAvatar(Sprite? sprite)
     {
-        if (_avatarImageComponent is not { } avatar)
-            return;
-        avatar.Sprite = sprite;
-        avatar.Color = Color.White.WithAlpha(sprite != null && _avatarTweener?.LastPlayMode == TweenUICollection.PlayMode.Forward ? 1 : 0);
+        _avatarImageComponent.Sprite = sprite;
+        _avatarImageComponent.Color = Color.White.WithAlpha(sprite != null && _avatarTweener.LastPlayMode == TweenUICollection.PlayMode.Forward ? 1 : 0);
     }
 
     /// <summary>Takes the looks of the current line. The app with one game has one look for all.</summary>
     public void UpdateUI()
     {
-        if (_background == null || !ConfigSettings.Settings.aioBuild)
+        if (!ConfigSettings.Settings.aioBuild)
             return;
         // The line that asks for a name keeps its looks while one is typed.
         if (DialogueController.Instance.TypeDialogue is not DialogueController.DialogueType.Input and var shown)
@@ -80,9 +76,9 @@ internal sealed class UI_DialogueSubframe : VantorUI
 
     /// <summary>The pictures have different margins below the paper that is seen.</summary>
     private void UpdateBackground(DialogueController.DialogueType kind) =>
-        _background!.Rect.SetBottom(IsTold(kind) ? ReadingArt.ToldInset : IsSpoken(kind) ? ReadingArt.SaidInset : 0);
+        _background.Rect.SetBottom(IsTold(kind) ? ReadingArt.ToldInset : IsSpoken(kind) ? ReadingArt.SaidInset : 0);
 
-    private void UpdateTextures(DialogueController.DialogueType kind) => _background!.Sprite = (IsSpoken(kind), IsTold(kind) && IsSecret) switch
+    private void UpdateTextures(DialogueController.DialogueType kind) => _background.Sprite = (IsSpoken(kind), IsTold(kind) && IsSecret) switch
     {
         (true, _) => IsSecret ? _spriteBackgroundSecretSceneDialogue : _spriteBackgroundDefaultDialogue,
         (_, true) => _spriteBackgroundSecretSceneCaption,
@@ -92,8 +88,8 @@ internal sealed class UI_DialogueSubframe : VantorUI
     private void UpdateTextColor()
     {
         var color = IsSecret ? DialogueController.SecretSceneTextColor : DialogueController.DefaultTextColor;
-        _label?.Color = color;
-        _nextImageComponent?.Color = color;
+        _label.Color = color;
+        _nextImageComponent.Color = color;
     }
 
     private void UpdateAvatar(DialogueController.DialogueType kind) => ShowAvatar(
@@ -102,8 +98,6 @@ internal sealed class UI_DialogueSubframe : VantorUI
 
     private void UpdateFontAsset(DialogueController.DialogueType kind)
     {
-        if (_label == null)
-            return;
         bool isSaid = IsSpoken(kind) || kind == DialogueController.DialogueType.Main_Character_Thoughts;
         _label.Font = isSaid ? _dialogueFont : _captionsFont;
         _label.Color = _label.Color.WithAlpha(isSaid ? 1 : ToldAlpha);
@@ -111,11 +105,10 @@ internal sealed class UI_DialogueSubframe : VantorUI
 
     private void ShowAvatar(bool isShown)
     {
-        if (_avatarTweener is not { } tweener)
-            return;
+        var tweener = _avatarTweener;
         if (!isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Reverse)
             tweener.PlayReverse();
-        else if (isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Forward && _avatarImageComponent is { Sprite: not null })
+        else if (isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Forward && _avatarImageComponent.Sprite != null)
             tweener.PlayForward();
     }
 }

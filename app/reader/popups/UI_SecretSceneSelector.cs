@@ -8,8 +8,8 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     private static readonly TimeSpan _lockTime = TimeSpan.FromSeconds(2);
 
     internal required Label _scoreResultLabel;
-    internal Picture? _imageNormalStory;
-    internal Picture? _imageSecretStory;
+    internal Picture _imageNormalStory = null!;
+    internal Picture _imageSecretStory = null!;
     private int _secretStep;
     private bool _scoreConditionValue;
     private bool _isBought;
@@ -63,7 +63,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         OnLocalizeEventHandler();
         ShowNormalStory();
         if (game != null)
-            _imageSecretStory?.Expect(game.GetAsyncBackgroundHeaderSprite);
+            _imageSecretStory.Expect(game.GetAsyncBackgroundHeaderSprite);
     }
 
     public void UI_ClickOnSecretScene()
@@ -128,12 +128,10 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
 
     private void ShowNormalStory()
     {
-        if (_imageNormalStory is not { } picture)
-            return;
         string? name = HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow?.GetBackgroundsParameters()
             .Select(static slot => slot.AssetName).FirstOrDefault(static name => name != SceneryParameters.Empty.name);
-        picture.Color = name == "noir" ? Color.Black : Color.White;
-        picture.Expect(show =>
+        _imageNormalStory.Color = name == "noir" ? Color.Black : Color.White;
+        _imageNormalStory.Expect(show =>
         {
             if (name != null)
                 Artwork.Load($"bg/{name}", show);

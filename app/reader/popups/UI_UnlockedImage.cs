@@ -5,9 +5,9 @@ namespace Corvelle;
 /// <summary>A picture that the reader has just won. The story waits until it is closed.</summary>
 internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
 {
-    internal Picture? _image;
-    internal MotionPlayer? _animationText;
-    internal MotionPlayer? _animationCard;
+    internal Picture _image = null!;
+    internal MotionPlayer _animationText = null!;
+    internal MotionPlayer _animationCard = null!;
     internal required TweenUIBase _closeBtnTweener;
     private SecretScene? _secretScene;
 
@@ -51,7 +51,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     public void SetSprite(SecretScene secretScene, Sprite sprite)
     {
         _secretScene = secretScene;
-        _image?.Sprite = sprite;
+        _image.Sprite = sprite;
     }
 
     public override void Show()
@@ -74,7 +74,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             StartRoutine(album.ShowDiaporama([.. chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
             return;
         }
-        UI_ZoomImage.Instance?.SetSprite(_image?.Sprite);
+        UI_ZoomImage.Instance?.SetSprite(_image.Sprite);
         UI_ZoomImage.Instance?.Show();
     }
 

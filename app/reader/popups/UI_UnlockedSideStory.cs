@@ -5,15 +5,15 @@ namespace Corvelle;
 /// <summary>Tells, in the app with one game, that a bonus story was found.</summary>
 internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStory>
 {
-    internal Picture? _thumbnail;
-    internal Label? _sideStoryTitleLabel;
-    internal Label? _sideStoryDescriptionLabel;
+    internal Picture _thumbnail = null!;
+    internal Label _sideStoryTitleLabel = null!;
+    internal Label _sideStoryDescriptionLabel = null!;
 
     /// <summary>Says whether it still has to be bought.</summary>
-    internal Label? _windowDescriptionLabel;
+    internal Label _windowDescriptionLabel = null!;
 
     /// <summary>Leads to the story.</summary>
-    internal SceneObject? _goToButton;
+    internal SceneObject _goToButton = null!;
     private SideStory? _sideStoryUnlocked;
 
     public static UI_UnlockedSideStory? Instance => Services.Find<UI_UnlockedSideStory>();
@@ -61,7 +61,7 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         if (_sideStoryUnlocked is not { } story)
             return;
         OnLocalizeEventHandler();
-        _thumbnail?.Expect(story.GetAsyncThumbnail);
+        _thumbnail.Expect(story.GetAsyncThumbnail);
     }
 
     public void UIClick_MoreInfos()
@@ -87,11 +87,11 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
     {
         if (_sideStoryUnlocked is not { } story)
             return;
-        _sideStoryTitleLabel?.Text = story.DisplayName;
-        _sideStoryDescriptionLabel?.Text = story.DisplayDescription;
-        _windowDescriptionLabel?.Text = WindowDescription;
-        _windowDescriptionLabel?.Owner.Active = WindowDescription != "";
-        _goToButton?.Active = UI_Chapters.Instance != null;
+        _sideStoryTitleLabel.Text = story.DisplayName;
+        _sideStoryDescriptionLabel.Text = story.DisplayDescription;
+        _windowDescriptionLabel.Text = WindowDescription;
+        _windowDescriptionLabel.Owner.Active = WindowDescription != "";
+        _goToButton.Active = UI_Chapters.Instance != null;
     }
 
     private static string Translate(string key) => i18n.GetInstance().getTranslation(key);

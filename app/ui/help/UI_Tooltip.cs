@@ -11,15 +11,15 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     private const float ArrowSize = 18;
 
-    internal Label? _text;
-    internal SceneObject? _containerTransform;
+    internal Label _text = null!;
+    internal SceneObject _containerTransform = null!;
 
     /// <summary>Makes long texts wrap.</summary>
-    internal LayoutElement? _layoutElement;
+    internal LayoutElement _layoutElement = null!;
 
-    internal SceneObject? _arrowPositionXTr;
-    internal SceneObject? _arrowUp;
-    internal SceneObject? _arrowDown;
+    internal SceneObject _arrowPositionXTr = null!;
+    internal SceneObject _arrowUp = null!;
+    internal SceneObject _arrowDown = null!;
     internal Token[] _tokenReplaceArray = [];
     internal int _charactersWrapLimitPortrait = 40;
     internal int _charactersWrapLimitLandscape = 80;
@@ -165,7 +165,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     private void Refresh()
     {
-        if (string.IsNullOrEmpty(_localizationKey) || _text == null)
+        if (string.IsNullOrEmpty(_localizationKey))
             return;
         string text = i18n.GetInstance().getTranslation(_localizationKey);
         foreach (var token in _tokenReplaceArray)
@@ -176,19 +176,16 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     private void RefreshLayout()
     {
-        if (_layoutElement == null)
-            return;
         var root = VantorUIRoot.Instance;
         int room = (SafeArea.IsLandscape ? root?.ScreenSizeRelativeToCanvasScalerHeight : root?.ScreenSizeRelativeToCanvasScalerWidth) ?? 0;
         _layoutElement.PreferredWidth = 0.9f * room;
-        _layoutElement.Enabled = _text?.Text.Length > (SafeArea.IsLandscape ? _charactersWrapLimitLandscape : _charactersWrapLimitPortrait);
-        _containerTransform?.Get<UISizeLayout>()?.UpdateSize();
+        _layoutElement.Enabled = _text.Text.Length > (SafeArea.IsLandscape ? _charactersWrapLimitLandscape : _charactersWrapLimitPortrait);
+        _containerTransform.Get<UISizeLayout>()?.UpdateSize();
     }
 
     private void MoveToInputPosition()
     {
-        if (_containerTransform is not { } bubble)
-            return;
+        var bubble = _containerTransform;
         if (_targetPosition == default)
             _targetPosition = Input.PointerPosition;
         var part = _targetPosition / Host.Current.ScreenSize;
@@ -196,10 +193,9 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         bubble.Rect.Pivot = new(part.X, isUpper ? 1 : 0);
         bubble.Rect.WorldPosition = _targetPosition;
         bubble.Rect.AnchoredPosition += new Vector2(0, isUpper ? -Distance : Distance);
-        if (_arrowPositionXTr != null)
-            (_arrowPositionXTr.Rect.AnchorMin, _arrowPositionXTr.Rect.AnchorMax) = (new(part.X, 0), new(part.X, 1));
-        _arrowUp?.Active = isUpper;
-        _arrowDown?.Active = !isUpper;
+        (_arrowPositionXTr.Rect.AnchorMin, _arrowPositionXTr.Rect.AnchorMax) = (new(part.X, 0), new(part.X, 1));
+        _arrowUp.Active = isUpper;
+        _arrowDown.Active = !isUpper;
     }
 
     /// <summary>The window has another size, and its target another place.</summary>

@@ -16,14 +16,14 @@ internal sealed class AIOSlideShow : VantorUI
     /// <summary>What the pages are that aren't in view. Those of a show that is dragged have to be shown.</summary>
     internal DisplayStateAttribute _displayStateOnNotFocused;
 
-    internal ScrollView? _scrollRect;
-    internal PageSnapper? _horizontalScrollSnap;
+    internal ScrollView _scrollRect = null!;
+    internal PageSnapper _horizontalScrollSnap = null!;
     internal Arrows _arrows;
 
     /// <summary>A point for a page, and what stands on the point of the one in view.</summary>
-    internal Template? _pointSelectorTemplate;
-    internal SceneObject? _pointSelectorActiveItem;
-    internal SceneObject? _pointSelectorParentContent;
+    internal Template _pointSelectorTemplate = null!;
+    internal SceneObject _pointSelectorActiveItem = null!;
+    internal SceneObject _pointSelectorParentContent = null!;
 
     private readonly List<SceneObject> _pointSelectorList = [];
     private MotionPlayer? _pointSelectorAnimation;
@@ -164,9 +164,9 @@ internal sealed class AIOSlideShow : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        _pointSelectorAnimation = _pointSelectorActiveItem?.Get<MotionPlayer>();
-        _horizontalScrollSnap?.PageChanged += OnPageChanged;
-        WhenGone(() => _horizontalScrollSnap?.PageChanged -= OnPageChanged);
+        _pointSelectorAnimation = _pointSelectorActiveItem.Get<MotionPlayer>();
+        _horizontalScrollSnap.PageChanged += OnPageChanged;
+        WhenGone(() => _horizontalScrollSnap.PageChanged -= OnPageChanged);
         _arrows.previousArrow?.OnClickAction += GoPrevious;
         WhenGone(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
         _arrows.nextArrow?.OnClickAction += GoNext;
@@ -188,8 +188,6 @@ internal sealed class AIOSlideShow : VantorUI
     protected override void OnFrame()
     {
         FollowKeys();
-        if (_scrollRect == null)
-            return;
         bool isStill = _scrollRect.Velocity.X == 0;
         if (isStill == _optimizationOn)
             return;
@@ -248,8 +246,8 @@ internal sealed class AIOSlideShow : VantorUI
     {
         Index = index;
         UpdateUI();
-        _horizontalScrollSnap?.Arrange();
-        _horizontalScrollSnap?.GoTo(index);
+        _horizontalScrollSnap.Arrange();
+        _horizontalScrollSnap.GoTo(index);
     }
 
     private void OnPageChanged(int page)
@@ -277,11 +275,7 @@ internal sealed class AIOSlideShow : VantorUI
         Switch(_arrows.nextArrow, Index < Last);
     }
 
-    private void UpdatePoints()
-    {
-        if (_pointSelectorTemplate != null)
-            StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
-    }
+    private void UpdatePoints() => StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints());
 
     /// <summary>Where the mark stands on the point of the page in view. Not on the screen: the whole page may be moving.</summary>
     private Vector2 PlaceOn(SceneObject mark)
@@ -296,13 +290,13 @@ internal sealed class AIOSlideShow : VantorUI
     private async Steps RefreshSnap()
     {
         await Wait.EndOfFrame;
-        if (_horizontalScrollSnap is not { } snap || snap.View.Velocity.X != 0)
+        if (_horizontalScrollSnap.View.Velocity.X != 0)
             return;
-        snap.Arrange();
-        snap.ForceRefreshComponent(0);
+        _horizontalScrollSnap.Arrange();
+        _horizontalScrollSnap.ForceRefreshComponent(0);
     }
 
-    private async Steps UpdateSelectorPoints(Template template)
+    private async Steps UpdateSelectorPoints()
     {
         if (_pointSelectorList.Count == _listItems.Count)
         {
@@ -315,14 +309,14 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorList.Clear();
         foreach (var item in _listItems)
         {
-            var point = template.Make();
+            var point = _pointSelectorTemplate.Make();
             point.Name = $"selector_{item.Owner.Name}";
             point.Active = true;
-            _pointSelectorParentContent?.Children.Add(point);
+            _pointSelectorParentContent.Children.Add(point);
             _pointSelectorList.Add(point);
         }
         await Wait.EndOfFrame;
-        if (_pointSelectorActiveItem == null || Index >= _pointSelectorList.Count)
+        if (Index >= _pointSelectorList.Count)
             return;
         _pointSelectorActiveItem.Active = true;
         _pointSelectorActiveItem.Rect.LocalPosition = PlaceOn(_pointSelectorActiveItem);

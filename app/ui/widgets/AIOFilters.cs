@@ -5,9 +5,9 @@ namespace Corvelle;
 /// <summary>In which order a list is shown: several names, one of them chosen. It stands at the right of the list's title.</summary>
 internal sealed class AIOFilters : VantorUI
 {
-    internal DropDownFullscreenWidget? _dropdown;
-    internal SceneObject? _button;
-    internal Label? _buttonLabel;
+    internal DropDownFullscreenWidget _dropdown = null!;
+    internal SceneObject _button = null!;
+    internal Label _buttonLabel = null!;
 
     public event Action<AIOFilters>? OnCurrentFilterChangeEvent;
 
@@ -29,7 +29,7 @@ internal sealed class AIOFilters : VantorUI
         face.Get<LayoutGroup>()!.Padding = new(Look.Tight, 0);
         face.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
         var dropdown = DropDownFullscreenWidget.Template(button);
-        var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>(), _button = button, _buttonLabel = label };
+        var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>()!, _button = button, _buttonLabel = label };
         button.Get<Button>()!.Clicked += filters.ShowDropdown;
         button.Active = false;
         var item = Look.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0));
@@ -63,7 +63,7 @@ internal sealed class AIOFilters : VantorUI
 
     protected override void OnLocalizeEventHandler()
     {
-        _dropdown?.Hide();
+        _dropdown.Hide();
         ShowChoice();
     }
 
@@ -78,13 +78,13 @@ internal sealed class AIOFilters : VantorUI
 
     private void ShowChoice()
     {
-        _button?.Active = Filters.Count > 1;     // one order is no choice
-        _buttonLabel?.Text = GetDisplayNameForFilter(CurrentFilterIndex);
+        _button.Active = Filters.Count > 1;     // one order is no choice
+        _buttonLabel.Text = GetDisplayNameForFilter(CurrentFilterIndex);
     }
 
     private void ShowDropdown()
     {
-        _dropdown!.Clear();
+        _dropdown.Clear();
         for (int i = 0; i < Filters.Count; i++)
         {
             var item = DropDownButtonWidget.Template();
@@ -96,7 +96,7 @@ internal sealed class AIOFilters : VantorUI
 
     private void Choose(DropDownButtonWidget option)
     {
-        _dropdown!.Hide();
+        _dropdown.Hide();
         SelectFilter(option.Index);
     }
 }
