@@ -51,7 +51,7 @@ internal static partial class Look
     public static readonly Color TestInk = Color.Hex("#FFD999");
 
     /// <summary>Secret scenes are read on bright paper.</summary>
-    public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1");
+    public static readonly Color SecretInk = Color.Hex("#471E2D"), SecretPaperTop = Color.Hex("#FFF4DF"), SecretPaperFoot = Color.Hex("#F3D9B1"), SecretGlow = Color.Hex("#FFDFA8");
 
     /// <summary>The ground of a secret scene that the reader has earned, and of one that she hasn't.</summary>
     public static readonly Color SecretEarned = Color.Hex("#FAD4DE"), SecretMissed = Color.Hex("#F5ECEF");
@@ -72,6 +72,12 @@ internal static partial class Look
 
     /// <summary>The ground of what a banner announces, when no universe lends it its own.</summary>
     public static readonly Color Announcement = Color.Hex("#B53A66");
+
+    /// <summary>Says that something is a test: nobody pays, nothing is sent.</summary>
+    public static readonly Color TestInk = Color.Hex("#FFD999");
+
+    /// <summary>Over a figure that listens.</summary>
+    public static readonly Color Listening = new(0.7f, 0.7f, 0.7f);
 
     /// <summary>The lamp that burns at the start.</summary>
     public static readonly Color Flame = Color.Hex("#FF9A42"), FlameHeart = Color.Hex("#FFE0A0"), Fire = Color.Hex("#FF8E38");

@@ -99,10 +99,8 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
             return;
         _hourglassAnimator.Play();
         _audioSource.Play();
-        if (_timerFillRectTransform != null)
-        {
-            StartRoutine(nameof(AnimateTimerRectTransformRoutine), AnimateTimerRectTransformRoutine());
-        }
+        if (_timerFillRectTransform is { } fill)
+            StartRoutine(nameof(AnimateTimerRectTransformRoutine), AnimateTimerRectTransformRoutine(fill));
         else if (_timerTweenScale is { } tween)
         {
             tween.Owner.Rect.Scale = new(1);
@@ -136,11 +134,11 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         return width;
     }
 
-    private async Steps AnimateTimerRectTransformRoutine()
+    private async Steps AnimateTimerRectTransformRoutine(ScreenRect fill)
     {
         while (IsRunningOut)
         {
-            _timerFillRectTransform.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
+            fill.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
             await Wait.Frame;
         }
     }

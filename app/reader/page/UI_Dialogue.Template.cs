@@ -34,7 +34,7 @@ internal sealed partial class UI_Dialogue
             _inputUI = input.Get<UI_DialogueSubframeInput>()!,
             _nextUI = next,
             _vignetteCanvasTweener = vignette,
-            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { Surround.Glow(Color.Hex("#FFDFA8").WithAlpha(0.55f), Look.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
+            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { Surround.Glow(Look.SecretGlow.WithAlpha(0.55f), Look.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
         };
         var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.UI_ClickOnDialogue) } };
         tap.Rect.SizeDelta = new(9000, 9000);

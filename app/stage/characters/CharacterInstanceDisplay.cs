@@ -11,8 +11,6 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
 {
     private const float WaitTime = 0.01f;
 
-    private static readonly Color _nonSpeakingColor = new(0.7f, 0.7f, 0.7f);
-
     internal float _displayStateTransitionScale = 1.02f;
     internal float _displayStateTransitionTime = 0.3f;
 
@@ -28,7 +26,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
 
     public SceneryParameters SceneryParameters => CharacterInstance!.SceneryParameters;
 
-    private Color TargetColor => _speakingState == CharacterSpeakingState.NOT_SPEAKING ? _nonSpeakingColor : Color.White;
+    private Color TargetColor => _speakingState == CharacterSpeakingState.NOT_SPEAKING ? Look.Listening : Color.White;
 
     private float TargetScale => _speakingState == CharacterSpeakingState.SPEAKING ? _displayStateTransitionScale : 1;
 
