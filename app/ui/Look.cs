@@ -73,9 +73,6 @@ internal static partial class Look
     /// <summary>The ground of what a banner announces, when no universe lends it its own.</summary>
     public static readonly Color Announcement = Color.Hex("#B53A66");
 
-    /// <summary>Says that something is a test: nobody pays, nothing is sent.</summary>
-    public static readonly Color TestInk = Color.Hex("#FFD999");
-
     /// <summary>Over a figure that listens.</summary>
     public static readonly Color Listening = new(0.7f, 0.7f, 0.7f);
 

@@ -27,7 +27,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundDefaultChoicePressed;
     internal Sprite? _spriteBackgroundSecretSceneChoice;
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
-    internal Picture _avatarImageComponent = null!;
+    internal Picture? _avatarImageComponent;
 
     /// <summary>Where the answers can be pressed, once they have been seen.</summary>
     internal HitArea[] _areas = [];
@@ -103,8 +103,10 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     /// <param name="sprite">None while the heroine has no picture.</param>
     public void SetAvatar(Sprite? sprite)
     {
-        _avatarImageComponent.Sprite = sprite;
-        _avatarImageComponent.Color = Color.White.WithAlpha(sprite == null ? 0 : 1);
+        if (_avatarImageComponent is not { } avatar)
+            return;
+        avatar.Sprite = sprite;
+        avatar.Color = Color.White.WithAlpha(sprite == null ? 0 : 1);
     }
 
     public void UI_ClickOnChoice1() => Choose(0);

@@ -16,14 +16,14 @@ internal sealed class AIOSlideShow : VantorUI
     /// <summary>What the pages are that aren't in view. Those of a show that is dragged have to be shown.</summary>
     internal DisplayStateAttribute _displayStateOnNotFocused;
 
-    internal ScrollView _scrollRect = null!;
-    internal PageSnapper _horizontalScrollSnap = null!;
+    internal ScrollView? _scrollRect;
+    internal PageSnapper? _horizontalScrollSnap;
     internal Arrows _arrows;
 
     /// <summary>A point for a page, and what stands on the point of the one in view.</summary>
-    internal Template _pointSelectorTemplate = null!;
-    internal SceneObject _pointSelectorActiveItem = null!;
-    internal SceneObject _pointSelectorParentContent = null!;
+    internal Template? _pointSelectorTemplate;
+    internal SceneObject? _pointSelectorActiveItem;
+    internal SceneObject? _pointSelectorParentContent;
 
     private readonly List<SceneObject> _pointSelectorList = [];
     private MotionPlayer? _pointSelectorAnimation;
@@ -164,9 +164,9 @@ internal sealed class AIOSlideShow : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        _pointSelectorAnimation = _pointSelectorActiveItem.Get<MotionPlayer>();
-        _horizontalScrollSnap.PageChanged += OnPageChanged;
-        WhenGone(() => _horizontalScrollSnap.PageChanged -= OnPageChanged);
+        _pointSelectorAnimation = _pointSelectorActiveItem?.Get<MotionPlayer>();
+        _horizontalScrollSnap?.PageChanged += OnPageChanged;
+        WhenGone(() => _horizontalScrollSnap?.PageChanged -= OnPageChanged);
         _arrows.previousArrow?.OnClickAction += GoPrevious;
         WhenGone(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
         _arrows.nextArrow?.OnClickAction += GoNext;
@@ -188,6 +188,8 @@ internal sealed class AIOSlideShow : VantorUI
     protected override void OnFrame()
     {
         FollowKeys();
+        if (_scrollRect == null)
+            return;
         bool isStill = _scrollRect.Velocity.X == 0;
         if (isStill == _optimizationOn)
             return;
@@ -246,8 +248,8 @@ internal sealed class AIOSlideShow : VantorUI
     {
         Index = index;
         UpdateUI();
-        _horizontalScrollSnap.Arrange();
-        _horizontalScrollSnap.GoTo(index);
+        _horizontalScrollSnap?.Arrange();
+        _horizontalScrollSnap?.GoTo(index);
     }
 
     private void OnPageChanged(int page)
@@ -275,7 +277,11 @@ internal sealed class AIOSlideShow : VantorUI
         Switch(_arrows.nextArrow, Index < Last);
     }
 
-    private void UpdatePoints() => StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints());
+    private void UpdatePoints()
+    {
+        if (_pointSelectorTemplate != null)
+            StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
+    }
 
     /// <summary>Where the mark stands on the point of the page in view. Not on the screen: the whole page may be moving.</summary>
     private Vector2 PlaceOn(SceneObject mark)
@@ -290,13 +296,13 @@ internal sealed class AIOSlideShow : VantorUI
     private async Steps RefreshSnap()
     {
         await Wait.EndOfFrame;
-        if (_horizontalScrollSnap.View.Velocity.X != 0)
+        if (_horizontalScrollSnap is not { } snap || snap.View.Velocity.X != 0)
             return;
-        _horizontalScrollSnap.Arrange();
-        _horizontalScrollSnap.ForceRefreshComponent(0);
+        snap.Arrange();
+        snap.ForceRefreshComponent(0);
     }
 
-    private async Steps UpdateSelectorPoints()
+    private async Steps UpdateSelectorPoints(Template template)
     {
         if (_pointSelectorList.Count == _listItems.Count)
         {
@@ -309,14 +315,14 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorList.Clear();
         foreach (var item in _listItems)
         {
-            var point = _pointSelectorTemplate.Make();
+            var point = template.Make();
             point.Name = $"selector_{item.Owner.Name}";
             point.Active = true;
-            _pointSelectorParentContent.Children.Add(point);
+            _pointSelectorParentContent?.Children.Add(point);
             _pointSelectorList.Add(point);
         }
         await Wait.EndOfFrame;
-        if (Index >= _pointSelectorList.Count)
+        if (_pointSelectorActiveItem == null || Index >= _pointSelectorList.Count)
             return;
         _pointSelectorActiveItem.Active = true;
         _pointSelectorActiveItem.Rect.LocalPosition = PlaceOn(_pointSelectorActiveItem);
