@@ -1,7 +1,15 @@
 # What the commands at the root share: Debian packages, and building only what is out of date.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+out=$root/out
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
+
+# CORVELLE_BUILD=test: what is built here is a test build, and stays one.
+case ${CORVELLE_BUILD:-} in
+    '') flavour=() ;;
+    test) out+=/test flavour=(-p:TestBuild=true) ;;
+    *) echo "CORVELLE_BUILD can be \"test\", not \"$CORVELLE_BUILD\"." >&2; exit 1 ;;
+esac
 
 packages=('libicu[0-9][0-9]' fonts-roboto-unhinted libasound2 libpulse0
     libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0)
@@ -27,9 +35,9 @@ packages() {
     touch "$mark"
 }
 
-# fresh PROJECT: builds PROJECT into out/PROJECT if a source is newer than the last build.
+# fresh PROJECT: builds PROJECT into $out/PROJECT if a source is newer than the last build.
 fresh() (
-    local project=$1 mark=$root/out/$1.built folders=(engine server packer app) changed
+    local project=$1 mark=$out/$1.built folders=(engine server packer app) changed
     [[ $project == app ]] || folders+=("$project")
     cd "$root"
     if [[ -e $mark ]]; then
@@ -37,9 +45,9 @@ fresh() (
         [[ $changed ]] || return 0
     fi
     echo "Building $project ..." >&2
-    mkdir -p out "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
+    mkdir -p "$out" "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
-    dotnet publish "$project" -c Release -o "out/$project" -v quiet >&2
+    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2
     mv "$mark.new" "$mark"
 )
 
@@ -48,5 +56,5 @@ program() {
     # An SDK that is only on the PATH isn't found by the programs it builds.
     [[ ${DOTNET_ROOT:-} ]] || DOTNET_ROOT=$(dirname "$(readlink -f "$(type -P dotnet)")")
     export DOTNET_ROOT
-    exec "$root/out/$1" "${@:2}"
+    exec "$out/$1" "${@:2}"
 }

@@ -25,8 +25,12 @@ internal static class App
             Services.Set(new OwnServer(data, onServer));
     }
 
-    /// <summary>Each flavour has a folder of its own, like two apps on one phone.</summary>
-    public static string FolderOf(Options options) => Path.Join(options.DataFolder ?? DataFolder.Instance.Root, SettingsOf(options).bundleID);
+    /// <summary>Each flavour and each test build has a folder of its own, like several apps on one phone.</summary>
+    public static string FolderOf(Options options)
+    {
+        var settings = SettingsOf(options);
+        return Path.Join(options.DataFolder ?? DataFolder.Instance.Root, settings.testBuild ? $"{settings.bundleID}.test" : settings.bundleID);
+    }
 
     /// <summary>Names the game server to ask.</summary>
     /// <param name="data">The folder with the key that both sides sign with.</param>

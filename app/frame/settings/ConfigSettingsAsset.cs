@@ -1,3 +1,4 @@
+using System.Reflection;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -9,7 +10,11 @@ internal sealed partial class ConfigSettingsAsset
 {
     public const string Path = "Config Settings";
 
-    internal bool testBuild;
+    /// <summary>The build writes it into the program: nothing from outside makes a test build of a release.</summary>
+    private static readonly bool _isTestBuild =
+        typeof(ConfigSettingsAsset).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Any(static entry => entry.Key == "TestBuild");
+
+    internal bool testBuild = _isTestBuild;
     internal bool aioBuild;
     internal bool previewBuild;
     internal bool debugToolsOnTest = true;
