@@ -73,7 +73,7 @@ internal sealed class AIOPackItem : VantorUI
         return item.GetTagType == ShopItem.TagType.PROMO_PERCENTAGE ? path : $"{path}_{i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant()}";
     }
 
-    public static string BuildPricePromotionPercentageText(int promotionPercentage) => $"-{promotionPercentage}<size=40%><voffset=0.5em>%";
+    public static string BuildPricePromotionPercentageText(int promotionPercentage) => $"-{promotionPercentage}%";
 
     public string BuildRewardBonusPercentageText()
     {
