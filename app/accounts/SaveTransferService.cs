@@ -129,7 +129,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             StartRoutine(Validate(profile, save, overwriteAccountSave));
     }
 
-    public void TrackSaveTransfer(SavesManager.Profile.GameSaveTransfer? save, bool validated) => TrackingSpooler.Instance.TrackCustomEvent("deeplink", new()
+    public void TrackSaveTransfer(SavesManager.Profile.GameSaveTransfer? save, bool validated) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DEEPLINK, new()
     {
         ["type"] = "saveTransfer",
         ["detail"] = $"{(save == null ? null : Progression.Instance.GetGame(save.id)?.DisplayName) ?? "null"}:{(validated ? "success" : "canceled")}",

@@ -31,7 +31,7 @@ internal sealed partial class SavesManager
         return await GetWWWCrypt.Ask(accounts.LinkAction, form) is { } answer ? new(answer) : null;
     }
 
-    private static void SendTrackingAuthentification(string provider, Profile profile) => TrackingSpooler.Instance.TrackCustomEvent("player.authentication", new()
+    private static void SendTrackingAuthentification(string provider, Profile profile) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.PLAYER_AUTHENTICATION, new()
     {
         ["provider"] = provider,
         ["gameIDs"] = string.Join(',', profile.GetGamesInfos().Keys),

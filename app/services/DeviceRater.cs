@@ -31,7 +31,7 @@ internal sealed class DeviceRater
         MyPrefs.SetString(VantorPrefs.SHOP_RATER, _lastRate);
         var tracking = TrackingSpooler.Instance;
         tracking.TrackNavigationEvent("Ingame", "Rater", "", null);
-        tracking.TrackCustomEvent(TrackingEvents.PLAYER_RATED, new() { ["stars"] = 5 });
+        tracking.TrackRated(5);
         ReviewPanel.Open();
     }
 }

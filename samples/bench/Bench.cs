@@ -13,7 +13,9 @@ internal static class Bench
     public static void Run(string app)
     {
         Print(new("first-picture", "s", Repeat(10, () => StartedApp.TimeToFirstPicture(app)).Skip(1)));
-        Print(new("next-line", "ms", FirstReading.TimeLines(40)));
+        var (lines, pictures) = FirstReading.TimeLines(36);
+        Print(new("next-line", "ms", lines));
+        Print(new("new-picture", "ms", pictures));
         Print(new("stage", "ms", Stage()));
         Print(new("cards", "ms", Cards()));
         Print(new("page", "ms", Page()));

@@ -9,12 +9,13 @@ internal sealed class FirstReading(WindowHost window)
 {
     private static readonly TimeSpan _patience = TimeSpan.FromMinutes(3);
 
-    private readonly List<double> _measured = [];
+    private readonly List<double> _lines = [], _pictures = [];
+    private readonly HashSet<string> _seen = [];
 
     private Vector2 Middle => window.ScreenSize / 2;
 
-    /// <summary>Milliseconds from a tap on a line to the picture with the next one.</summary>
-    public static List<double> TimeLines(int count)
+    /// <summary>Milliseconds from a tap on a line to the picture with the next one; those that bring a place or a figure which nobody has seen yet stand by themselves.</summary>
+    public static (List<double> Lines, List<double> Pictures) TimeLines(int count)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-bench-");
         try
@@ -30,9 +31,9 @@ internal sealed class FirstReading(WindowHost window)
             Scenes.Instance.Survivors.Add(reader);
             reader.StartRoutine(reading.Read(count));
             window.Run();
-            return reading._measured.Count == count
-                ? reading._measured
-                : throw new TimeoutException($"Only {reading._measured.Count} lines were read within {_patience.TotalMinutes} minutes.");
+            return reading._lines.Count == count
+                ? (reading._lines, reading._pictures)
+                : throw new TimeoutException($"Only {reading._lines.Count} lines were read within {_patience.TotalMinutes} minutes.");
         }
         finally
         {
@@ -45,7 +46,7 @@ internal sealed class FirstReading(WindowHost window)
         long start = Stopwatch.GetTimestamp();
         await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
-        while (_measured.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
+        while (_lines.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
         {
             await Wait.Seconds(0.1);
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
@@ -77,8 +78,19 @@ internal sealed class FirstReading(WindowHost window)
             return;
         while (paper.Text == line && Stopwatch.GetElapsedTime(start).TotalSeconds < 5)
             await Wait.EndOfFrame;
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        bool isNew = BringsNewPicture();
         if (paper.Text != line && paper.IsShown && Progression.Instance.ProgressionValues.sceneId == scene)
-            _measured.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            (isNew ? _pictures : _lines).Add(time);
+    }
+
+    private bool BringsNewPicture()
+    {
+        var row = HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow!;
+        int before = _seen.Count;
+        _seen.UnionWith(row.GetBackgroundsParameters().Select(static place => place.AssetName));
+        _seen.UnionWith(row.GetCharactersParameters().Select(static figure => figure.AssetName.Split('_')[0]));
+        return _seen.Count > before;
     }
 
     private void Sign(SceneObject page, string button)
