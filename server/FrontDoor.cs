@@ -59,6 +59,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["histoire_progress"] = reading.Show,
             ["histoire_spendenergie"] = reading.Step,
             ["chapter_end"] = reading.EndChapter,
+            ["score"] = reading.Score,
             ["shop_buy"] = shop.Buy,
             ["free_buy"] = shop.TakeFreeEnergy,
             ["dlb_get"] = rewards.ShowGifts,

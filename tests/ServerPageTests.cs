@@ -36,6 +36,14 @@ public sealed class ServerPageTests
     }
 
     [Test]
+    public void It_sets_the_score_that_debug_tools_ask_for()
+    {
+        _reader.Ask("chapter_set", $"bk=101&lg=en&id={_id}&chapitre=1");
+        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&score-101=-2");
+        Assert.That((string?)_reader.Ask("score", $"bk=101&lg=en&id={_id}")["score"], Is.EqualTo("""{"_":-2}"""));
+    }
+
+    [Test]
     public void It_adds_members_to_the_next_answer_only()
     {
         Assert.That(Send("/", """action=config&members={"noFX":true}"""), Is.EqualTo(HttpStatusCode.OK));

@@ -7,6 +7,10 @@ internal sealed class ReadingActions(Readers readers)
 {
     public JsonObject Show(Form form) => readers.Read(form, reading => StoryScreen.Of(reading, form));
 
+    /// <summary>What the answers of this chapter add up to, for those who test a story. There is one such count, and it has no name.</summary>
+    public JsonObject Score(Form form) =>
+        readers.Read(form, static reading => new JsonObject { ["score"] = new JsonObject { ["_"] = reading.ChapterSave.Score }.ToText() });
+
     public JsonObject OpenChapter(Form form) => readers.Change(form, reading =>
     {
         var number = form.Number("chapitre");

@@ -8,6 +8,7 @@ namespace Corvelle.Server;
 internal sealed class PageForms(PlayerStore players, Library library, TimeProvider clock, NextAnswers nextAnswers)
 {
     private const int MostDays = 3650;
+    private const int Most = 999_999;
 
     public void CarryOut(string player, Form form)
     {
@@ -43,6 +44,8 @@ internal sealed class PageForms(PlayerStore players, Library library, TimeProvid
             var reading = new Reading(player, book, library, clock);
             if (form.FindNumber($"energy-{book.Key}") is not null)
                 reading.Save.Energy = Amount(form, $"energy-{book.Key}");
+            if (form.FindNumber($"score-{book.Key}") is not null)
+                reading.ChapterSave.Score = Amount(form, $"score-{book.Key}", least: -Most);
             if (form.FindNumber($"chapter-{book.Key}") is { } chapter)
                 reading.JumpTo(chapter);
         }
@@ -51,6 +54,6 @@ internal sealed class PageForms(PlayerStore players, Library library, TimeProvid
         return Math.Abs(player.DaysAhead) <= MostDays ? player : throw new Refusal("That day is too far away.");
     }
 
-    private static int Amount(Form form, string name) =>
-        form.Number(name) is >= 0 and < 1_000_000 and var amount ? amount : throw new Refusal($"\"{name}\" must lie between 0 and 999999.");
+    private static int Amount(Form form, string name, int least = 0) =>
+        form.Number(name) is var amount && amount >= least && amount <= Most ? amount : throw new Refusal($"\"{name}\" must lie between {least.ToText()} and {Most.ToText()}.");
 }

@@ -107,7 +107,7 @@ internal sealed class PageView(
             <label>Energy for all books <input type="number" name="energy" min="0" value="{player.Energy.ToText()}"></label>
             <label>Diamonds <input type="number" name="diamonds" min="0" value="{player.Diamonds.ToText()}"></label>
             <label>Day <input type="date" name="day" value="{Reading.Today(player, clock).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}"></label>
-            <table><tr><th>Book<th>Stands at<th>Own energy<th>Put at
+            <table><tr><th>Book<th>Stands at<th>Own energy<th>Score<th>Put at
             """);
         foreach (var book in library.BooksOf(player).Where(book => book.ReleasedCount > 0))
         {
@@ -115,6 +115,7 @@ internal sealed class PageView(
             page.Append($"""
                 <tr><td>{Safe(book.Title)}<td>{Position(save)}
                 <td><input type="number" name="energy-{book.Key}" min="0" value="{save.Energy.ToText()}" aria-label="Energy of {Safe(book.Title)}">
+                <td>{Score(book, save)}
                 <td><select name="chapter-{book.Key}" aria-label="Put {Safe(book.Title)} at"><option value="">as it is
                 """);
             for (var chapter = 1; chapter <= book.ReleasedCount; chapter++)
@@ -126,6 +127,10 @@ internal sealed class PageView(
             page.Append($"""<p>{Safe(title)}: <a href="{Safe(address)}">take this save into the library</a></p>""");
         return page;
     }
+
+    /// <summary>Of the chapter being read: it opens secret scenes.</summary>
+    private static string Score(Book book, BookSave save) => save.Chapters.GetValueOrDefault(save.Chapter) is not { } chapter ? ""
+        : $"""<input type="number" name="score-{book.Key}" value="{chapter.Score.ToText()}" aria-label="Score in {Safe(book.Title)}">""";
 
     private static string Position(BookSave save) => save.Chapters.GetValueOrDefault(save.Chapter) is not { } chapter ? "not begun"
         : chapter.Progress == ChapterSave.Done ? $"chapter {save.Chapter.ToText()}, read"
