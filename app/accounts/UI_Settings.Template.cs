@@ -35,17 +35,6 @@ internal sealed partial class UI_Settings
         return row;
     }
 
-    /// <summary>One of several in the same place.</summary>
-    private static SceneObject Page(string name, UI_SelectionWindow window, SceneObject content)
-    {
-        window._deactivateObjectByDefaultOnHide = false;
-        return new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, window },
-            Children = { content },
-        }.Filling();
-    }
-
     private SceneObject Build()
     {
         _closeButton = Look.Button("CloseSettings", Hide, ButtonKind.Lit).Saying("OK").Sized(width: 320);
@@ -64,7 +53,7 @@ internal sealed partial class UI_Settings
         var pages = new SceneObject("Pages")
         {
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
-            Children = { Page("Options", _optionsPage, options.Filling()), Page("Accounts", _accountPages, _accountPages.Build()), Page("Legal", _legalPages, privacy.Filling()) },
+            Children = { _optionsPage.Around("Options", options.Filling()), _accountPages.Around("Accounts", _accountPages.Build()), _legalPages.Around("Legal", privacy.Filling()) },
         };
         return Popup.Stage(this, Popup.Panel(null, tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Popups);
     }

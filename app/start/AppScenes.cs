@@ -57,7 +57,7 @@ internal static class AppScenes
                 Holder(new Config { FreeBuy = scene == SceneService.STANDALONE_GAME_SCENE_NAME }),
                 .. own(),
                 UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
-                UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
+                UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(), DebugTools.Template(),
             ]),
         ];
     });

@@ -14,7 +14,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
     private readonly List<int> _fpsStatsList = [];
     private PerformanceQuality _currentQuality;
     private Routine? _currentFPSChecking;
-    private int _checks;
+    private int _watchers;
 
     public event Action<PerformanceQuality>? OnPerformanceQualityChangedEvent;
 
@@ -34,6 +34,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
         }
     }
 
+    /// <summary>True only while somebody watches it.</summary>
     public int CurrentFPS { get; private set; }
 
     /// <summary>Of the last check.</summary>
@@ -47,6 +48,9 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
         Enum.IsDefined((PerformanceQuality)number) ? (PerformanceQuality)number : PerformanceQuality.AUTO;
 
     public void SendEventPerformanceQuality() => OnPerformanceQualityChangedEvent?.Invoke(_currentQuality);
+
+    /// <summary>Draws in every frame until what it gives is disposed of: a screen at rest isn't drawn, which would look like a slow device.</summary>
+    public IDisposable Watch() => new Watcher(this);
 
     /// <summary>Watches the frame rate for 2.5 s and sets the quality by it. Until then it is automatic, which nobody is told.</summary>
     public void StartFPSCheck(Action<PerformanceQuality>? callback) => _currentFPSChecking = VantorRoutineHost.Start(CheckFPS(callback));
@@ -85,9 +89,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
         _currentQuality = PerformanceQuality.AUTO;
         _fpsStatsList.Clear();
         LastAverageFPS = 0;
-        _checks++;
-        Host.Current.DrawsEveryFrame = true;     // a screen at rest isn't drawn, which would look like a slow device
-        try
+        using (Watch())
         {
             while (_fpsStatsList.Count < QueueSize)
             {
@@ -95,13 +97,30 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
                 await Wait.Seconds(RefreshTime);
             }
         }
-        finally
-        {
-            Host.Current.DrawsEveryFrame = --_checks > 0;
-        }
         LastAverageFPS = _fpsStatsList.Sum() / _fpsStatsList.Count;
         Quality = QualityFor(LastAverageFPS);
         callback?.Invoke(Quality);
         _currentFPSChecking = null;
+    }
+
+    private sealed class Watcher : IDisposable
+    {
+        private readonly Performance _performance;
+        private bool _isOver;
+
+        public Watcher(Performance performance)
+        {
+            _performance = performance;
+            performance._watchers++;
+            Host.Current.DrawsEveryFrame = true;
+        }
+
+        public void Dispose()
+        {
+            if (_isOver)
+                return;
+            _isOver = true;
+            Host.Current.DrawsEveryFrame = --_performance._watchers > 0;
+        }
     }
 }

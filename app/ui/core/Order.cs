@@ -10,6 +10,9 @@ internal static class Order
 
     public const int Transition = 7000, ChapterTitle = 7005, MiniShop = 7006, Tutorials = 7007, NamePage = 7010, Gift = 7020, Toasts = 7030, Loading = 8000;
 
+    /// <summary>The tools of test builds: over all that a story shows, below questions and covers.</summary>
+    public const int DebugTools = 7900;
+
     /// <summary>Questions that are asked, and have to be answered, while a cover is up.</summary>
     public const int Questions = 8500;
 

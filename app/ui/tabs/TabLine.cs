@@ -8,7 +8,7 @@ internal sealed class TabLine : Component
     private const float Height = 6;
 
     private TabButton? _under;
-    private (float Left, float Width) _now;
+    private (float Left, float Foot, float Width) _now;
     private float _way = 1;
 
     public required TabsWidget Tabs { get; init; }
@@ -17,6 +17,9 @@ internal sealed class TabLine : Component
 
     /// <summary>Else it is as long as its tab.</summary>
     public float? Length { get; set; }
+
+    /// <summary>The tabs stand one below the other.</summary>
+    public bool IsColumn { get; set; }
 
     /// <summary>The names of a page's parts, side by side.</summary>
     /// <param name="tabs">Made by <see cref="Tab"/>. More may join them later, under "Tabs".</param>
@@ -68,7 +71,7 @@ internal sealed class TabLine : Component
             {
                 _way = way;
                 var to = PlaceOf(tab);
-                Place((float.Lerp(from.Left, to.Left, way), float.Lerp(from.Width, to.Width, way)));
+                Place((float.Lerp(from.Left, to.Left, way), float.Lerp(from.Foot, to.Foot, way), float.Lerp(from.Width, to.Width, way)));
             });
             Line.Active = true;
         }
@@ -76,17 +79,18 @@ internal sealed class TabLine : Component
             Place(PlaceOf(tab));
     }
 
-    private (float Left, float Width) PlaceOf(TabButton tab)
+    private (float Left, float Foot, float Width) PlaceOf(TabButton tab)
     {
         float width = Length ?? tab.Rect.Width;
-        return (Rect.FromWorld(tab.Rect.WorldCenter).X - width / 2, width);
+        var middle = Rect.FromWorld(tab.Rect.WorldCenter);
+        return (middle.X - width / 2, IsColumn ? middle.Y - tab.Rect.Height / 2 : Line.Rect.AnchoredPosition.Y, width);
     }
 
-    private void Place((float Left, float Width) place)
+    private void Place((float Left, float Foot, float Width) place)
     {
         if (place == _now)
             return;
         _now = place;
-        (Line.Rect.AnchoredPosition, Line.Rect.SizeDelta) = (Line.Rect.AnchoredPosition with { X = place.Left }, new(place.Width, Height));
+        (Line.Rect.AnchoredPosition, Line.Rect.SizeDelta) = (new(place.Left, place.Foot), new(place.Width, Height));
     }
 }

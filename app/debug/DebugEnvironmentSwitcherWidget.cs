@@ -1,0 +1,32 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Moves the app between the servers for tests and those of the readers. It forgets everything on the way.</summary>
+internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
+{
+    internal readonly Label _label = new();
+
+    public static SceneObject Template()
+    {
+        var widget = new DebugEnvironmentSwitcherWidget();
+        var button = Look.Button("SwitchServers", widget.UI_Click, words: widget._label);
+        button.Components.Add(widget);
+        return Look.Column("Servers", Look.Between, Look.Text("The app forgets its reader and opens its home.", Look.Body with { Color = Look.Soft }), Look.Buttons(button.Sized(width: 400)));
+    }
+
+    public static string GetLabelResultText() => ConfigSettings.Settings.testBuild ? "Switch to PROD" : "Switch to TEST";
+
+    public void UI_Click() => UI_Confirm.Instance?.Display(Switch, $"{GetLabelResultText()} ? ");
+
+    protected override void OnActivate() => _label.Text = GetLabelResultText();
+
+    private static void Switch()
+    {
+        var settings = ConfigSettings.Settings;
+        if (settings.testBuild)
+            settings.SwitchToPROD();
+        else
+            settings.SwitchToTest();
+    }
+}

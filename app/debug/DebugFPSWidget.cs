@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The present frame rate on a ground that reddens as it drops. A press stops it and lets it go on.</summary>
+internal sealed class DebugFPSWidget : VantorUI
+{
+    private const int Fewest = 30, Enough = 50, Most = 90;
+
+    internal Picture? _backgroundImage;
+    internal Label? _fpsLabel;
+    internal Color _goodColor = new(1, 1, 1, 0.02f);
+    internal Color _warningColor = new(1, 0.5f, 0.3f, 0.1f);
+    internal Color _extremeColor = new(1, 0.2f, 0.2f, 0.3f);
+
+    private readonly StringBuilder _builder = new();
+    private Routine? _routine;
+    private int _fps;
+    private bool _enabled = true;
+
+    public static SceneObject Template()
+    {
+        var badge = new DebugFPSWidget { _backgroundImage = Look.Ground(Look.ChipCorner, Color.Clear), _fpsLabel = new Label { Style = Look.ButtonWords } };
+        return new SceneObject("FrameRate")
+        {
+            Components = { badge._backgroundImage, new Tappable(badge.UI_Toggle), badge },
+            Children = { Look.Words(badge._fpsLabel).Filling() },
+        }.Sized(96, Look.SmallHeight);
+    }
+
+    public void UI_Toggle() => _enabled = !_enabled;
+
+    protected override void OnFirstFrame() => _routine ??= VantorRoutineHost.Start(Follow());
+
+    protected override void OnDestroy()
+    {
+        VantorRoutineHost.Stop(_routine);
+        _routine = null;
+        base.OnDestroy();
+    }
+
+    private async Steps Follow()
+    {
+        if (_fpsLabel is not { } label)
+            return;
+        while (true)
+        {
+            if (_enabled)
+                await Measure(label);
+            else
+                await Wait.Seconds(1);
+        }
+    }
+
+    private async Steps Measure(Label label)
+    {
+        using var watch = Performance.Instance.Watch();
+        while (_enabled)
+        {
+            _fps = Performance.Instance.CurrentFPS;
+            if (_fps is >= 0 and < Most)
+            {
+                label.Text = _builder.Clear().Append(CultureInfo.InvariantCulture, $"{_fps}").ToString();
+                _backgroundImage?.Color = _fps < Fewest ? _extremeColor : _fps < Enough ? _warningColor : _goodColor;
+            }
+            await Wait.Seconds(0.5);
+        }
+    }
+}

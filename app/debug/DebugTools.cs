@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// The tools of test builds, one tree in each scene: a corner that is always there, and the window behind its button.
+/// They are built with the first frame, which a release has switched off by then.
+/// </summary>
+internal sealed class DebugTools : VantorComponent
+{
+    public static SceneObject Template() => new SceneObject("DebugTools")
+    {
+        Components =
+        {
+            new Canvas { Order = Order.DebugTools, OverridesOrder = true }, new HitTester(), new DeactivateOnRelease { _debugToolsOnly = true }, new DebugTools(),
+        },
+    }.Filling();
+
+    protected override void OnFirstFrame()
+    {
+        var window = new DebugWindow();
+        Owner.Children.AddRange([window.Build(Pages()), Corner(DebugFPSWidget.Template(), Look.IconButton("OpenDebugMenu", IconName.Options, window.Show, size: Look.SmallHeight))]);
+    }
+
+    /// <summary>What the window holds, by the names of the tabs.</summary>
+    private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] Pages() =>
+    [
+        ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
+    ];
+
+    /// <summary>Beside the words of a story, and above the tabs of a tall window.</summary>
+    private static SceneObject Corner(params SceneObject[] parts)
+    {
+        var corner = Look.Row("Corner", Look.Hair, parts);
+        corner.Rect.Anchor = corner.Rect.Pivot = default;
+        corner.Rect.SizeDelta = new(280, Look.SmallHeight);
+        corner.Components.Add(new ReadingPlace(isTall => corner.Rect.AnchoredPosition = new(Look.Tight, isTall ? 200 : Look.Tight)));
+        return corner;
+    }
+}

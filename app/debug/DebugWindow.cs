@@ -1,0 +1,71 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A page for each tool, beside or below the stage: one sees there what a tool does.</summary>
+internal sealed class DebugWindow : VantorUI
+{
+    private const float Width = 1120, TabsWidth = 300;
+
+    private readonly TabsWidget _tabs = new() { _deactivateObjectByDefaultOnHide = false };
+
+    public DebugWindow()
+    {
+        _registerBackButtonOnShowHide = _useCurrentNavigationFrame = true;
+        _deactivateObjectByDefaultOnHide = false;
+    }
+
+    /// <summary>With the page that was open last.</summary>
+    public override void Show()
+    {
+        base.Show();
+        (_tabs.CurrentButtonSelected ?? _tabs.Owner.GetBelow<TabButton>().First()).Select(displayWindow: true);
+    }
+
+    /// <summary>Nothing goes on behind a closed window.</summary>
+    public override void Hide()
+    {
+        _tabs.CurrentButtonSelected?.UIWindow?.Hide();
+        base.Hide();
+    }
+
+    public SceneObject Build((string Name, UI_SelectionWindow Page, SceneObject Content)[] pages)
+    {
+        var line = TabLine.Under(_tabs);
+        line.IsColumn = true;
+        var names = Look.Column("Names", Look.Hair, [.. pages.Select(static page => Tab(page.Name, page.Page))]);
+        var tabs = new SceneObject("Tabs") { Components = { _tabs, line }, Children = { names.Filling(), line.Line } };
+        var room = new SceneObject("Pages").Filling(left: Look.Groups + TabsWidth + Look.Groups, right: Look.Groups, top: 136, bottom: Look.Groups);
+        room.Children.AddRange(pages.Select(static page => page.Page.Around(page.Name, page.Content.Filling())));
+        var close = Look.IconButton("CloseDebugMenu", IconName.Close, Hide, ButtonKind.Words);
+        close.Rect.Anchor = close.Rect.Pivot = new(1);
+        (close.Rect.SizeDelta, close.Rect.AnchoredPosition) = (new(72), new(-Look.Between, -Look.Between));
+        var panel = new SceneObject("Panel")
+        {
+            Components = { Surround.Shadow(Look.PanelCorner), Look.PanelGround() },
+            Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), close, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
+        };
+        panel.Components.Add(new ReadingPlace(isTall => Place(panel.Rect, isTall)));
+        return new SceneObject(nameof(DebugWindow))
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
+            Children = { panel },
+        }.Filling();
+    }
+
+    private static SceneObject Tab(string name, UI_SelectionWindow page)
+    {
+        var tab = TabLine.Tab(new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false });
+        tab.GetBelow<Label>(inactive: true).First().Text = name;
+        tab.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        return tab;
+    }
+
+    private static void Place(ScreenRect rect, bool isTall)
+    {
+        (rect.AnchorMin, rect.AnchorMax) = isTall ? (Vector2.Zero, new Vector2(1, ReadingPlace.Page)) : (Vector2.UnitX, Vector2.One);
+        rect.Pivot = new(1, 0);
+        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Look.Tight : Width, -2 * Look.Tight), new(-Look.Tight, Look.Tight));
+    }
+}

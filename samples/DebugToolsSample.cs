@@ -1,0 +1,32 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What test builds have in every scene: the frame rate in the corner, and a window of tools.</summary>
+internal sealed class DebugToolsSample : Sample
+{
+    public override SceneObject Build()
+    {
+        ConfigSettings.Settings.testBuild = true;
+        return Screens.Root(Screens.Page(), DebugTools.Template(), UI_InterfaceBackground.Template(), UI_Confirm.Template());
+    }
+
+    public override async Steps Play()
+    {
+        await Wait.Seconds(0.2);
+        Check(Scenes.Find("FrameRate")!.GetBelow<Label>().First().Text == "59", "the badge tells the frame rate");
+        await Tap("OpenDebugMenu");
+        await Wait.Seconds(0.4);
+        await Picture("menu");
+        await Tap("SwitchServers");
+        await Wait.Seconds(0.4);
+        Check(UI_Confirm.Instance is { IsShown: true }, "the servers are changed only after a question");
+        await Picture("question");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.4);
+        Check(ConfigSettings.Settings.testBuild, "who says no stays on the servers for tests");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.4);
+        await Picture("corner");
+    }
+}
