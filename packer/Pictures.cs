@@ -11,6 +11,7 @@ internal static class Pictures
     private const float Blurring = 1.3f;      // pixels of the twin: behind figures one still sees where they are
     private const int PvrHeader = 52;
     private const int ShownWidth = 1956, ShownHeight = 1100;
+    private const float WonMiddle = 1000f / 2048;
 
     public static SKBitmap Open(byte[] file)
     {
@@ -42,15 +43,14 @@ internal static class Pictures
     }
 
     /// <summary>What the stage shows of a background, for lists.</summary>
-    public static SKBitmap Small(SKBitmap background)
+    public static SKBitmap Small(SKBitmap background) =>
+        Reduce(background, SKRect.Create((background.Width - ShownWidth) / 2f, (background.Height - ShownHeight) / 2f, ShownWidth, ShownHeight), 640, 360);
+
+    /// <summary>The middle of a won picture, for the collection. Its lowest quarter isn't part of it.</summary>
+    public static SKBitmap SmallWon(SKBitmap won)
     {
-        var size = new SKSizeI(640, 360);
-        var small = new SKBitmap(new SKImageInfo(size.Width, size.Height));
-        using var canvas = new SKCanvas(small);
-        using var image = SKImage.FromBitmap(background);
-        var shown = SKRect.Create((background.Width - ShownWidth) / 2f, (background.Height - ShownHeight) / 2f, ShownWidth, ShownHeight);
-        canvas.DrawImage(image, shown, new SKRect(0, 0, size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return small;
+        float width = won.Width * WonMiddle;
+        return Reduce(won, SKRect.Create((won.Width - width) / 2, 0, width, won.Height * 0.75f), 400, 614);
     }
 
     public static byte[] Jpeg(SKBitmap picture) => Encode(picture, SKEncodedImageFormat.Jpeg, 90);
@@ -72,6 +72,15 @@ internal static class Pictures
         for (int y = 0; y < info.Height; y++)
             plain.GetPixelSpan().Slice((info.Height - 1 - y) * info.RowBytes, info.RowBytes).CopyTo(file.AsSpan(PvrHeader + y * info.RowBytes));
         return file;
+    }
+
+    private static SKBitmap Reduce(SKBitmap picture, SKRect part, int width, int height)
+    {
+        var small = new SKBitmap(new SKImageInfo(width, height));
+        using var canvas = new SKCanvas(small);
+        using var image = SKImage.FromBitmap(picture);
+        canvas.DrawImage(image, part, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return small;
     }
 
     private static byte[] Encode(SKBitmap picture, SKEncodedImageFormat format, int quality)

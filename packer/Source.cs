@@ -75,7 +75,11 @@ internal sealed class Source
                 break;
             case SourceKind.Won:
                 using (var picture = Pictures.Open(_content))
+                using (var small = Pictures.SmallWon(picture))
+                {
                     Offer(files, "gain", picture);
+                    Offer(files, "gain_small", small);
+                }
                 break;
             case SourceKind.Foreground:
                 using (var picture = Pictures.Open(_content))

@@ -104,23 +104,27 @@ internal sealed class SecretScene : AbstractGraphItem
         SetUnlockState(false, notify: false);
     }
 
-    /// <returns>The picture, and none while it isn't won. A picture that was missing once counts as missing for good.</returns>
-    public async Steps<Sprite?> GetSprite()
-    {
-        var pictures = Shared.Instance.Pictures;
-        if (!pictures.ContainsKey(Name))
-            pictures[Name] = await GetAsyncSprite(Name);
-        return Unlocked ? pictures[Name].mainSprite : null;
-    }
+    /// <returns>The picture, and none while it isn't won. One that was missing once counts as missing for good.</returns>
+    public async Steps<Sprite?> GetSprite() => SecretSceneSprite.Cut((await Load("gain"))?.Texture).mainSprite;
+
+    /// <returns>The middle of the picture as a small one of its own: a collection shows many at once.</returns>
+    public Steps<Sprite?> GetThumbnail() => Load("gain_small");
 
     public override string ToString() =>
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
-    private async Steps<SecretSceneSprite> GetAsyncSprite(string name)
+    /// <summary>Nobody keeps it but who shows it: it may be 16 MB large.</summary>
+    private async Steps<Sprite?> Load(string folder)
     {
+        string path = $"{folder}/{Name}";
+        var missing = Shared.Instance.Missing;
+        if (!Unlocked || missing.Contains(path))
+            return null;
         var game = Chapter.Season.Game;
-        var whole = await TextureContentHandler.GetResource($"gain/{name}", game.MachineName, game.Universe.MachineName);
-        return SecretSceneSprite.Cut(whole?.Texture);
+        var sprite = await TextureContentHandler.GetResource(path, game.MachineName, game.Universe.MachineName);
+        if (sprite == null)
+            missing.Add(path);
+        return Unlocked ? sprite : null;         // somebody else may read by now
     }
 
     private void Remember(int value)
@@ -154,7 +158,8 @@ internal sealed class SecretScene : AbstractGraphItem
 
         public Dictionary<string, SecretScene> All { get; } = [];
 
-        public Dictionary<string, SecretSceneSprite> Pictures { get; } = [];
+        /// <summary>Paths of pictures that couldn't be loaded.</summary>
+        public HashSet<string> Missing { get; } = [];
 
         /// <summary>The reader whose news are kept.</summary>
         public SavesManager.Profile? CheckCurrentProfile { get; private set; }

@@ -69,9 +69,9 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     /// <summary>Shows it larger, among those that were won before where there is such a show.</summary>
     public void UI_ClickOnImage()
     {
-        if (ConfigSettings.Settings.aioBuild && UI_AlbumSecretScenesDiaporama.Instance is { } album && _secretScene is { Chapter: { } chapter } scene)
+        if (ConfigSettings.Settings.aioBuild && UI_AlbumSecretScenesDiaporama.Instance is { } album && _secretScene is { } scene)
         {
-            StartRoutine(album.ShowDiaporama([.. chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
+            album.Open(scene);
             return;
         }
         UI_ZoomImage.Instance?.SetSprite(_image.Sprite);
