@@ -19,7 +19,7 @@ internal sealed class EnergyShopSample : Sample
         var starter = UI_Earlybird.Template(out var button);
         var config = new SceneObject("Config") { Components = { new Config { FreeBuy = true } } };
         return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } }, Screens.Page(Look.Button("More", static () => UI_Shop.Instance!.Show())),
-            button.At(Look.Margin, 600, 80, 80), UI_Shop.Template(), starter,
+            button.At(Look.Margin, 600, 80, 80), UI_Shop.Template(), UI_MoreApps.Template(), starter,
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_EnergyPurchased.Template(), AIOLoadingGame.Template());
     }
 
@@ -53,6 +53,16 @@ internal sealed class EnergyShopSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
         Check(!UI_Shop.Instance!.IsShown, "Escape leaves the shop");
+        await Wait.Until(static () => UI_MoreApps.Instance!.IsShown);
+        await Wait.Seconds(0.6);
+        await Picture("promotion");
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(0.6);
+        await Picture("promotion tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.8);
+        Check(!UI_MoreApps.Instance!.IsShown, "what followed it, too");
 
         Config.GetInstance()!.FreeBuy = true;    // as after a restart
         await Tap("More");

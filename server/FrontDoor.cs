@@ -14,8 +14,10 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     private readonly GameDoor _game;
     private readonly ControlPage _page;
     private readonly ContentNetwork _content;
+    private readonly Promotion _promotion;
 
-    public FrontDoor(ServerOptions options)
+    /// <param name="address">Where the app finds this server.</param>
+    public FrontDoor(ServerOptions options, string address)
     {
         _onFault = options.OnFault;
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
@@ -39,6 +41,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var shop = new ShopActions(_players, readers, library, catalogue, board, rewards, options.Clock);
         var transfer = new TransferActions(_players, library);
         var help = new HelpActions(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        _promotion = new Promotion(options.StoriesFolder, address);
         var actions = new Dictionary<string, GameAction>
         {
             ["config"] = start.Config,
@@ -46,6 +49,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             ["graph"] = start.Graph,
             ["register_device"] = StartActions.RegisterDevice,
             ["getfaq"] = help.ShowQuestions,
+            ["viralpopup"] = _promotion.Show,
             ["getid"] = owners.GiveId,
             ["fblink"] = owners.Link,
             ["applelink"] = owners.Link,
@@ -91,6 +95,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
             return _game.AnswerAsync(context);
         if (context.Request.Path == "/")
             return _page.AnswerAsync(context);
+        if (context.Request.Path == Promotion.Picture && _promotion.Exists)
+            return _promotion.SendPictureAsync(context);
         if (context.Request.Path == "/profile/")
         {
             context.Response.Headers["Praxon-Zone"] = Country;

@@ -64,7 +64,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            using var door = new FrontDoor(_options);
+            using var door = new FrontDoor(_options, Address);
             using var kestrel = new KestrelServer(Options.Create(Limits()), Transport(), NullLoggerFactory.Instance);
             await kestrel.StartAsync(door, _stop.Token);
             await Task.Delay(Timeout.Infinite, _stop.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

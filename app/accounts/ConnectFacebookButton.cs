@@ -12,10 +12,10 @@ internal sealed class ConnectFacebookButton : VantorUI
 
     protected override bool IsPart => true;
 
-    public static SceneObject Template(bool isLinker)
+    public static SceneObject Template(bool isLinker, ButtonKind kind = ButtonKind.Plain)
     {
         var connect = new ConnectFacebookButton { _isLinker = isLinker };
-        var button = Look.Button("Facebook", connect.Toggle, icon: IconName.Account, words: connect._label);
+        var button = Look.Button("Facebook", connect.Toggle, kind, IconName.Account, connect._label);
         button.Components.Add(connect);
         return button;
     }

@@ -34,6 +34,6 @@ internal sealed class HelpActions
         return [];
     }
 
-    /// <param name="Action">What the app offers below the answer: "email", "banque" or nothing.</param>
+    /// <param name="Action">What the app offers below the answer: "email", "banque" and the like, or "none".</param>
     private readonly record struct Question(string Text, string Answer, string Action);
 }

@@ -7,7 +7,8 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
 {
     private const int SlotCount = 4;
 
-    private static readonly PerRun<bool> _hadVisitor = new(static () => false);
+    /// <summary>The first visit of a run ends with it, the others with an ad.</summary>
+    private static readonly PerRun<bool> _isCrossPromoDisplayed = new(static () => false);
 
     /// <summary>Asks a question about an order and answers it.</summary>
     internal readonly VantorUI _popupErrorContact = new();
@@ -50,9 +51,10 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
             _popupErrorContact.Hide();
         if (IsShown)
         {
-            if (_displayIVOnHide && _hadVisitor.Value)
+            if (!_isCrossPromoDisplayed.Value)
+                OpenCrossPromo();
+            else if (_displayIVOnHide)
                 DisplayIV();
-            _hadVisitor.Value = true;            // the first visit of a run ends without an ad
         }
         base.Hide();
         _dailyAdReward.OnExitViewport();
@@ -88,6 +90,12 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     }
 
     public void AdDisplayed() => _displayIVOnHide = false;
+
+    public static void OpenCrossPromo()
+    {
+        _isCrossPromoDisplayed.Value = true;
+        UI_MoreApps.Instance?.AsyncDisplayCrossPromo();
+    }
 
     public static bool DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopInGame", nameof(UI_Shop));
 

@@ -1,0 +1,107 @@
+using System.Text.RegularExpressions;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One picture for another of our apps: the game server chooses it. It shows itself when the picture has arrived.</summary>
+internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
+{
+    private const int Zone = 8;
+    private const float Width = 1200, Height = 627;
+
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+
+    internal readonly Picture _image = new();
+    internal string _url = "";
+
+    public static UI_MoreApps? Instance => Services.Find<UI_MoreApps>();
+
+    public static SceneObject Template() => new UI_MoreApps
+    {
+        _displayInterfaceBackground = true,
+        _registerBackButtonOnShowHide = true,
+        _soundOnShow = InterfaceSounds.Open,
+        _soundOnHide = InterfaceSounds.Close,
+    }.Build();
+
+    public void AsyncDisplayCrossPromo()
+    {
+        async Steps Ask()
+        {
+            var form = new RequestForm { ["lg"] = i18n.GetInstance().GetCurrentAppLanguage() };
+            if (FindPlayer() is { Length: > 0 } player)
+                form["id"] = player;
+            if (await GetWWWCrypt.Ask(ConfigSettings.URL.VIRAL_PROMOTE_APPS, form) is { } answer)
+                CallbackGetPromoteApps(answer);
+        }
+        StartRoutine(nameof(AsyncDisplayCrossPromo), Ask());
+    }
+
+    public void CallbackGetPromoteApps(Json answer)
+    {
+        if (answer["imgPopup"].Text is not { Length: > 0 } address)
+            return;
+        _url = answer["url"].Text ?? "";
+        TrackCrossPromotionData();
+        StartRoutine(nameof(GetImg), GetImg(address));
+    }
+
+    public void SetTexture(Texture texture) => _image.Sprite = new(texture);
+
+    public void OpenURL()
+    {
+        if (!string.IsNullOrWhiteSpace(_url))
+            UrlOpener.Instance.Open(_url);
+    }
+
+    public void TrackCrossPromotionData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CROSS_PROMOTION, new()
+    {
+        ["cpAdZone"] = Zone,
+        ["cpPromotionID"] = Json.Null,
+        ["partnerCampaignID"] = Json.Null,
+        ["drevonProductID"] = ConfigSettings.Settings.drevonId,
+        ["cpType"] = "moregames",
+        ["targetType"] = "external_web_view",
+        ["targetURL"] = _url,
+        ["cpIsFollowed"] = LeavesApp().IsMatch(_url) ? 1 : 0,
+    });
+
+    [GeneratedRegex("(open://|exit://)")]
+    private static partial Regex LeavesApp();
+
+    private static string? FindPlayer() =>
+        ConfigSettings.Settings.aioBuild ? Progression.Instance.CurrentBook?.GetJIDFromSave() : SavesManager.Instance._currentSaveId;
+
+    /// <summary>A picture that can't be had or shown leaves its line in the log, and the reader alone.</summary>
+    private async Steps GetImg(string address)
+    {
+        string file = DataFolder.Instance.PathOf("promotion");
+        using var download = HttpCall.Download(address, file, _patience);
+        await Wait.Until(() => download.IsDone);
+        if (download.Failed)
+        {
+            LogManager.Instance.Log(nameof(UI_MoreApps), LogLevel.ERROR, $"The picture of a promotion didn't come: {download.Error}", address);
+            return;
+        }
+        var texture = Texture.Load(file);
+        await Wait.Until(() => texture.IsReady);
+        if (texture.IsDamaged)
+            return;
+        SetTexture(texture);
+        Show();
+    }
+
+    private SceneObject Build()
+    {
+        var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) } };
+        var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
+        var buttons = Look.Buttons(Look.Button("ClosePromotion", Hide).Saying("CLOSE"), look);
+        buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups);
+        var inside = Look.Column("Inside", 0, picture, buttons);
+        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
+        var panel = Look.Column("Panel", 0, inside).Sized(width: Width);
+        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
+        panel.Components.Add(Look.PanelGround());
+        return Popup.Stage(this, panel, Order.Popups);
+    }
+}

@@ -1,0 +1,29 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One question in the list. The sign at its end takes the scene's colour for what is under the pointer.</summary>
+internal sealed class SupportViewReponse : VantorComponent
+{
+    internal required int repId;
+
+    public static SceneObject Template(string question, int repId)
+    {
+        var (view, words) = (new SupportViewReponse { repId = repId }, new Label { Text = question });
+        var row = Look.Button("Question", view.OnClick, words: words);
+        words.Style = Look.Note with { Color = Look.Ink };
+        words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var face = row.Find("Face")!;
+        face.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
+        var sign = Look.Image(IconName.Right, 28, Look.Soft).Sized(28);
+        face.Children.Add(sign);
+        var button = row.Get<Button>()!;
+        button.Target = sign.Get<Icon>();
+        button.Colors = new(Look.Soft, Look.Soft, Look.Soft, Look.Soft, Look.Off);
+        row.Components.Add(new ColorButton { Buttons = [row] });
+        row.Components.Add(view);
+        return row;
+    }
+
+    public void OnClick() => UI_Support.Instance?.OpenReponse(repId);
+}

@@ -1,0 +1,70 @@
+using Corvelle.Engine;
+using Corvelle.Server;
+
+namespace Corvelle.Samples;
+
+/// <summary>The help of the app with one game: questions in the reader's language, an answer, and what helps further.</summary>
+internal sealed class SupportSample : Sample
+{
+    public override SceneObject Build()
+    {
+        ConfigSettings.Settings.aioBuild = false;
+        string data = DataFolder.Instance.Root;
+        var server = GameServer.Start(new ServerOptions { DataFolder = data, Clock = new HostTime() });
+        Services.Set(server);                    // it stops with the host
+        App.Ask(server.Address, data);
+        return Screens.Root(new SceneObject("Config") { Components = { new Config() } }, Screens.Page(Look.Button("Help", static () => UI_Support.Instance!.Show())),
+            UI_Support.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), AIOLoadingGame.Template());
+    }
+
+    public override async Steps Play()
+    {
+        var support = UI_Support.Instance!;
+        await Open();
+        await Picture("questions");
+        Check(support.questions[0].StartsWith("I’m out of energy", StringComparison.Ordinal), "the questions are in English");
+        await Press(Key.Up);
+        Check(Selection.Current == support._closeBtn, "the way out is above the first question");
+        await Press(Key.Down);
+        await Press(Key.Down);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        Check(support._panelReponse.IsShown && support._pagesViewed is [var read] && read == support.questions[1], "the second question is answered");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(support.IsShown && !support._panelReponse.IsShown, "Escape leads back to the questions");
+
+        foreach (var (action, buttons) in new (string, SceneObject[])[]
+        {
+            ("email", [support._contactUsBtn]), ("fb", [support._contactUsBtn, support._fbLiaisonBtn]), ("fbonly", [support._fbLiaisonBtn]), ("fbpage", [support._fbPageBtn]), ("none", []),
+        })
+        {
+            support.OpenReponse(Array.IndexOf(support.actions, action));
+            await Wait.Seconds(0.6);
+            await Picture(action);
+            var shown = new[] { support._contactUsBtn, support._fbLiaisonBtn, support._fbPageBtn, support._shopBtn }.Where(static button => button.Active);
+            Check(shown.ToHashSet().SetEquals(buttons), $"{action} offers what helps");
+            await Tap("CloseAnswer");
+            await Wait.Seconds(0.6);
+        }
+        await Tap("CloseBtn");
+        await Wait.Seconds(0.8);
+
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("RU");
+        await Wait.Seconds(1);
+        await Open();
+        await Picture("tall");
+        Check(support.questions[0].StartsWith("У меня", StringComparison.Ordinal), "they follow the language");
+        support.OpenReponse(0);
+        await Wait.Seconds(0.6);
+        await Picture("answer tall");
+    }
+
+    private static async Steps Open()
+    {
+        await Tap("Help");
+        await Wait.Until(static () => UI_Support.Instance!.IsShown);
+        await Wait.Seconds(0.6);
+    }
+}
