@@ -7,7 +7,7 @@ internal sealed class HomeSample : Sample
 {
     public override SceneObject Build()
     {
-        ConfigSettings.Settings.appDisplayName = "The Lantern Keeper";
+        (ConfigSettings.Settings.appName, ConfigSettings.Settings.appDisplayName) = ("Lantern", "The Lantern Keeper");
         MyPrefs.SetInt(VantorPrefs.GDPR_TRACKING, 1);
         return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_Actus.Template());
     }
@@ -21,7 +21,9 @@ internal sealed class HomeSample : Sample
         Accueil.Instance!.ManualStart();
         Accueil.Instance._startAppLoadingUI!.Hide();
         await Wait.Seconds(1);
+        await Listen();
         await Picture("home");
+        await WatchPlaces();
         i18n.GetInstance().ChangeLanguage("RU");
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(1.5);
@@ -74,5 +76,33 @@ internal sealed class HomeSample : Sample
         await Tap("Close");
         Check(!UI_Actus.Instance!.IsShown, "news is closed by its button");
         await Wait.Seconds(0.6);
+    }
+
+    private static async Steps Listen()
+    {
+        var jukebox = Scenes.First<JukeboxWidget>()!;
+        await Wait.Until(() => jukebox._audioSource.IsPlaying);
+        Check(jukebox._audioSource.Volume == 0, "the music comes up out of silence");
+        await Wait.Seconds(1.1);
+        Check(jukebox._audioSource.Volume == jukebox._targetVolume, "and is then as loud as it gets");
+        string first = jukebox._audioSource.Clip!.Name;
+        await Tap("Pause");
+        await Tap("Resume");
+        await Tap("Next");
+        await Wait.Until(() => jukebox._audioSource.Clip.Name != first);
+        await Tap("Previous");
+        await Wait.Until(() => jukebox._audioSource.Clip.Name == first);
+        Check(jukebox._audioSource.IsPlaying, "one track follows the other");
+    }
+
+    private static async Steps WatchPlaces()
+    {
+        var banner = Scenes.First<BannerWidget>()!;
+        var seen = banner._backgroundImage.Sprite!.Texture;
+        await Wait.Until(() => banner._backgroundImage.Color.A < 1);
+        banner.Owner.Active = false;
+        banner.Owner.Active = true;
+        Check(banner._backgroundImage.Color.A == 1, "a place that was put out while it changed lights up again");
+        await Wait.Until(() => banner._backgroundImage.Sprite!.Texture != seen);
     }
 }

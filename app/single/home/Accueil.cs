@@ -28,19 +28,21 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     {
         var start = new VantorUI();
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
-        var play = Look.Button("Play", home.LaunchGame, ButtonKind.Lit, IconName.Play).Saying("ACCUEIL_PLAY");
-        var signIn = ConnectFacebookButton.Template(isLinker: true);
-        (home._playButton, home._fbButton) = (Arriving(play), Arriving(signIn));
+        var (play, signIn) = (PlayGameButton.Template(), ConnectFacebookButton.Template(isLinker: true));
+        (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
+        var buttons = Look.Row("Buttons", Look.Between, play, signIn);
+        buttons.Get<LayoutGroup>()!.Flow = Flow.Wrap;
+        var saves = new SceneObject("Saves") { Children = { ProfilesWidget.Template() } }.Filling();
         var settings = UI_Settings.Template();
         return new SceneObject(nameof(Accueil))
         {
             Components = { home },
             Children =
             {
-                GameFront.Template(Look.Row("Buttons", Look.Between, play, signIn)),
-                MaintenanceWidget.Template(home._playButton),
+                GameFront.Template(buttons, JukeboxWidget.Template()),
+                MaintenanceWidget.Template(home._playButton!, saves),
                 UI_MenuButton.Template(settings.Get<UI_Settings>()!),
-                ProfilesWidget.Template(),
+                saves,
                 settings,
                 Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
                 Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),

@@ -23,6 +23,9 @@ internal sealed class MaintenanceWidget : VantorUI
 
     internal required VantorUI _playButton;
 
+    /// <summary>Holds the button, which comes and goes by itself.</summary>
+    internal required SceneObject _profileButton;
+
     private Routine? _lastRoutine;
 
     public enum MaintenanceStatus { None, Planned, In_Progress, In_Progress_Dated }
@@ -31,7 +34,7 @@ internal sealed class MaintenanceWidget : VantorUI
 
     public MaintenanceStatus Status { get; private set; }
 
-    public static SceneObject Template(VantorUI playButton)
+    public static SceneObject Template(VantorUI playButton, SceneObject profileButton)
     {
         Label start = new(), end = new();
         var (startPanel, startScreen) = Notice("Soon", start);
@@ -43,6 +46,7 @@ internal sealed class MaintenanceWidget : VantorUI
             _endMaintenanceUI = endScreen,
             _endMaintenanceLabel = end,
             _playButton = playButton,
+            _profileButton = profileButton,
         };
         return new SceneObject(nameof(MaintenanceWidget))
         {
@@ -123,6 +127,7 @@ internal sealed class MaintenanceWidget : VantorUI
             _endMaintenanceLabel.Text = GetRestText(settings.maintenanceEndTimeStamp);
         Set(_startMaintenanceUI, Status == MaintenanceStatus.Planned);
         Set(_endMaintenanceUI, isClosed);
+        _profileButton.Active = !isClosed;
         if (isClosed)
         {
             _playButton.Hide();

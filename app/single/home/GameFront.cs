@@ -1,0 +1,50 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The face of the app's one game: its places, which change behind a still heroine, and before them its name and what can be done.</summary>
+internal sealed class GameFront : VantorComponent
+{
+    private const float NameWidth = 860, MusicWidth = 400, Fade = 0.5f;
+
+    private static readonly TextStyle _name = Look.StoryName with { Size = 148, MaxSize = 148, MinSize = 80, LineSpacing = 152 };
+
+    private readonly BannerWidget _places = new() { _fadeTime = Fade };
+    private readonly Picture _figure = new() { CatchesPointer = false };
+
+    public static SceneObject Template(SceneObject buttons, SceneObject music)
+    {
+        var front = new GameFront();
+        var figure = new SceneObject("Figure") { Components = { front._figure } };
+        var name = Look.Text("", _name, "Name").Sized(width: NameWidth);
+        name.Components.Add(new GetEpisodeName());
+        var text = Look.Column("Text", Look.Between, name, buttons);
+        text.Get<LayoutGroup>()!.Alignment = new(0);
+        var corner = new SceneObject("Corner") { Components = { new Shade { Deepest = 0.6f } } }.Filling();
+        void Place(bool isTall)
+        {
+            corner.Active = !isTall;
+            float side = isTall ? Look.MarginTall : Look.Margin;
+            text.Filling(side, side + MusicWidth, 0, side);
+            music.Filling(side, side, 0, side);
+            figure.Rect.Anchor = figure.Rect.Pivot = isTall ? new(0.5f, 0) : new(1, 0);
+            figure.Rect.SizeDelta = isTall ? new(1157, 1800) : new(798, 1242);
+            figure.Rect.AnchoredPosition = isTall ? new(60, -40) : new(-29, -148);
+        }
+        return new SceneObject(nameof(GameFront))
+        {
+            Components = { front, new ReadingPlace(Place) },
+            Children =
+            {
+                BannerWidget.Template(front._places).Filling(), corner, figure,
+                new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), text, music,
+            },
+        }.Filling();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _places.Show();
+        _figure.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("game_figure", ConfigSettings.Settings.appName.ToLowerInvariant()), show));
+    }
+}

@@ -1,0 +1,47 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Leads from the home to the story, unless this version of the app is too old for that.</summary>
+internal sealed class PlayGameButton : VantorUI
+{
+    private const float Width = 296, Height = 112, WordsSize = 40;
+
+    internal bool _hideIfWrongVersion = true;
+
+    private readonly CanvasGroup _group = new() { Alpha = 0, Interactable = false };
+
+    private bool IsAllowed => Config.VersionOK || !_hideIfWrongVersion;
+
+    public static SceneObject Template()
+    {
+        var play = new PlayGameButton();
+        var words = new Label();
+        var button = Look.Button("Play", LaunchGame, ButtonKind.Lit, IconName.Play, words).Saying("ACCUEIL_PLAY").Sized(height: Height);
+        button.Get<LayoutElement>()!.MinWidth = Width;
+        words.Style = words.Style with { MaxSize = WordsSize };
+        button.Active = false;
+        button.Components.Add(play._group);
+        button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
+        button.Components.Add(play);
+        return button;
+    }
+
+    public static void LaunchGame() => Accueil.Instance?.LaunchGame();
+
+    public override void Show()
+    {
+        if (!IsAllowed)
+            return;
+        base.Show();
+        _group.Interactable = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsAllowed || !IsShown)
+            return;
+        Hide();
+        _group.Interactable = false;
+    }
+}
