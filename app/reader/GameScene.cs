@@ -14,7 +14,7 @@ internal static class GameScene
         Interface(),
         .. ConfigSettings.Settings.aioBuild
             ? new[] { SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
-            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack()],
+            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
         AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -38,13 +39,16 @@ internal sealed class SecretScene : AbstractGraphItem
     {
         get
         {
-            string title = Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", Chapter.GetLabel());
+            string title = Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", ChapterNumber);
             return Chapter.Season.SeasonIndex < 2 ? title : $"{title} ({Translate("SAISON")} {Chapter.Season.SeasonIndex})";
         }
     }
 
     /// <summary>Empty once it is won.</summary>
-    public string HowToGetMainText => Unlocked ? "" : Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", Chapter.GetLabel());
+    public string HowToGetMainText => Unlocked ? "" : Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", ChapterNumber);
+
+    /// <summary>Also of one that has a name: these sentences say "chapter" already.</summary>
+    private string ChapterNumber => Chapter.RelativeSeasonId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Remembers for each reader that the picture is new. None before a reader is known.</summary>
     private string? NotificationKey

@@ -36,24 +36,8 @@ internal static class PackCard
     /// <summary>Packs side by side: four in a line, two in a tall window.</summary>
     public static SceneObject List(string name, params SceneObject[] cards)
     {
-        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns() } };
+        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns(wide: 4, tall: 2) } };
         list.Children.AddRange(cards);
         return list;
-    }
-
-    private sealed class Columns : Component
-    {
-        private (float Width, SceneObject? Last) _arranged;
-
-        protected override void OnAfterFrame()
-        {
-            var now = (Rect.Width, Owner.Children.LastOrDefault());
-            if (now == _arranged)
-                return;
-            _arranged = now;
-            int columns = SafeArea.IsLandscape ? 4 : 2;
-            foreach (var card in Owner.Children)
-                card.Sized(width: MathF.Floor((now.Width - (columns - 1) * Look.Between) / columns));
-        }
     }
 }

@@ -68,10 +68,7 @@ internal sealed class AIORewardsPage : AIOAbstractPage, IOnly<AIORewardsPage>
     private static SceneObject Tab(string id, SceneObject part, string key, SourceNotificationsHandler news, params string[] names)
     {
         var pin = NotificationWidget.Template(PinSize, news, names);
-        (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Look.Tight, 0));
         var window = part.Get<AIORewardsSubPage>()!;
-        var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _notificationWidget = pin, _canSelectOnStart = false }).Saying(key);
-        tab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
-        return tab;
+        return TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _notificationWidget = pin, _canSelectOnStart = false }).Saying(key);
     }
 }

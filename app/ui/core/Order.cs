@@ -5,6 +5,9 @@ internal static class Order
 {
     public const int Pages = 0, Bars = 10, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
 
+    /// <summary>Whole screens over a story: a question dims them, too.</summary>
+    public const int Screens = 500;
+
     /// <summary>What a tooltip points at, and the tooltip.</summary>
     public const int Highlighted = 6000, Tooltip = 6001;
 

@@ -36,17 +36,6 @@ internal class UI_SelectionWindow : VantorUI
 
     public void SetTabButton(TabButton tabButton) => _tabButton = tabButton;
 
-    /// <summary>Makes it one of several pages in the same place.</summary>
-    public SceneObject Around(string name, SceneObject content)
-    {
-        _deactivateObjectByDefaultOnHide = false;
-        return new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
-            Children = { content },
-        }.Filling();
-    }
-
     /// <summary>Shows it as a press on its tab does.</summary>
     public void Select()
     {

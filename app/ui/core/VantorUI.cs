@@ -133,6 +133,17 @@ internal class VantorUI : VantorComponent
             _canvas.Enabled = false;
     }
 
+    /// <summary>Makes it one of several pages in the same place.</summary>
+    public SceneObject Around(string name, SceneObject content)
+    {
+        _deactivateObjectByDefaultOnHide = false;
+        return new SceneObject(name)
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
+            Children = { content },
+        }.Filling();
+    }
+
     public void StopAnimation()
     {
         if (_animationOnShow is { IsPlaying: true })

@@ -14,6 +14,17 @@ internal sealed class CardFace(Button button) : ControlFace(button)
     /// <summary>Lies over the picture.</summary>
     public required Picture Dark { get; init; }
 
+    /// <summary>It can be pressed, but only says why it can't be had yet.</summary>
+    public bool IsGrey
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh(0);
+        }
+    }
+
     /// <summary>It fills a frame, would leave a gap there, and has no room for light around it.</summary>
     public bool StaysInPlace
     {
@@ -29,7 +40,7 @@ internal sealed class CardFace(Button button) : ControlFace(button)
     protected override Action<float> Change()
     {
         foreach (var picture in Face.GetBelow<Picture>(inactive: true))
-            picture.IsGrey = IsOff;
+            picture.IsGrey = IsOff || IsGrey;
         var from = _now;
         var to = State switch
         {
@@ -38,6 +49,8 @@ internal sealed class CardFace(Button button) : ControlFace(button)
             ControlState.Disabled => (0, 0.1f, 0.6f),
             _ => (0, CastLight.AtRest, 0),
         };
+        if (IsGrey)
+            to.Light *= 0.2f;
         if (StaysInPlace)
             to.Rise = 0;
         return time => Show((float.Lerp(from.Rise, to.Rise, time), float.Lerp(from.Light, to.Light, time), float.Lerp(from.Dark, to.Dark, time)));

@@ -59,6 +59,10 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
         AutoScroll(-edge - topOffset, speedFactor, resetPositionBeforeScroll);
     }
 
+    /// <summary>Glides to a place: 1 is the top.</summary>
+    public void AutoScrollTo(float normalizedPosition, float seconds) =>
+        AutoScroll((1 - Math.Clamp(normalizedPosition, 0, 1)) * ScrollRange, 1 / seconds, resetPositionBeforeScroll: false);
+
     public override void OnPointerDown(PointerEvent e)
     {
         _dragZone = DragZone.None;

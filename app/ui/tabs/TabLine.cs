@@ -42,7 +42,7 @@ internal sealed class TabLine : Component
         return new TabLine { Tabs = widget, Line = line };
     }
 
-    /// <summary>A name to press.</summary>
+    /// <summary>A name to press. The pin that it may have stands beside the words.</summary>
     public static SceneObject Tab(TabButton tab)
     {
         var (label, ring) = (new Label { Style = Look.ButtonWords with { AutoSize = false } }, Surround.Ring(Look.ChipCorner));
@@ -52,10 +52,16 @@ internal sealed class TabLine : Component
         tab._spriteBehaviour = TabButton.SpriteBehaviour.None;
         tab._deactivateObjectByDefaultOnHide = false;
         tab._face = face;
+        var words = Look.Words(label);
+        if (tab._notificationWidget?.Owner is { } pin)
+        {
+            (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(Look.Tight, 0));
+            words.Children.Add(pin);
+        }
         return new SceneObject(tab.ID ?? "Tab")
         {
             Components = { new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f) }, new LayoutElement { MinHeight = Look.SmallHeight }, face, button, tab },
-            Children = { Look.Words(label) },
+            Children = { words },
         };
     }
 

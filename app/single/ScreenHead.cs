@@ -1,0 +1,92 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>
+/// What stands over the pages of a screen in the app with one game: its name, the way out, and a tab for each page.
+/// The night comes up behind them as soon as a page is scrolled.
+/// </summary>
+internal sealed class ScreenHead : Component
+{
+    /// <summary>Where the content of the pages begins.</summary>
+    public const float Height = 256;
+
+    private const float NameTop = 20, NameHeight = 80, CloseSize = 72, TabsTop = 144, ExtrasWidth = 600;
+
+    private readonly BarGround _ground = new() { Color = Look.Here.Night.WithAlpha(0) };
+    private readonly RoomLight _light = new();
+    private readonly TabsWidget _tabs = new();
+    private readonly SceneObject _extras = new("Extras") { Components = { new LayoutGroup { Alignment = new(1, 0.5f) } } };
+    private readonly SceneObject _tabBar;
+
+    public ScreenHead()
+    {
+        _tabBar = TabLine.Build("PageTabs", _tabs);
+        Tabs = _tabBar.Find("Tabs")!;
+        _extras.Components.Add(new ReadingPlace(PlaceExtras));
+    }
+
+    /// <summary>Holds the tabs.</summary>
+    public SceneObject Tabs { get; }
+
+    /// <summary>Builds the whole screen, which covers the story.</summary>
+    /// <param name="close">Bound to the button, and to the back key.</param>
+    public SceneObject Build(VantorUI screen, SceneObject name, Action close, SceneObject pages, out SceneObject closeButton)
+    {
+        closeButton = Look.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
+        name.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
+        var first = Look.Row("Name", Look.Between, name, closeButton);
+        first.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var head = new SceneObject(nameof(ScreenHead))
+        {
+            Components = { _ground, this },
+            Children = { Band(NameTop, NameHeight, first), Band(TabsTop, Look.SmallHeight, AIOHorizontalScrollRect.Template("TabStrip", _tabBar)), _extras },
+        };
+        Hang(head.Rect, 0, TabsTop + Look.SmallHeight + Look.Hair);
+        var light = new SceneObject(nameof(RoomLight)) { Components = { _light } };
+        Hang(light.Rect, 0, RoomLight.Depth);
+        screen._registerBackButtonOnShowHide = screen._useCurrentNavigationFrame = true;
+        (screen._soundOnShow, screen._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
+        screen.Parameters.SetCustomHideAction(close);
+        screen.OnShowEvent += _ => (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
+        return Cover.Build(screen, Order.Screens, Look.Here.Night, isOpen: false, light, pages, head);
+    }
+
+    /// <summary>Something that belongs to one page, and is seen with it.</summary>
+    public void AddExtra(VantorUI page, SceneObject extra)
+    {
+        extra.Active = page.IsShown;
+        page.OnShowEvent += _ => extra.Active = true;
+        page.OnHideEvent += _ => extra.Active = false;
+        _extras.Children.Add(extra);
+    }
+
+    protected override void OnFrame()
+    {
+        float scrolled = _tabs.CurrentButtonSelected?.UIWindow?.CurrentScrollRect?.Scrolled ?? 0;
+        _ground.Follow(scrolled);
+        _light.Rect.AnchoredPosition = new(0, scrolled);
+    }
+
+    private static SceneObject Band(float top, float height, SceneObject content)
+    {
+        var band = new SceneObject("Band") { Components = { new PageSides() }, Children = { content } };
+        Hang(band.Rect, top, height);
+        return band;
+    }
+
+    private static void Hang(ScreenRect rect, float top, float height)
+    {
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
+        (rect.SizeDelta, rect.AnchoredPosition) = (new(0, height), new(0, -top));
+    }
+
+    /// <summary>A tall window needs the whole line for the tabs.</summary>
+    private void PlaceExtras(bool isTall)
+    {
+        var rect = _extras.Rect;
+        rect.Anchor = rect.Pivot = new(1);
+        rect.SizeDelta = new(ExtrasWidth, Look.SmallHeight);
+        rect.AnchoredPosition = isTall ? new(-Look.MarginTall - CloseSize - Look.Between, -NameTop - Look.Hair) : new(-Look.Margin, -TabsTop);
+    }
+}

@@ -1,0 +1,54 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The secret scenes of a season, and how many of them were won.</summary>
+internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_ItemSecretSceneButton>
+{
+    internal readonly Label _unlockScoringLabel = new() { Style = Look.SectionTitle };
+
+    /// <summary>The label with its key.</summary>
+    internal readonly SceneObject _score;
+
+    private UI_AlbumSecretScenesSeasonWindow() => _score = Look.Row("Score", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_unlockScoringLabel));
+
+    public static SceneObject Template() => new UI_AlbumSecretScenesSeasonWindow().Build(
+        UI_ItemSecretSceneButton.Template, new Columns(wide: 5, tall: 3) { Ratio = UI_ItemSecretSceneButton.Ratio });
+
+    public void UpdateList(IReadOnlyList<SecretScene> secretScenes)
+    {
+        foreach (var scene in secretScenes)
+        {
+            if (_itemsDict.TryGetValue(scene.Name, out var known))
+                known.Data = scene;
+            else
+                CreateItem(scene);
+        }
+        UpdateTexts();
+    }
+
+    public UI_ItemSecretSceneButton CreateItem(SecretScene scene)
+    {
+        var item = Add(scene.Name, scene.Name);
+        item.Data = scene;
+        _tabButton!.NotificationWidget!.AddWidgetToListen(item.NotificationWidget);
+        return item;
+    }
+
+    public void UpdateTexts() => _unlockScoringLabel.Text = $"{_itemsDict.Values.Count(static item => item.Data!.Unlocked)}/{_itemsDict.Count}";
+
+    public override void Show()
+    {
+        base.Show();
+        TrackNavigationEvent("Album", "Secret Scene Season", "");
+    }
+
+    protected override Steps ShowItemsRoutine()
+    {
+        UpdateTexts();
+        return base.ShowItemsRoutine();
+    }
+
+    protected override void UpdateNotificationStatus() =>
+        SetNews(_itemsDict.Values.FirstOrDefault(static item => item.Data!.NotificationsHandler.GetNotificationsCount() > 0));
+}

@@ -1,0 +1,92 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A secret scene: its picture, or the shut door behind which it is. The door tells where to look for it.</summary>
+internal sealed partial class UI_ItemSecretSceneButton : VantorUI
+{
+    private SecretScene? _data;
+
+    public SecretScene? Data
+    {
+        get => _data;
+        set
+        {
+            if (value != null && value != _data)
+            {
+                _data?.OnStateChange -= OnSecretSceneChangedEvent;
+                _notificationWidget.AddNotificationsHandler(value.NotificationsHandler);
+                value.OnStateChange += OnSecretSceneChangedEvent;
+                LoadDoor(value);
+            }
+            _data = value;
+            UpdateUI();
+        }
+    }
+
+    public NotificationWidget NotificationWidget => _notificationWidget;
+
+    public void UpdateUI()
+    {
+        UpdateTexts();
+        UpdateThumbnail();
+        UpdateConditionLockStatus();
+    }
+
+    public void UpdateTexts()
+    {
+        if (_data is not { } scene)
+            return;
+        var (word, number) = (i18n.GetInstance().getTranslation("CHAPTER"), $"{scene.Chapter.RelativeSeasonId}");
+        _chapterIdLabel.Text = scene.Unlocked ? $"{word} {number}" : "";
+        (_doorWordLabel.Text, _doorNumberLabel.Text) = (word, number);
+        _lockedConditionLabel.Text = scene.HowToGetMainText;
+    }
+
+    public void UpdateThumbnail()
+    {
+        if (_data is not { } scene)
+            return;
+        _won.Active = scene.Unlocked;
+        if (scene.Unlocked)
+            StartRoutine(nameof(ShowPicture), ShowPicture(scene));
+    }
+
+    /// <summary>Only a tap shows the hint.</summary>
+    public void UpdateConditionLockStatus() => _lockedConditionUI.Hide();
+
+    public void Click()
+    {
+        if (_data is not { } scene)
+            return;
+        scene.Play();
+        if (scene.Unlocked)
+            UI_AlbumSecretScenes.Diaporama?.Open(scene);
+        else if (_lockedConditionUI.IsShown)
+            _lockedConditionUI.Hide();
+        else
+            _lockedConditionUI.Show();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        WhenGone(() => _data?.OnStateChange -= OnSecretSceneChangedEvent);
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateTexts();
+
+    private void OnSecretSceneChangedEvent(SecretScene scene) => UpdateUI();
+
+    private void LoadDoor(SecretScene scene) => _doorPicture.Expect(show =>
+        Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", scene.Chapter.Season.Game.Universe.MachineName, "shut"), show));
+
+    private async Steps ShowPicture(SecretScene scene)
+    {
+        if (_thumbnail.Sprite != null || await scene.GetThumbnail() is not { } sprite)
+            return;
+        _thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+    }
+}

@@ -1,0 +1,87 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Everything that can be read in the one game: its chapters, the stories beside them, and those of events.</summary>
+internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly<UI_Chapters>
+{
+    internal readonly Template _sideStoryWindowTemplate = new(UI_SideStoriesWindow.Template);
+    private UI_SideStoriesWindow? _sideStoryWindow;
+    private UI_SideStoriesWindow? _eventStoryWindow;
+
+    public static UI_Chapters? Instance => Services.Find<UI_Chapters>();
+
+    public static SceneObject Template()
+    {
+        var screen = new UI_Chapters { _tabWindowTemplate = new(UI_ChaptersSeasonWindow.Template) };
+        var name = Look.Text("", Look.PageTitle with { MaxLines = 1 }, "Game");
+        name.Components.Add(new GetEpisodeName());
+        return screen._head.Build(screen, name, screen.Close, screen._parentWindow, out _);
+    }
+
+    /// <summary>Turns to the season that is being read. Who sees the screen already stays where she is.</summary>
+    public override void Show()
+    {
+        UpdateUI(setTab: !IsShown);
+        TrackNavigationEvent("Library", "Chapter", "");
+        base.Show();
+    }
+
+    public void Close()
+    {
+        DisplayIV();
+        Hide();
+    }
+
+    public static bool DisplayIV() => TrackingSpooler.Instance.TrackIVAd("season", nameof(UI_Chapters));
+
+    /// <summary>Turns to the bonus stories, if there are any.</summary>
+    public void SelectTabSideStory() => _sideStoryWindow?.Select();
+
+    /// <summary>It can't be had any more.</summary>
+    public void RemoveEventStory(UI_ItemSideStoryButton button) => _eventStoryWindow?.DeleteStory(button);
+
+    public UI_SideStoriesWindow CreateSideStoriesUI(IReadOnlyList<SideStory> stories) => CreatePage(stories, "Velamy Stories", "SIDESTORY_BUTTON", areOfEvents: false);
+
+    public UI_SideStoriesWindow CreateEventStoriesUI(IReadOnlyList<SideStory> stories) => CreatePage(stories, "Event Stories", "EVENTSTORY_BUTTON", areOfEvents: true);
+
+    public static void UpdateSideStoriesUI(IReadOnlyList<SideStory> stories, UI_SideStoriesWindow page) => UpdatePage(stories, page, "SIDESTORY_BUTTON");
+
+    public static void UpdateEventStoriesUI(IReadOnlyList<SideStory> stories, UI_SideStoriesWindow page) => UpdatePage(stories, page, "EVENTSTORY_BUTTON");
+
+    protected override void Fill(UI_ChaptersSeasonWindow page, Season season) => page.UpdateList(season.Chapters);
+
+    protected override void Update(Progression progression)
+    {
+        base.Update(progression);
+        if (progression.SideStories is { } stories && stories.Any(static story => story.IsReleased))
+        {
+            if (_sideStoryWindow == null)
+                _sideStoryWindow = CreateSideStoriesUI(stories);
+            else
+                UpdateSideStoriesUI(stories, _sideStoryWindow);
+        }
+        if (progression.EventStories is { } ofEvents && ofEvents.Any(static story => story.IsReleased))
+        {
+            if (_eventStoryWindow == null)
+                _eventStoryWindow = CreateEventStoriesUI(ofEvents);
+            else
+                UpdateEventStoriesUI(ofEvents, _eventStoryWindow);
+        }
+    }
+
+    private static void UpdatePage(IReadOnlyList<SideStory> stories, UI_SideStoriesWindow page, string key)
+    {
+        page.TabButton!.Text = i18n.GetInstance().getTranslation(key);
+        page.UpdateList(stories);
+    }
+
+    private UI_SideStoriesWindow CreatePage(IReadOnlyList<SideStory> stories, string name, string key, bool areOfEvents)
+    {
+        var page = CreatePage<UI_SideStoriesWindow>(_sideStoryWindowTemplate, name, i18n.GetInstance().getTranslation(key), _head.Tabs.Children.Count);
+        _head.AddExtra(page, page._moreInfos);
+        page.IsEventStories = areOfEvents;
+        page.UpdateList(stories);
+        return page;
+    }
+}

@@ -1,0 +1,134 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The bonus stories, with an offer for all of them as long as none is owned; or the stories of events, which leave when their time is up.</summary>
+internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSideStoryButton>, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener
+{
+    /// <summary>Fewer are no pack.</summary>
+    private const int FewestInPack = 4;
+
+    private const string Found = $"sidestory_{nameof(SideStory.NotificationType.Unlocked)}";
+
+    private ShopItem? _packShopItem;
+
+    public bool IsEventStories { get; set; }
+
+    /// <summary>Nobody looks for a single story under an offer for all.</summary>
+    protected override bool ScrollsToNews => !_banner.Active;
+
+    public void UpdateList(IReadOnlyList<SideStory> stories)
+    {
+        TakeOffers();
+        foreach (var story in stories)
+        {
+            bool isOver = story is EventStory { IsExpired: true, IsPurchased: false };
+            if (story.IsReleased && !isOver && !_itemsDict.ContainsKey(story.Index))
+                CreateItem(story);
+        }
+        foreach (var button in _itemsDict.Values)
+            button.StartEventStoryCountDown();
+    }
+
+    public UI_ItemSideStoryButton CreateItem(SideStory story)
+    {
+        var button = Add(story.Index, story.DisplayName);
+        button.SetData(story, _packShopItem);
+        _tabButton!.NotificationWidget!.AddWidgetToListen(button.NotificationWidget);
+        story.OnStateChange += UpdateBannerStatus;
+        return button;
+    }
+
+    public void DeleteStory(UI_ItemSideStoryButton button)
+    {
+        if (button.Data is not { } story || !_itemsDict.Remove(story.Index))
+            return;
+        story.OnStateChange -= UpdateBannerStatus;
+        button.NotificationWidget.UI_ClearNotifications();       // or its tab would go on telling of it
+        button.Owner.Destroy();
+        UpdateBannerStatus();
+    }
+
+    public void UpdateBannerStatus()
+    {
+        _eventStoryBanner.Active = IsEventStories;
+        _eventStoryNoItem.Active = IsEventStories && _itemsDict.Count == 0;
+        _banner.Active = !IsEventStories && _packShopItem is { IsAvailable: true }
+            && _itemsDict.Count >= FewestInPack && !_itemsDict.Values.Any(static button => button.Data!.IsPurchased);
+        if (IsEventStories)
+            Load("banners_std_extraevent", _eventStoryBannerImage);
+        else if (_banner.Active)
+        {
+            _bannerPriceLabel.Text = _packShopItem!.Cost.GetPriceText();
+            _bannerLabel.Text = Translate("SIDESTORY_BANNER").ReplaceAll("$price", _bannerPriceLabel.Text);
+            Load("banners_std_velamy", _bannerImage);
+        }
+    }
+
+    public void UI_ClickOnBanner()
+    {
+        if (_packShopItem is { } pack && Progression.Instance.CurrentBook is { } book)
+            SideStory.ConfirmPaymentPack(pack, book.HostBook);
+    }
+
+    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, Translate(IsEventStories ? "EVENTSTORY_MORE_INFOS" : "SIDESTORY_MORE_INFOS"));
+
+    public override void Show()
+    {
+        base.Show();
+        TrackNavigationEvent("Library", "Side Stories Window", "");
+    }
+
+    public void OnShopModelUpdate() => TakeOffers();
+
+    public void OnShopItemAvailabilityUpdate() => TakeOffers();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        Bank.RegisterToShopUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        WhenGone(() =>
+        {
+            foreach (var button in _itemsDict.Values)
+                button.Data!.OnStateChange -= UpdateBannerStatus;
+        });
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateBannerStatus();
+
+    protected override Steps ShowItemsRoutine()
+    {
+        UpdateBannerStatus();
+        return base.ShowItemsRoutine();
+    }
+
+    protected override void UpdateNotificationStatus() =>
+        SetNews(_itemsDict.Values.LastOrDefault(static button => button.Data!.NotificationsHandler.GetNotification(Found) != null));
+
+    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
+
+    private static void Load(string key, Picture picture)
+    {
+        if (picture.Sprite == null)
+            Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(key), sprite => picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
+    }
+
+    /// <summary>The catalogue may come after the stories, and its prices after that.</summary>
+    private void TakeOffers()
+    {
+        if (Progression.Instance.CurrentBook is { IsAIOBook: true })
+        {
+            LogManager.Instance.Log(nameof(UI_SideStoriesWindow), LogLevel.ERROR, nameof(UpdateList),
+                $"Inconsistency: {nameof(UI_SideStoriesWindow)} is supposed to be used on standalone only.");
+        }
+        else
+            _packShopItem = ShopModel.Instance.SideStoriesPackDefaultShopItem;
+        foreach (var button in _itemsDict.Values)
+            button.SetOffers(_packShopItem);
+        UpdateBannerStatus();
+    }
+}

@@ -1,0 +1,24 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Makes the items of a wrapping list so wide that a number of them fill a line: fewer in a tall window.</summary>
+internal sealed class Columns(int wide, int tall) : Component
+{
+    private (float Width, SceneObject? Last) _arranged;
+
+    /// <summary>Height for width; none for items that have a height of their own.</summary>
+    public float? Ratio { get; init; }
+
+    protected override void OnAfterFrame()
+    {
+        var now = (Rect.Width, Owner.Children.LastOrDefault());
+        if (now == _arranged)
+            return;
+        _arranged = now;
+        int columns = SafeArea.IsLandscape ? wide : tall;
+        float width = MathF.Floor((now.Width - (columns - 1) * Look.Between) / columns);
+        foreach (var item in Owner.Children)
+            item.Sized(width, width * Ratio);
+    }
+}

@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The pictures won in the app with one game: what isn't won yet is a shut door that says where to look.</summary>
+internal sealed class AlbumSample : Sample
+{
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template());
+
+    public override async Steps Play()
+    {
+        await OneGame.Fill();
+        var season = Progression.Instance.GetCurrentSeason()!;
+        season.Chapters[0].SetSecretSceneStatus("saltnames", unlocked: true, notify: false);
+        season.Chapters[1].SetSecretSceneStatus("saltkey", unlocked: true, notify: true);
+        await Tap("Album");
+        await Wait.RealSeconds(0.6);
+        await Wait.Seconds(1);
+        var page = Scenes.Find("Season 1")!.Get<UI_AlbumSecretScenesSeasonWindow>()!;
+        Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications, "two are won, and one of them is new");
+        await Picture("open");
+        await Tap("saltcoat");
+        await Wait.Seconds(0.6);
+        await Picture("hint");
+        var hint = Scenes.Find("saltcoat")!.Get<UI_ItemSecretSceneButton>()!._lockedConditionUI;
+        Check(hint.IsShown, "a shut door says where to look");
+        await Tap("saltcoat");
+        Check(!hint.IsShown, "once more, and it is a door again");
+
+        season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Wait.RealSeconds(0.6);
+        await Wait.Seconds(1);
+        await Picture("tall");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!UI_Album.Instance!.IsShown, "back leaves the album");
+    }
+}

@@ -1,0 +1,83 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The library of the app with one game: chapters ask before they open, bonus stories are offered together until one is bought, an event's story leaves when its time is up.</summary>
+internal sealed class ChaptersSample : Sample
+{
+    private static SideStory Doctor => (SideStory)Progression.Instance.GetBook(202)!;
+
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Chapters", static () => UI_Chapters.Instance!.Show())), UI_Chapters.Template());
+
+    public override async Steps Play()
+    {
+        await OneGame.Fill();
+        var library = UI_Chapters.Instance!;
+        await Tap("Chapters");
+        await Wait.RealSeconds(0.6);             // pictures come from files
+        await Wait.Seconds(1);
+        await Picture("season");
+        await Tap("Last chapter");
+        await Wait.Seconds(0.6);
+        Check(UI_Alert.Instance!.IsShown, "a locked chapter says why");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Tap("Chapter 2");
+        await Wait.Seconds(0.6);
+        Check(UI_PopupChoice.Instance!.IsShown, "a chapter asks before it opens");
+        await Picture("question");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(library.IsShown, "who says no still sees the chapters");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!library.IsShown, "back leaves them");
+
+        library.Show();
+        library.SelectTabSideStory();
+        await Wait.RealSeconds(0.6);
+        await Wait.Seconds(1);
+        var bonus = Page("Velamy Stories");
+        Check(bonus.IsSelected && bonus._banner.Active, "the bonus stories are sold together");
+        await Picture("bonus");
+        Doctor.SetAsPaid(isPack: true);
+        Check(!bonus._banner.Active, "until one of them is bought");
+        await Wait.Seconds(0.6);
+        await Picture("bonus bought");
+
+        await Tap("Event stories");
+        await Wait.Seconds(0.6);
+        var events = Page("Event Stories");
+        string left = Countdown(events);
+        await Picture("event");
+        await Tap("Season 1");
+        await Wait.Seconds(5);
+        await Tap("Event stories");
+        await Wait.Seconds(1.5);
+        Check(Countdown(events) != left, "the time goes on after a look at another tab");
+        await Tap("Season 1");
+        await Wait.Seconds(OneGame.SecondsOfEvent);
+        await Tap("Event stories");
+        await Wait.Seconds(0.6);
+        Check(!events.Owner.GetBelow<UI_ItemSideStoryButton>().Any() && events._eventStoryNoItem.Active, "a story whose time is up has gone");
+        await Picture("event over");
+
+        await OneGame.Read("""{ "s0": { "sl": [3, 1, 1, 0], "pg": [[100, 100, 50], [-1], [-1], [-2]] } }""");
+        Progression.Instance.CurrentChapter = Progression.Instance.GetGame("lantern")!.GetChapter(5);
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Wait.RealSeconds(0.6);
+        await Wait.Seconds(1);
+        Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"), "a season that comes out has its tab behind the one before it");
+        await Picture("tall");
+        library.SelectTabSideStory();
+        await Wait.Seconds(1);
+        await Picture("tall bonus");
+    }
+
+    private static UI_SelectionWindow Window(string name) => Scenes.Find(name)!.Get<UI_SelectionWindow>()!;
+
+    private static UI_SideStoriesWindow Page(string name) => (UI_SideStoriesWindow)Window(name);
+
+    private static string Countdown(UI_SideStoriesWindow page) => page.Owner.GetBelow<UI_ItemSideStoryButton>().Single()._expireStatusBannerLabel.Text;
+}
