@@ -20,7 +20,7 @@ internal sealed partial class DPGotoManager
                 ContactUs.ShowContact();
                 break;
             case "album":
-                AIOTabbar.Instance?.ShowCollection();
+                OpenAlbum(infos);
                 break;
             case "chap" or "vy":
                 OpenSeason(infos);
@@ -56,6 +56,37 @@ internal sealed partial class DPGotoManager
             UINavigationHelper.OpenInGameMiniShop(currency == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currency, null);
         else
             UINavigationHelper.OpenMainShop(currency);
+    }
+
+    /// <summary>The pictures of a season or of a universe, or all of them.</summary>
+    private static void OpenAlbum(GotoInfos infos)
+    {
+        if (AIOCollectionPage.Instance is not { } collection)
+            return;
+        AIOTabbar.Instance?.ShowCollection();
+        NavigationService.Instance.ClearAndExecuteFirstHistory();
+        var parameters = new UIParameters();
+        if (infos.universeName is { } name)
+        {
+            if (Progression.Instance.GetUniverse(name) is not { } universe)
+            {
+                Report(infos, $" universe name {name} not found");
+                return;
+            }
+            parameters.Add("universe", universe);
+        }
+        if (infos.HasBook || infos.gameName != null)
+        {
+            if (infos.HasBook && Progression.Instance.GetBook(infos.bookId) is SideStory { IsEventStory: false })
+                Report(infos, $" book id ({infos.bookId}) is a side story");
+            else if (FindSeason(infos) is { } season)
+            {
+                parameters.Add("season", season);
+                collection.ShowPage(AIOCollectionPage.SeasonPage, parameters);
+            }
+        }
+        else if (infos.universeName != null)
+            collection.ShowPage(AIOCollectionPage.UniversePage, parameters);
     }
 
     private static void OpenSeason(GotoInfos infos)

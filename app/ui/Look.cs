@@ -36,6 +36,9 @@ internal static partial class Look
     /// <summary>The icons of both currencies within a text: everywhere the same.</summary>
     public const string FlameInText = "#FFC46B", DiamondInText = "#9FD6E8";
 
+    /// <summary>Beside the number of a chapter that hides a picture.</summary>
+    public const string SignInText = "#658395";
+
     /// <summary>The running version in the list of all.</summary>
     public const string CurrentVersion = "#E9A21F";
 

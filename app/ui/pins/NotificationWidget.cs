@@ -49,6 +49,15 @@ internal sealed class NotificationWidget : VantorUI
         OnNotificationsChangeEventHandler(handler);
     }
 
+    /// <summary>What it belongs to shows something else now.</summary>
+    public void ListenOnlyTo(NotificationsHandler handler)
+    {
+        foreach (var other in _notificationsHandlerList)
+            other.OnNotificationUpdateStatus -= OnNotificationsChangeEventHandler;
+        _notificationsHandlerList.Clear();
+        AddNotificationsHandler(handler);
+    }
+
     public void AddWidgetToListen(NotificationWidget? widget)
     {
         if (widget == null)

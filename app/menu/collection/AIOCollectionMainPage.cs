@@ -1,0 +1,73 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The worlds in which there is something to win, in the order of the layout "ui_collection".</summary>
+internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
+{
+    /// <summary>The first on the page comes last.</summary>
+    private readonly List<AIOCollectionUniverseButton> _buttonList = [];
+
+    protected override IReadOnlyList<VantorUI> Items => [.. _buttonList.AsEnumerable().Reverse()];
+
+    public static SceneObject Template() => Build(
+        new AIOCollectionMainPage { _id = "main", _addNavigationHistory = false }, AIOCollectionUniverseButton.Template, new Columns(wide: 2, tall: 1));
+
+    public override void Show()
+    {
+        UpdateUI();
+        base.Show();
+        ShowAllItems();
+    }
+
+    public void UpdateUI()
+    {
+        if (_buttonList.Count == 0)
+        {
+            ConfigFilesService.Instance.GetConfigJSON("ui_collection", CreateButtons);
+            return;
+        }
+        foreach (var button in _buttonList)
+            button.UpdateUI();
+    }
+
+    private void CreateButtons(Json layout)
+    {
+        if (!Alive(this) || _buttonList.Count > 0)
+            return;                              // it was asked for twice
+        foreach (var name in layout.GetValueOrDefaultForBuildVersion("universe_filter_default").Items.Reverse())
+        {
+            if (Progression.Instance.GetUniverse(name.AsText()) is { } universe)
+                CreateButton(universe);
+            else
+                LogManager.Instance.Log(nameof(AIOCollectionMainPage), LogLevel.WARNING, $"There is no universe \"{name.AsText()}\" to collect in.", "ui_collection");
+        }
+        RefreshList();
+        if (IsShown)
+            ShowAllItems();
+    }
+
+    private void CreateButton(Universe universe)
+    {
+        var made = _itemTemplate!.Make();
+        _parentItem!.Children.Insert(0, made);
+        var button = made.Get<AIOCollectionUniverseButton>()!;
+        button.PictureCame = sprite => ShineOnRoom(button, sprite);
+        button.SetUniverse(universe);
+        button.OnClick += () => Open(universe);
+        _buttonList.Add(button);
+    }
+
+    private void ShineOnRoom(AIOCollectionUniverseButton button, Sprite picture)
+    {
+        if (button == _buttonList[^1])
+            _roomLight!.Source = picture;
+    }
+
+    private void Open(Universe universe)
+    {
+        var parameters = new UIParameters();
+        parameters.Add("universe", universe);
+        _collectionPage?.ShowPage(AIOCollectionPage.UniversePage, parameters);
+    }
+}

@@ -1,0 +1,71 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the reader has won: its worlds, the seasons of a world, and the pictures of a season.</summary>
+internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollectionPage>
+{
+    public const string UniversePage = "universe", SeasonPage = "season";
+
+    internal readonly AIOCollectionPageHeader _header = new();
+    internal required AIOCollectionSubPage _mainPage;
+
+    public static AIOCollectionPage? Instance => Services.Find<AIOCollectionPage>();
+
+    public static SceneObject Template()
+    {
+        var main = AIOCollectionMainPage.Template();
+        var page = new AIOCollectionPage { _id = "collection", _mainPage = main.Get<AIOCollectionSubPage>()! };
+        return Build(page, "Collection", main, AIOCollectionUniversePage.Template(), AIOCollectionSeasonPage.Template(), page._header.Build());
+    }
+
+    /// <summary>Without parameters it keeps those of before: they are what the way back knows it by.</summary>
+    public override void Show(UIParameters? parameters) => base.Show(parameters ?? Parameters);
+
+    public override void Show()
+    {
+        RecallNews();
+        base.Show();
+        TrackNavigationEvent("Collection", "Collection Home", "");
+        ShowDefaultPage();
+    }
+
+    public void ShowDefaultPage()
+    {
+        _currentPage?.Hide();
+        var navigation = NavigationService.Instance;
+        if (navigation.CurrentFrame is { CanGoBack: true } frame)
+        {
+            frame.ClearAllHistory(keepfirst: true);
+            base.Show();
+        }
+        navigation.AddHistory(this, Parameters);
+        _currentPage = _mainPage;
+        _mainPage.Show();
+    }
+
+    /// <summary>Behind one of its pages.</summary>
+    public void ShowRoot() => ShowWithoutHistory();
+
+    public override void Hide()
+    {
+        if (IsShown)
+            TrackingSpooler.Instance.TrackIVAd("collection", nameof(AIOCollectionPage));
+        _currentPage?.Hide();
+        base.Hide();
+    }
+
+    public void SetHeaderWithPage(AIOCollectionSubPage page)
+    {
+        _header.SetSubPage(page);
+        TriggerSubPageChanged(page == this ? _mainPage : page);
+    }
+
+    /// <summary>What was won while reading came back from the server as known; here one sees what hasn't been looked at yet.</summary>
+    private static void RecallNews()
+    {
+        var games = Progression.Instance.GetAllUniverses()?.SelectMany(static universe => universe.GetAllGames()) ?? [];
+        foreach (var scene in games.SelectMany(static game => game.GetAllSecretScenes()).Where(static scene => scene.Unlocked))
+            scene.SetUnlockState(true, notify: true);
+    }
+}

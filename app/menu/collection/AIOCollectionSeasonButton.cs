@@ -1,0 +1,65 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A season in the collection, and how many of its pictures were won. When all are, it has a lit edge.</summary>
+internal sealed class AIOCollectionSeasonButton : CollectionCard
+{
+    private const float Height = 760, Edge = 4;
+
+    internal readonly Label _gameNameLabel = new() { Style = Look.SectionTitle };
+    internal readonly Label _seasonLabel = new() { Style = Look.Note with { MaxLines = 1 } };
+    internal readonly Picture _thumbnail = new();
+    internal readonly Icon _scoreImage = new() { Size = 44 };
+    internal readonly Label _scoreLabel = new() { Style = Look.CardTitle with { MaxLines = 1, Wrap = false } };
+    internal readonly Picture _completedBorder = new() { Sprite = Shapes.Edge(Look.CardCorner, Edge), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+
+    private Season? _season;
+
+    public Season? Season => _season;
+
+    public static SceneObject Template() => new AIOCollectionSeasonButton().Build();
+
+    public void SetSeason(Season season)
+    {
+        _season = season;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (_season is not { } season)
+            return;
+        OnLocalizeEventHandler();
+        Fill(_thumbnail, season.GetAsyncCollectionLogoSprite);
+        var (accent, found) = (Look.Of(season.Game.Universe.MachineName).Accent, season.SecretScenesUnlockedCount);
+        bool isCompleted = season.SecretScenesCompleted;
+        (_scoreImage.Name, _scoreImage.Color) = (isCompleted ? IconName.DoneWithAll : IconName.Key, found > 0 ? accent : Look.Soft);
+        (_scoreLabel.Text, _scoreLabel.Color) = ($"{found}/{season.SecretScenesToUnlockCount}", found > 0 ? Look.Ink : Look.Soft);
+        (_completedBorder.Owner.Active, _completedBorder.Color) = (isCompleted, accent);
+        ShowNews(season.GetAllSecretScenes());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_season is not { } season)
+            return;
+        Owner.Name = season.MachineName;
+        _gameNameLabel.Text = season.Game.DisplayName;
+        _seasonLabel.Text = season.DisplayName;
+    }
+
+    private SceneObject Build()
+    {
+        var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Game"), Look.Words(_seasonLabel, "Season"),
+            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number"))).Filling(Look.Groups, Look.Groups, 0, Look.Groups);
+        words.Get<LayoutGroup>()!.Alignment = new(0);
+        return Build(Height, 0.9f, _thumbnail, words, new SceneObject("Edge") { Components = { _completedBorder } }.Filling());
+    }
+}

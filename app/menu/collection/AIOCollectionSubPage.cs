@@ -1,0 +1,149 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A level of the collection. It finds the others through the <see cref="AIOCollectionPage"/>, with which it registers.</summary>
+internal class AIOCollectionSubPage : AIOAbstractPage
+{
+    private const double BetweenItems = 0.05;
+
+    /// <summary>Links and cards open the page by it.</summary>
+    internal required string _id;
+
+    protected AIOCollectionPage? _collectionPage;
+    protected AIOCollectionSubPage? _currentPage;
+    protected Universe? _universe;
+    protected Season? _season;
+
+    private readonly List<AIOCollectionSubPage> _subPagesList = [];
+    private SceneObject? _empty;
+    private ScrollViewVerticalOptiProcessScript? _culling;
+
+    public string ID => _id;
+
+    /// <summary>None on the first page.</summary>
+    public Universe? Universe => _universe;
+
+    public Season? Season => _season;
+
+    /// <summary>The cards, as they follow each other on the page.</summary>
+    protected virtual IReadOnlyList<VantorUI> Items => [];
+
+    public void RegisterPage(AIOCollectionSubPage page)
+    {
+        if (!_subPagesList.Contains(page))
+            _subPagesList.Add(page);
+    }
+
+    public void SetCurrentPage(AIOCollectionSubPage page) => _currentPage = page;
+
+    /// <param name="parameters">"universe" for the page of that name, "season" for the other.</param>
+    public void ShowPage(string id, UIParameters? parameters)
+    {
+        if (_subPagesList.Find(page => page._id == id) is not { } found)
+            return;
+        _currentPage?.Hide();
+        _currentPage = found;
+        found.Show(parameters);
+    }
+
+    public override void Show()
+    {
+        _collectionPage?.SetHeaderWithPage(this);
+        if (_collectionPage is { } root && root != this)
+        {
+            root.SetCurrentPage(this);
+            root.ShowRoot();
+        }
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        MoveAllItems(nameof(HideAllItemsRoutine), HideAllItemsRoutine());
+    }
+
+    protected void ShowAllItems() => MoveAllItems(nameof(ShowAllItemsRoutine), ShowAllItemsRoutine());
+
+    /// <summary>After cards have come or gone.</summary>
+    protected void RefreshList()
+    {
+        _empty!.Active = !Items.Any(static item => item.Owner.Active);
+        _culling!.Reset();
+        TriggerProcessScripts();
+    }
+
+    /// <summary>A link may come from another tab.</summary>
+    protected void SelectTab()
+    {
+        if (_collectionPage?.TabButton is { IsSelected: false } tab)
+            tab.Select(displayWindow: false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _collectionPage = AIOCollectionPage.Instance;
+        _collectionPage?.RegisterPage(this);
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    /// <summary>Builds the tree of a page that lists cards.</summary>
+    protected static SceneObject Build(AIOCollectionSubPage page, Func<SceneObject> card, Columns columns)
+    {
+        page._itemTemplate = new Template(card);
+        page._parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, columns } };
+        page._empty = Look.Empty("AIO_COLLECTION_EMPTY");
+        page._empty.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Margin, 0);
+        page._empty.Active = false;
+        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, page._parentItem, page._empty));
+        page._verticalScrollRect = list.Get<AIOVerticalScrollRect>();
+        page._culling = list.Get<ScrollViewVerticalOptiProcessScript>()!;
+        page._culling._parentTr = page._parentItem.Rect;
+        page._processScripts = [page._culling];
+        return Build(page, page._id, list);
+    }
+
+    private void Arrange()
+    {
+        if (_parentItem?.Parent?.Get<LayoutGroup>() is { } content)
+            content.Padding = new(PageMargins.Side, PageMargins.Side, AIOCollectionPageHeader.Below(this), AIOTabbar.RoomBelow + Look.Sections);
+    }
+
+    private void MoveAllItems(string name, Steps routine)
+    {
+        StopRoutine(nameof(ShowAllItemsRoutine));
+        StopRoutine(nameof(HideAllItemsRoutine));
+        StartRoutine(name, routine);
+    }
+
+    // Cards may still join the list while these run.
+
+    private async Steps ShowAllItemsRoutine()
+    {
+        for (int i = 0; i < Items.Count; i++)
+        {
+            if (!Items[i].Owner.Active)
+                continue;
+            Items[i].Show();
+            await Wait.Seconds(BetweenItems);
+        }
+    }
+
+    private async Steps HideAllItemsRoutine()
+    {
+        for (int i = 0; i < Items.Count; i++)
+        {
+            Items[i].Hide();
+            await Wait.Seconds(BetweenItems);
+        }
+    }
+}

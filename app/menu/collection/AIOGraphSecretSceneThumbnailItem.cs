@@ -1,0 +1,133 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A secret scene: its picture, or the shut door behind which it is, with the chapter that leads there.</summary>
+internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
+{
+    /// <summary>Height for width.</summary>
+    public const float Ratio = 590f / 384;
+
+    private const float PinSize = 24, ChapterTop = 36;
+
+    /// <summary>The label is drawn so much larger than its text says.</summary>
+    private const float ChapterScale = 1.5f;
+
+    /// <summary>Seconds until a picture is asked for: they come one by one.</summary>
+    private const double ShortestDelay = 0.2, LongestDelay = 1.5;
+
+    internal readonly Picture _image = new();
+
+    /// <summary>The door.</summary>
+    internal readonly Picture _imageFrame = new() { CatchesPointer = false };
+    internal readonly Label _chapterLabel = new() { Style = Look.CardTitle with { AutoSize = false, Size = 28 / ChapterScale, LineSpacing = 0, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
+    internal readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
+    internal SceneObject _loading = null!;
+
+    private CastLight _light = null!;
+    private SecretScene? _secretScene;
+
+    /// <summary>Told when its picture is there.</summary>
+    public Action<Sprite>? PictureCame { get; set; }
+
+    public static SceneObject Template() => new AIOGraphSecretSceneThumbnailItem { _deactivateObjectByDefaultOnHide = false }.Build();
+
+    public void SetSecretScene(SecretScene secretScene)
+    {
+        _secretScene = secretScene;
+        Owner.Name = secretScene.Name;
+        _notificationWidget.ListenOnlyTo(secretScene.NotificationsHandler);
+        CheckChildrenComponentsReferences();
+        HandleChildrenComponentsDisplayState(true);
+        Draw(secretScene);
+    }
+
+    public void UI_Click()
+    {
+        if (_secretScene is not { } scene)
+            return;
+        if (!scene.Unlocked)
+        {
+            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("CACHEE_CHAPITRE_X_DESC").Replace("{X}", $"{scene.Chapter.RelativeSeasonId}"));
+            return;
+        }
+        scene.Play();
+        if (UI_AlbumSecretScenesDiaporama.Instance is { } album)
+            album.Open(scene);
+        else
+            VantorRoutineHost.Start(Zoom(scene));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_secretScene is not { Unlocked: false, Chapter: var chapter })
+            return;
+        const string sign = $"<voffset=5><size=60%><sprite index=0 color={Look.SignInText}></size></voffset>";
+        _chapterLabel.Text = $"{i18n.GetInstance().getTranslation("CHAPTER")}\n<size=45>{sign}{chapter.RelativeSeasonId}{sign}</size>";
+    }
+
+    private static async Steps Zoom(SecretScene scene)
+    {
+        if (await scene.GetSprite() is not { } sprite || UI_ZoomImage.Instance is not { } zoom)
+            return;
+        zoom.SetSprite(sprite);
+        zoom.Show();
+    }
+
+    private static async Steps Load(SecretScene scene, Action<Sprite?> show)
+    {
+        await Wait.Seconds(ShortestDelay + (LongestDelay - ShortestDelay) * Random.Shared.NextDouble());
+        show(await scene.GetThumbnail());
+    }
+
+    private void Draw(SecretScene scene)
+    {
+        bool isWon = scene.Unlocked;
+        _chapterLabel.Owner.Active = _imageFrame.Owner.Active = !isWon;
+        _loading.Active = isWon;
+        _light.Color = Color.Black.WithAlpha(_light.Color.A);
+        _image.Expect(show =>
+        {
+            if (isWon)
+                VantorRoutineHost.Start(Load(scene, show));
+        }, ShowPicture);
+        if (isWon)
+            return;
+        OnLocalizeEventHandler();
+        var universe = scene.Chapter.Season.Game.Universe;
+        _imageFrame.Expect(show => universe.Assets?.GetAsyncSprite(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", universe.MachineName, "shut"), show));
+    }
+
+    private void ShowPicture(Sprite? sprite)
+    {
+        if (sprite == null)
+            return;
+        _image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        _loading.Active = false;
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        PictureCame?.Invoke(sprite);
+        TriggerProcessScripts();
+    }
+
+    private SceneObject Build()
+    {
+        var art = Look.Awaited(_image);
+        _loading = art.GetBelow<AwaitedPicture>().First().Owner;
+        var chapter = Look.Words(_chapterLabel, "Chapter");
+        (chapter.Rect.Anchor, chapter.Rect.Pivot, chapter.Rect.SizeDelta) = (new(0.5f, 1), new(0.5f, 1), new(240, 100));
+        (chapter.Rect.AnchoredPosition, chapter.Rect.Scale) = (new(0, -ChapterTop), new(ChapterScale));
+        var pin = _notificationWidget.Owner;
+        (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
+        var card = Look.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);
+        _light = card.GetBelow<CastLight>().First();
+        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
+            card.Components.Add(part);
+        return card;
+    }
+}

@@ -1,0 +1,52 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A picture that leads further into the collection. Its words say how much was won there, and a point that something is new.</summary>
+internal abstract class CollectionCard : VantorUI
+{
+    private const float PinSize = 24;
+
+    internal readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize);
+
+    private CastLight _light = null!;
+
+    public event Action? OnClick;
+
+    /// <summary>Told when its picture is there.</summary>
+    public Action<Sprite>? PictureCame { get; set; }
+
+    protected void Fill(Picture picture, Action<Action<Sprite?>> ask) => picture.Expect(ask, sprite =>
+    {
+        if (sprite == null)
+            return;
+        picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        PictureCame?.Invoke(sprite);
+    });
+
+    protected void ShowNews(IEnumerable<SecretScene> scenes)
+    {
+        if (scenes.Any(static scene => scene.NotificationsHandler.GetNotificationsCount() > 0))
+            _notificationWidget.PlayDefault();
+        else
+            _notificationWidget.StopDefault();
+    }
+
+    /// <param name="shaded">How much of the card, from its foot, is darker for the words.</param>
+    protected SceneObject Build(float height, float shaded, Picture picture, params SceneObject[] words)
+    {
+        _deactivateObjectByDefaultOnHide = false;
+        var art = Look.Awaited(picture, 96);
+        picture.Owner.Components.Add(new CropToFit(picture) { Height = 0 });
+        var pin = _notificationWidget.Owner;
+        (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-52));
+        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
+        shade.Rect.AnchorMax = new(1, shaded);
+        var card = Look.Card("Card", () => OnClick?.Invoke(), Color.Black, [art, shade, .. words, pin]);
+        _light = card.GetBelow<CastLight>().First();
+        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
+            card.Components.Add(part);
+        return card.Sized(height: height);
+    }
+}

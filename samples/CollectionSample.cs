@@ -1,0 +1,88 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>What was won while reading: its worlds, their seasons, and the pictures of a season with those still hidden.</summary>
+internal sealed class CollectionSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+
+    public override async Steps Play()
+    {
+        await ServedHome.Open();
+        await Wait.Seconds(5);                   // until the challenges have told what was reached
+        Progression.Instance.GetGame("lantern")!.GetSeasonBySeasonIndex(2)!.GetAllSecretScenes()[0].SetUnlockState(true, notify: true);
+        var page = AIOCollectionPage.Instance!;
+        AIOTabbar.Instance!.ShowCollection();
+        await Arrived();
+        await Picture("worlds");
+        Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName) == "saltlight farorbit", "worlds stand in the configured order");
+        Check(CardAt<AIOCollectionUniverseButton>(page, 0)._notificationWidget.HasNotifications, "a world with a new picture says so");
+
+        await Open<AIOCollectionUniverseButton>(page, 0);
+        await Picture("seasons");
+        Check(Cards<AIOCollectionSeasonButton>(page, static card => card._scoreLabel.Text) == "1/1 2/3", "the latest season comes first, and each counts what was won");
+        await Open<AIOCollectionSeasonButton>(page, 1);
+        await Picture("pictures");
+        await Open<AIOGraphSecretSceneThumbnailItem>(page, 2);
+        Check(UI_Alert.Instance!.IsShown, "a shut door tells its chapter");
+        await Picture("hidden");
+        await Tap("OK");
+        await Wait.Seconds(0.5);
+
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        await Open<AIOCollectionSeasonButton>(page, 0);
+        Check(Cards<AIOGraphSecretSceneThumbnailItem>(page, static item => item.Owner.Name) == "saltboat", "what a longer season had left over is gone");
+        await Picture("new");
+        AIOTabbar.Instance.ShowLibrary();
+        await Wait.Seconds(0.6);
+        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "another tab hides it all");
+        AIOTabbar.Instance.ShowCollection();
+        await Arrived();
+        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionSeasonPage { IsShown: true } }, "its own tab leads back to where the reader was");
+
+        DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;univ=farorbit");
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Arrived();
+        await Picture("link french");
+        Check(page.CurrentSubPage is AIOCollectionUniversePage { Universe.MachineName: "farorbit" }, "a link leads to the seasons of a world");
+        DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;book=111");
+        await Arrived();
+        await Picture("nothing to win");
+        DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;game=vesper");
+        Host.Current.SetScreenSize(720, 1280);
+        await Arrived();
+        await Picture("tall pictures");
+        await Press(Key.Escape);
+        await Arrived();
+        await Picture("tall worlds");
+        await Open<AIOCollectionUniverseButton>(page, 0);
+        await Picture("tall seasons");
+        Host.Current.SetScreenSize(1280, 720);
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Tap("Back");
+        await Wait.Seconds(1);
+        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionMainPage { IsShown: true } }, "the way back leads to the worlds");
+    }
+
+    /// <summary>What is seen of a kind, in the order of the page.</summary>
+    private static string Cards<T>(AIOCollectionPage page, Func<T, string> say) where T : VantorUI =>
+        string.Join(' ', page.CurrentSubPage!.Owner.GetBelow<T>().OrderBy(static card => card.Rect.WorldCenter.X).Select(say));
+
+    private static T CardAt<T>(AIOCollectionPage page, int index) where T : VantorUI => page.CurrentSubPage!.Owner.GetBelow<T>().ElementAt(index);
+
+    private static async Steps Open<T>(AIOCollectionPage page, int index) where T : VantorUI
+    {
+        await Tap(CardAt<T>(page, index).Rect.WorldCenter);
+        await Arrived();
+    }
+
+    private static async Steps Arrived()
+    {
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1.5);
+    }
+}
