@@ -1,13 +1,27 @@
+using Corvelle.Engine;
+
 namespace Corvelle.Samples;
 
-/// <summary>Somebody who has said what may be counted, knows what an account is good for, and is interrupted by no ad: all that would stand in the way of what is looked at.</summary>
+/// <summary>
+/// Somebody who has said what may be counted, knows what an account is good for, and is interrupted by no ad: all that would stand
+/// in the way of what is looked at. Who is new in the library looks around there first.
+/// </summary>
 internal static class KnownReader
 {
     /// <summary>After the app was prepared, and before its first scene.</summary>
-    public static void Enter()
+    /// <param name="looksAround">Else a new reader stays where a first visit begins.</param>
+    public static void Enter(bool looksAround = true)
     {
         GDPRService.Instance.SaveSettings();
         MyPrefs.SetInt(VantorPrefs.PLAYER_TUTO_SEEN + "SAVE", 1);
         MobileAds.Instance.IsOff = true;
+        if (looksAround)
+            VantorRoutineHost.Start(LookAround());
+    }
+
+    private static async Steps LookAround()
+    {
+        await Wait.Until(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true });
+        AIOFirstTimeUserExperience.Instance!.Skip(1);
     }
 }

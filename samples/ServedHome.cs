@@ -11,9 +11,12 @@ internal sealed class ServedHome : Component
     private GameServer? _server;
 
     private bool _isNewReader;
+    private bool _looksAround;
 
     /// <param name="isNewReader">Nobody has read anything yet.</param>
-    public static SceneObject Template(bool isNewReader = false) => new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader } } };
+    /// <param name="looksAround">Who is new goes straight on to the library.</param>
+    public static SceneObject Template(bool isNewReader = false, bool looksAround = true) =>
+        new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader, _looksAround = looksAround } } };
 
     /// <summary>Until the library is there.</summary>
     public static Wait Open() => Wait.Until(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance!.IsShown);
@@ -23,7 +26,7 @@ internal sealed class ServedHome : Component
         string data = DataFolder.Instance.Root;
         _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader, Clock = new HostTime() });
         App.Ask(_server.Address, data);
-        KnownReader.Enter();
+        KnownReader.Enter(_looksAround);
         AppScenes.Define();
         Scenes.Instance.Survivors.Add(VantorPlatformMain.Template());
         if (!_isNewReader)

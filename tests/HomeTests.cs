@@ -95,10 +95,12 @@ public sealed class HomeTests : EngineTest
     }
 
     [Test]
-    public void A_newcomer_is_first_asked_what_may_be_counted_over_the_library()
+    public void A_newcomer_is_asked_what_may_be_counted_when_she_first_comes_to_the_library()
     {
         Begin(isSingle: false, isKnown: false);
         Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit."}""");
+        WaitUntil(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true });
+        AIOFirstTimeUserExperience.Instance!.Skip(1);
         WaitForMenu();
         Host.AdvanceSeconds(3);
         var (navigation, question) = (NavigationService.Instance, AIOLegalAndPrivacyPage.Instance!);

@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Samples;
 using static Corvelle.Bank;
 
 namespace Corvelle.Tests;
@@ -110,6 +111,7 @@ public sealed class PaymentTests : EngineTest
         App.Prepare(new Options { DataFolder = Folder });
         App.Ask(_server.Address, _server.DataFolder);
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        KnownReader.Enter();
         AppScenes.Define();
         Scenes.Load(Splash.Name);
         WaitUntil(() =>

@@ -15,6 +15,22 @@ public sealed class RoadTests : EngineTest
     private static string Line => UI_Dialogue.Instance is { TypeWriterInProgress: false, _mainDialogue: { IsShown: true, Text: { } text } } ? text : "";
 
     [Test]
+    public void The_first_visit_leads_to_the_chosen_story_and_counts_as_one()
+    {
+        OpenApp(looksAround: false);
+        Press("Begin");
+        AIOFTUEButton? card = null;
+        WaitUntil(() => (card = Scenes.Roots().SelectMany(static root => root.GetBelow<AIOFTUEButton>()).FirstOrDefault(static card => card.Key == "vesper")) is { IsShown: true });
+        Host.AdvanceSeconds(1);
+        Host.Tap(card!.Rect.WorldCenter);
+        ReadUntil(static () => Line != "");
+        Assert.That((Progression.Instance.CurrentChapter?.Season.MachineName, Progression.Instance.CurrentChapter?.RelativeSeasonId), Is.EqualTo(("vesper seasonID: 1", 1)));
+        Kill();
+        OpenLibrary();
+        Assert.That(AIOFirstTimeUserExperience.AlreadyLaunched);
+    }
+
+    [Test]
     public void From_the_library_to_the_chapter_and_back_to_the_same_line()
     {
         OpenLibrary();
@@ -75,11 +91,11 @@ public sealed class RoadTests : EngineTest
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
 
-    private void OpenApp(bool single = false)
+    private void OpenApp(bool single = false, bool looksAround = true)
     {
         App.Start(new Options { DataFolder = Folder, Single = single });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
-        KnownReader.Enter();
+        KnownReader.Enter(looksAround);
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

@@ -9,6 +9,8 @@ internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
     internal readonly Label _appleLabel = new();
     internal readonly Label _facebookLabel = new();
     internal SceneObject _appleSignInButton = null!;
+    private SceneObject _continueButton = null!;
+    private SceneObject _facebookSignInButton = null!;
     private CallbackEventHandler? _callbackContinue;
     private CallbackEventHandler? _callbackApple;
     private CallbackEventHandler? _callbackFacebook;
@@ -19,19 +21,23 @@ internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
     public static SceneObject Template()
     {
         var popup = new UI_FirstLaunch();
-        var next = Look.Button("Continue", popup.Continue, ButtonKind.Lit, words: popup._continueLabel);
+        popup._continueButton = Look.Button("Continue", popup.Continue, ButtonKind.Lit, words: popup._continueLabel);
+        popup._facebookSignInButton = Look.Button("Facebook", popup.FacebookSignIn, words: popup._facebookLabel);
         popup._appleSignInButton = Look.Button("Apple", popup.AppleSignIn, words: popup._appleLabel);
         var buttons = Look.Column("Buttons", Look.Between,
-            next, popup._appleSignInButton, Look.Button("Facebook", popup.FacebookSignIn, words: popup._facebookLabel),
+            popup._continueButton, popup._appleSignInButton, popup._facebookSignInButton,
             Look.Button("Cancel", popup.Cancel, ButtonKind.Words).Saying("CANCEL"));
-        return Build(popup, IconName.Lamp, buttons, next);
+        return Build(popup, IconName.Lamp, buttons, popup._continueButton);
     }
 
     public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel) =>
         Display(cContinue, cApple, cFacebook, cCancel, Translate("EXPLI_CONNECTION"));
 
+    /// <param name="cContinue">None where only an account helps: then it can't be done without one.</param>
     public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel, string mainText)
     {
+        _continueButton.Active = cContinue != null;
+        _mainButton = cContinue != null ? _continueButton : _facebookSignInButton;
         (_callbackContinue, _callbackApple, _callbackFacebook, _callbackCancel) = (cContinue, cApple, cFacebook, cCancel);
         _continueLabel.Text = Translate("CHAPTER_CONTINUE");
         _appleLabel.Text = Translate("SIGN_IN").Replace("{NETWORK}", "Apple");

@@ -22,7 +22,7 @@ internal static class Menus
         return
         [
             .. pages, AIOUniverseOverview.Template(), AIOGameOverview.Template(), AIOMainMiniShopPage.Template(), AIOSettingsPage.Template(),
-            AIONavBar.Template(), tabs, AIOChallengesToastList.Template(),
+            AIONavBar.Template(), tabs, AIOFirstTimeUserExperience.Template(), AIOChallengesToastList.Template(),
         ];
     }
 }

@@ -185,26 +185,20 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         Welcome();
     }
 
-    /// <summary>Who is known goes on to the library; who is new is first led to a story, where the app has a way to do that.</summary>
+    /// <summary>Who is known goes on to the library; who is new is first led to a story. What may be counted she is asked when she comes home.</summary>
     private void Welcome()
     {
         if (AppleSignInManager.Instance.IsLogged() || FBLinker.Instance.IsLogged())
             MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
         if (SavesManager.Instance._currentSaveId != "" || AIOFirstTimeUserExperience.AlreadyLaunched)
             Connect(askToLinkNetwork: true);
-        else if (AIOFirstTimeUserExperience.Instance is { } experience)
+        else
         {
-            experience.Show();
-            AIOLegalAndPrivacyPage.ShowIfNeeded();
+            var experience = AIOFirstTimeUserExperience.Instance!;
             experience.OnHideEvent += OnHideFTUEEventHandler;
             SavesRetrieverHelper.OnPlayerConnectedEvent += OnFTUEPlayerReceivedSaveIDProfile;
             LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-            _firstLaunch = false;
-        }
-        else
-        {
-            MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
-            Connect(askToLinkNetwork: false);
+            experience.Show();
         }
     }
 
@@ -218,7 +212,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void OnFTUEPlayerReceivedSaveIDProfile()
     {
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
-        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
+        (_shownProfile.Value, _lastConnect) = (SavesManager.Instance.GetCurrentActiveProfile(), Clock.UtcNow);
     }
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;

@@ -3,7 +3,7 @@ namespace Corvelle;
 /// <summary>Which canvas lies over which.</summary>
 internal static class Order
 {
-    public const int Pages = 0, Bars = 10, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
+    public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
 
     /// <summary>Whole screens over a story: a question dims them, too.</summary>
     public const int Screens = 500;

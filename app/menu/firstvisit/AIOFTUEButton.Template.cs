@@ -1,0 +1,82 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class AIOFTUEButton
+{
+    /// <summary>How far a figure may rise over its card.</summary>
+    public const float RoomAbove = 80;
+
+    private const float Near = 12;
+
+    private static readonly Vector2 _wide = new(656, 800), _tall = new(1130, 520);
+
+    private readonly CastLight _light = new() { Color = Color.Black.WithAlpha(CastLight.AtRest) };
+    private readonly Shade _shade = new() { From = FillSide.Bottom };
+    private readonly SceneObject _face = new("Face");
+    private readonly SceneObject _figure = new("Figure");
+
+    public static SceneObject Template() => new AIOFTUEButton().Build();
+
+    public override void OnPointerEnter(PointerEvent e)
+    {
+        base.OnPointerEnter(e);
+        Rise(Near, 1);
+    }
+
+    public override void OnPointerExit(PointerEvent e)
+    {
+        base.OnPointerExit(e);
+        Rise(0, CastLight.AtRest);
+    }
+
+    private void Rise(float height, float light)
+    {
+        var (from, lightBefore) = (_face.Rect.AnchoredPosition.Y, _light.Color.A);
+        Glide.Play(this, nameof(Rise), Look.PointerTime, way =>
+        {
+            _face.Rect.AnchoredPosition = new(0, float.Lerp(from, height, way));
+            _light.Color = _light.Color.WithAlpha(float.Lerp(lightBefore, light, way));
+        });
+    }
+
+    private void Arrange()
+    {
+        bool isWide = SafeArea.IsLandscape;
+        var size = isWide ? _wide : _tall;
+        Owner.Sized(size.X, size.Y);
+        // Before the middle of its card, or beside the words on a low one.
+        _figure.Rect.Anchor = _figure.Rect.Pivot = new(isWide ? 0.5f : 1, 1);
+    }
+
+    private SceneObject Build()
+    {
+        var place = Look.Framed("Place", _backgroundImage).Filling();
+        _loaderState = _backgroundImage.Owner.Parent!.Find("Icon")!;
+        _backgroundImage.Owner.Components.Add(new CropToFit(_backgroundImage));
+        _figure.Components.Add(_foregroundImage);
+        _figure.Rect.SizeDelta = new(_wide.X, _wide.Y + RoomAbove);
+        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Text")).Filling(Look.Groups, Look.Groups, 0, Look.Groups);
+        words.Get<LayoutGroup>()!.Alignment = default;
+        var front = new SceneObject("Front")
+        {
+            Components = { new Mask { Corner = Look.CardCorner } },
+            Children = { new SceneObject("Shade") { Components = { _shade } }.Filling(), words },
+        }.Filling();
+        _ring = Surround.Ring(Look.CardCorner);
+        _face.Components.Add(_light);
+        _face.Children.AddRange(
+        [
+            place, new SceneObject("Before") { Components = { new Mask() }, Children = { _figure } }.Filling(top: -RoomAbove), front,
+            new SceneObject("Ring") { Components = { _ring } }.Filling(),
+        ]);
+        _soundOnClick = InterfaceSounds.Press;
+        _onClickAnimation = _onClickHoveredAnimation = new("sinks", Look.ReleaseTime) { Position = { { Look.PressTime, new Vector2(0, -4) }, { Look.ReleaseTime, Vector2.Zero } } };
+        return new SceneObject
+        {
+            Components = { new HitArea(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
+            Children = { _face.Filling() },
+        };
+    }
+}

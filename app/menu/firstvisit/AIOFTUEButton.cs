@@ -1,0 +1,81 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>An answer to a question of the first visit: a place, somebody who stands before it, and what it is called.</summary>
+internal sealed partial class AIOFTUEButton : AiOClickableObject
+{
+    internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
+    internal readonly Label _subtitleLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
+    internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
+    internal readonly Picture _foregroundImage = new() { CatchesPointer = false };
+
+    /// <summary>Until the place is there.</summary>
+    internal SceneObject _loaderState = null!;
+
+    private Game? _game;
+    private string _key = "";
+
+    /// <summary>None for a key that leads to another question.</summary>
+    public Game? Game => _game;
+
+    public string Key => _key;
+
+    public void SetKey(string key)
+    {
+        _key = key;
+        Owner.Name = Progression.Instance.TryGetGame(key, out _game) ? $"{key} gameFound : {_game}" : key;
+        _shade.Color = Look.Of(_game?.Universe.MachineName).Night;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        OnLocalizeEventHandler();
+        if (_game != null)
+            UpdateUIGame();
+        else
+            UpdateUIText();
+    }
+
+    public void UpdateUIGame() => LoadImages(_game!.MachineName.ToLowerInvariant());
+
+    public void UpdateUIText() => LoadImages(_key);
+
+    public void LoadImages(string key)
+    {
+        _loaderState.Active = true;
+        Ask(_backgroundImage, "ftue_item_background", key, sprite =>
+        {
+            _loaderState.Active = false;
+            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        });
+        Ask(_foregroundImage, "ftue_item_foreground", key, null);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        Arrange();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Arrange();
+
+    protected override void OnLocalizeEventHandler()
+    {
+        string branch = $"FTUE_{_key.ToUpperInvariant()}";
+        _titleLabel.Text = _game?.DisplayName ?? AIOFTUESubPage.Find($"{branch}_TITLE");
+        _subtitleLabel.Text = _game != null ? _game.DisplaySubtitle ?? "" : AIOFTUESubPage.Find($"{branch}_DESC");
+    }
+
+    private static void Ask(Picture picture, string path, string key, Action<Sprite>? shown) => picture.Expect(
+        show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(path, key), show),
+        sprite =>
+        {
+            picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            if (sprite != null)
+                shown?.Invoke(sprite);
+        });
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The very first page: what this is, and three ways on.</summary>
+internal sealed class AIOFTUEStartPage : AIOFTUESubPage
+{
+    private const float Ratio = 1600f / 720;
+
+    /// <summary>The lamp in the picture, as a part of its width. A tall window shows what is around it, above the words.</summary>
+    private const float Lamp = 0.63f, PictureTall = 0.66f;
+
+    private readonly Picture _picture = new() { CatchesPointer = false };
+    private readonly SceneObject _place = new("Place");
+
+    /// <summary>The words stand on one of these, by the shape of the window.</summary>
+    private readonly Shade _beside = new() { Color = Look.Saltlight.Night }, _below = new() { From = FillSide.Bottom, Deepest = 1, Color = Look.Saltlight.Night };
+    private Vector2 _size;
+
+    public static SceneObject Template() => new AIOFTUEStartPage { _id = "step_1", _addNavigationHistory = false }.Build();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _picture.Expect(static show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("ftue_start"), show));
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Rect.Size == _size)
+            return;
+        _size = Rect.Size;
+        bool isTall = !SafeArea.IsLandscape;
+        float height = isTall ? PictureTall * _size.Y : Math.Max(_size.Y, _size.X / Ratio), width = Ratio * height;
+        _place.At(isTall ? Math.Clamp(_size.X / 2 - Lamp * width, _size.X - width, 0) : 0, 0, width, height);
+        (_beside.Enabled, _below.Enabled) = (!isTall, isTall);
+    }
+
+    private static SceneObject Logo()
+    {
+        var lamp = Look.Image(IconName.Lamp, 44, Look.Saltlight.Accent);
+        lamp.Components.Add(Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), Look.ChipCorner, 32));
+        return Look.Row("Logo", Look.Tight, lamp, Look.Text(ConfigSettings.Settings.appDisplayName, Look.ButtonWords with { Font = Look.Bold, AutoSize = false, Size = 38 }));
+    }
+
+    private SceneObject Build()
+    {
+        var beside = new SceneObject("Beside") { Components = { _beside } }.Filling();
+        beside.Rect.AnchorMax = new(0.7f, 1);
+        _place.Children.AddRange(
+        [
+            new SceneObject("Picture") { Components = { _picture } }.Filling(),
+            beside,
+            new SceneObject("Below") { Components = { _below } }.Filling(),
+        ]);
+        (_titleLabel.Style, _descriptionLabel.Style) = (Look.StoryName with { Size = 136, MaxSize = 136, LineSpacing = 132 }, Look.Body with { Size = 38, LineSpacing = 54, Color = Look.Soft });
+        var ways = Look.Row("Ways", Look.Between,
+            Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER"),
+            Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
+            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"));
+        ways.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        var words = Look.Column("Words", Look.Tight,
+            Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").Sized(width: 1100),
+            Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").Sized(width: 860), ways);
+        (words.Get<LayoutGroup>()!.Widths, words.Get<LayoutGroup>()!.Alignment) = (ChildSize.Preferred, default);
+        return Build(this, _id, _place, new SceneObject("Sides") { Components = { new PageSides() }, Children = { new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Look.Margin) } } } }.Filling());
+    }
+}

@@ -1,0 +1,193 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A step of the first visit. It finds the others through the <see cref="AIOFirstTimeUserExperience"/>, with which it registers.</summary>
+internal partial class AIOFTUESubPage : AIOAbstractPage
+{
+    /// <summary>"step_" and its number.</summary>
+    internal required string _id;
+    internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+
+    /// <summary>Seconds for the question alone, when it is asked for the first time.</summary>
+    internal float _timeScrollRectAppeareance = 2;
+
+    /// <summary>Seconds from one card to the next.</summary>
+    internal float _timeItemScrollRectAppeareance = 0.3f;
+
+    protected AIOFirstTimeUserExperience? _ftuePage;
+    protected AIOFTUESubPage? _currentPage;
+
+    private const double BetweenHiding = 0.05;
+
+    private readonly List<AIOFTUESubPage> _subPagesList = [];
+    private List<AIOFTUEButton> _listItem = [];
+    private FTUEItem? _currentItem;
+    private bool _isShowDone;
+    private bool _willPlayAnimationSave;
+
+    public string ID => _id;
+
+    public void RegisterPage(AIOFTUESubPage page)
+    {
+        if (!_subPagesList.Contains(page))
+            _subPagesList.Add(page);
+    }
+
+    public void ShowPage(string id, UIParameters? parameters)
+    {
+        if (_subPagesList.Find(page => page.ID == id) is { } found)
+            ShowPage(found, parameters);
+    }
+
+    public void ShowPage(AIOFTUESubPage page, UIParameters? parameters)
+    {
+        _currentPage?.Hide();
+        _currentPage = page;
+        page.Show(parameters);
+    }
+
+    public void SetCurrentPage(AIOFTUESubPage page) => _currentPage = page;
+
+    /// <param name="parameters">"page": the step to show.</param>
+    public override void Show(UIParameters? parameters)
+    {
+        if (parameters != null)
+            LoadPage(parameters.GetData<FTUEItem>("page"));
+        base.Show(parameters);
+    }
+
+    public override void Show()
+    {
+        _isShowDone = false;
+        if (_ftuePage is { } root && root != this)
+        {
+            root.SetCurrentPage(this);
+            root.ShowRoot();
+        }
+        _willPlayAnimationSave = WillPlayAnimation;
+        base.Show();
+    }
+
+    public void GoBack(int step)
+    {
+        _ftuePage?.TrackFTUEData("Previous", step);
+        NavigationService.Instance.GoBack();
+    }
+
+    public void LoadPage(FTUEItem? pageInfos)
+    {
+        if (pageInfos == null)
+            return;
+        _currentItem = pageInfos;
+        OnLocalizeEventHandler();
+        if (!pageInfos.ItemsList.HasValue)
+            return;
+        int count = 0;
+        foreach (var key in pageInfos.ItemsList.Items)
+            CreateScrollViewItem(key.Text ?? "", count++);
+        foreach (var surplus in _listItem.Skip(count))
+        {
+            surplus.Hide();
+            surplus.Owner.Active = false;
+        }
+    }
+
+    /// <summary>The card at this place; a new one when there is none yet.</summary>
+    public AIOFTUEButton CreateScrollViewItem(string key, int index)
+    {
+        if (index < _listItem.Count)
+            _listItem[index].Owner.Active = true;
+        else
+        {
+            var made = _itemTemplate!.Make();
+            _parentItem!.Children.Add(made);
+            Take(made.Get<AIOFTUEButton>()!);
+        }
+        _listItem[index].SetKey(key);
+        return _listItem[index];
+    }
+
+    /// <summary>A game is played; anything else leads to a question of its own.</summary>
+    public void OnClickOnItem(AiOClickableObject item)
+    {
+        if (!_isShowDone || item is not AIOFTUEButton card || _ftuePage is not { } root)
+            return;
+        if (card.Game is { } game)
+        {
+            root.PlayGame(game);
+            return;
+        }
+        root.TrackFTUEData($"Choose {card.Key}", 2);
+        root.ShowPage($"step_{_currentItem!.PageIndex + 1}_{card.Key}");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var card in _parentItem?.GetBelow<AIOFTUEButton>(inactive: true) ?? [])
+            Take(card);
+        if (_itemTemplate != null)
+            Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("ftue_start"), sprite => _roomLight!.Source = sprite);
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _ftuePage = AIOFirstTimeUserExperience.Instance;
+        _ftuePage?.RegisterPage(this);
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_currentItem == null)
+            return;
+        _titleLabel.Text = Find($"AIO_FTUE_{_currentItem.PageIndex}_TITLE");
+        _descriptionLabel.Text = Find($"AIO_FTUE_{_currentItem.PageIndex}_DESC");
+    }
+
+    protected override async Steps ShowItemsRoutine()
+    {
+        if (_willPlayAnimationSave)
+            await Wait.Seconds(_timeScrollRectAppeareance);
+        foreach (var card in _listItem.FindAll(static card => card.Owner.Active))
+        {
+            card.Show();
+            await Wait.Seconds(_timeItemScrollRectAppeareance);
+        }
+        _isShowDone = true;
+    }
+
+    protected override async Steps HideItemsRoutine()
+    {
+        foreach (var card in _listItem.ToArray())
+        {
+            card.Hide();
+            await Wait.Seconds(BetweenHiding);
+        }
+    }
+
+    /// <summary>Nothing where nobody has written one.</summary>
+    internal static string Find(string key) => i18n.GetInstance().TryGetTranslation(key, out string? text) ? text ?? "" : "";
+
+    private void Take(AIOFTUEButton card)
+    {
+        card.OnClick += OnClickOnItem;
+        _listItem.Add(card);
+    }
+
+    /// <summary>A step as "ui_ftue" has it.</summary>
+    internal sealed record FTUEItem(Json _data)
+    {
+        public string? ID => _data["id"].Text;
+
+        /// <summary>The number after the first "_"; -1 without one.</summary>
+        public int PageIndex =>
+            ID?.Split('_') is [_, var number, ..] && int.TryParse(number, CultureInfo.InvariantCulture, out int index) ? index : -1;
+
+        /// <summary>Machine names of games, or keys of further questions.</summary>
+        public Json ItemsList => _data["choices"];
+    }
+}

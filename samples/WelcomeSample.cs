@@ -1,0 +1,84 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A first visit: from the start page to the choice, by a question of its own to another one, and into the library.</summary>
+internal sealed class WelcomeSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        [.. Menus.Build(), ServedHome.Template(isNewReader: true, looksAround: false), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+
+    public override async Steps Play()
+    {
+        await Wait.Until(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
+        var visit = AIOFirstTimeUserExperience.Instance!;
+        await Settle();
+        await Picture("start");
+        await InAllShapes("start");
+
+        await Tap("Import");
+        await Wait.Seconds(0.6);
+        await Picture("import");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(visit.IsShown && !UI_FirstLaunch.Instance!.IsShown, "who has no account after all is back on the start page");
+
+        await Tap("Begin");
+        await Settle();
+        await Picture("choice");
+        await InAllShapes("choice");
+        await Press(Key.Escape);
+        await Settle();
+
+        PaintBranch();
+        visit._listItems.Clear();
+        visit._listItems.AddRange(
+        [
+            new(new Json { ["id"] = "step_2", ["choices"] = Json.List("vesper", "romance") }),
+            new(new Json { ["id"] = "step_3_romance", ["choices"] = Json.List("lantern", "cometyear") }),
+        ]);
+        await Tap("Begin");
+        await Settle();
+        Check(Scenes.Find("romance") is { ActiveInTree: true } && visit.GetNumberOfStep() == 3, "a choice can lead to another question");
+        await Tap("romance");
+        await Settle();
+        await Picture("branch");
+        await Press(Key.Escape);
+        await Settle();
+        await Press(Key.Escape);
+        await Settle();
+        await Tap("Skip");
+        await ServedHome.Open();
+        Check(!visit.IsShown && AIOFirstTimeUserExperience.AlreadyLaunched, "who only looks around is in the library");
+    }
+
+    /// <summary>The demo has no question like this one.</summary>
+    private static void PaintBranch()
+    {
+        string folder = Path.Join(DataFolder.Instance.Root, "branch", "files", "ftue");
+        Directory.CreateDirectory(folder);
+        foreach (var (picture, name) in new[] { ("bg_small/supper", "romance_background.jpg"), ("files/ftue/lantern_foreground", "romance_foreground.webp") })
+            File.Copy(Resources.Instance.FileOf(picture, ResourceKind.Picture)!, Path.Join(folder, name), overwrite: true);
+        Resources.Instance.AddFolder(Path.Join(DataFolder.Instance.Root, "branch"));
+    }
+
+    private static async Steps Settle()
+    {
+        await Wait.Seconds(1.2);
+        await Wait.RealSeconds(0.3);             // pictures are read beside the clock
+        await Wait.Seconds(0.4);
+    }
+
+    private async Steps InAllShapes(string page)
+    {
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Settle();
+        await Picture($"{page} tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Settle();
+        await Picture($"{page} french");
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Wait.Seconds(0.6);
+    }
+}
