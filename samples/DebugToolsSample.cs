@@ -18,6 +18,13 @@ internal sealed class DebugToolsSample : Sample
         await Tap("OpenDebugMenu");
         await Wait.Seconds(0.4);
         await Picture("menu");
+        var recorder = RuntimeMissingAssetsStacktrace.Instance;
+        recorder.AddMissingAsset("somebody count: 0", MissingAssetType.SPEAKING_CHARACTER);
+        recorder.AddMissingAsset("a voice behind the door that was shut count: 0", MissingAssetType.SPEAKING_CHARACTER);
+        await Wait.Seconds(1);
+        await Picture("missing");
+        await Tap("Servers");
+        await Wait.Seconds(0.4);
         await Tap("SwitchServers");
         await Wait.Seconds(0.4);
         Check(UI_Confirm.Instance is { IsShown: true }, "the servers are changed only after a question");

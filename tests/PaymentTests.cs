@@ -72,6 +72,7 @@ public sealed class PaymentTests : EngineTest
         AIOAvatarSettings.Instance!.Hide();
         WaitUntil(static () => UI_Dialogue.Instance is { _mainDialogue.IsShown: true });
         ExpectError("can't be found");           // these stories have no pictures
+        ExpectError("MissingAsset");
         ReadToTheDoor();
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
         var parameters = new UIParameters();

@@ -54,6 +54,7 @@ public sealed class ReadingTests(bool reloads) : EngineTest
         Assert.That(_server.Faults, Is.Empty);
         if (reader.HasFailed)
             ExpectError("Checksum");
+        ExpectError("MissingAsset");
         ExpectError("Asset can't be found"); // the small stories have no stage: they can be read all the same
     }
 

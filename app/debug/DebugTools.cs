@@ -19,14 +19,25 @@ internal sealed class DebugTools : VantorComponent
     protected override void OnFirstFrame()
     {
         var window = new DebugWindow();
-        Owner.Children.AddRange([window.Build(Pages()), Corner(DebugFPSWidget.Template(), Look.IconButton("OpenDebugMenu", IconName.Options, window.Show, size: Look.SmallHeight))]);
+        var pin = NotificationWidget.Template(16, names: new Notification().Name);
+        var missing = new UI_DebugMenuMissingAssetsWindow { _notificationWidget = pin };
+        missing._onNewMissingAssetAddedEvent = () =>
+        {
+            window.Show();
+            missing.Select();
+        };
+        var menu = Look.IconButton("OpenDebugMenu", IconName.Options, window.Show, size: Look.SmallHeight);
+        menu.GetBelow<Icon>().First().Owner.Children.Add(pin.Owner);
+        pin.Owner.Rect.Anchor = new(1);
+        // By the names of the tabs.
+        Owner.Children.AddRange([
+            window.Build([
+                ("Missing assets", missing, missing.Content()),
+                ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
+            ]),
+            Corner(DebugFPSWidget.Template(), menu),
+        ]);
     }
-
-    /// <summary>What the window holds, by the names of the tabs.</summary>
-    private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] Pages() =>
-    [
-        ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
-    ];
 
     /// <summary>Beside the words of a story, and above the tabs of a tall window.</summary>
     private static SceneObject Corner(params SceneObject[] parts)

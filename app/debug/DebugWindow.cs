@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>A page for each tool, beside or below the stage: one sees there what a tool does.</summary>
 internal sealed class DebugWindow : VantorUI
 {
-    private const float Width = 1120, TabsWidth = 300;
+    private const float Width = 1160, TabsWidth = 300;
 
     private readonly TabsWidget _tabs = new() { _deactivateObjectByDefaultOnHide = false };
 
@@ -56,8 +56,7 @@ internal sealed class DebugWindow : VantorUI
 
     private static SceneObject Tab(string name, UI_SelectionWindow page)
     {
-        var tab = TabLine.Tab(new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false });
-        tab.GetBelow<Label>(inactive: true).First().Text = name;
+        var tab = DebugParts.Tab(name, new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false });
         tab.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
         return tab;
     }

@@ -1,21 +1,102 @@
+using System.Text;
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>Notes what a story names and nobody finds.</summary>
+/// <summary>Notes what a story names and nobody finds. It ends with its scene; test builds keep its notes when the app quits.</summary>
 internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
 {
-    private readonly List<(string Name, MissingAssetType Type)> _missingAssets = [];
+    private const string LOG_DIRECTORY_PATH = "/VantorLogs/MissingAssets/";
+    private const string LOG_FILENAME_PATTERN = "MissingAssets_{0}.json";
+
+    private List<MissingAsset>? _missingAssets;
+    private Dictionary<string, List<string>>? _resources;
+
+    /// <summary>There is another one, or none any more.</summary>
+    public event Callback? OnNewMissingAssetAddedEvent;
 
     public static RuntimeMissingAssetsStacktrace Instance => InScene<RuntimeMissingAssetsStacktrace>();
 
-    public IReadOnlyList<(string Name, MissingAssetType Type)> MissingAssets => _missingAssets;
+    public NotificationsHandler NotificationsHandler { get; } = new();
+
+    /// <summary>None before the first report.</summary>
+    public IReadOnlyList<MissingAsset>? MissingAssets => _missingAssets;
 
     public void AddMissingAsset(string assetName, MissingAssetType type)
     {
-        _missingAssets.Add((assetName, type));
         var progression = Progression.Instance;
         var (scene, phrase, _) = progression.ProgressionValues;
-        // A voice without a figure is no fault: a radio, somebody behind the door.
-        LogManager.Instance.Log("MissingAsset", type == MissingAssetType.SPEAKING_CHARACTER ? LogLevel.DEBUG : LogLevel.ERROR,
-            "MissingAsset : Creating Missing Asset", $"[{type}] {progression.CurrentChapterAbsoluteId}_{scene}_{phrase} : {assetName} ");
+        (_missingAssets ??= []).Add(new(assetName, progression.CurrentChapterAbsoluteId, scene, phrase, type));
+        NotificationsHandler.AddNotification(new Notification());
+        OnNewMissingAssetAddedEvent?.Invoke();
+    }
+
+    public void ClearNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
+
+    public void ClearList()
+    {
+        _missingAssets = [];
+        OnNewMissingAssetAddedEvent?.Invoke();
+    }
+
+    public void SearchAllSuggestions()
+    {
+        if (_missingAssets is not { Count: > 0 } missing)
+            return;
+        _resources ??= KnownAssets.Name();
+        _missingAssets = missing.ConvertAll(asset =>
+        {
+            asset.SearchForSuggestions(_resources);
+            return asset;
+        });
+    }
+
+    /// <returns>The names of all that is there; none for voices.</returns>
+    public List<string>? GetResourceListByType(MissingAssetType type)
+    {
+        _resources ??= KnownAssets.Name();
+        if (type is MissingAssetType.FOREGROUND or MissingAssetType.TEXTURE)
+            type = MissingAssetType.BACKGROUND;
+        return _resources.GetValueOrDefault($"{type}");
+    }
+
+    protected override void OnQuit()
+    {
+        if (ConfigSettings.Settings is not { testBuild: true, debugToolsOnTest: true } || _missingAssets is not { Count: > 0 } missing)
+            return;
+        var now = Clock.LocalNow;
+        string file = DataFolder.Instance.PathOf(LOG_DIRECTORY_PATH + string.Format(null, LOG_FILENAME_PATTERN, $"{now.Year}_{now.Month}_{now.Day}"));
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.AppendAllText(file, $"[{string.Join(',', missing.Select(static asset => Quote($"{asset}")))}]");
+            LogManager.Instance.Log(nameof(RuntimeMissingAssetsStacktrace), LogLevel.DEBUG, "Writing Missing Asset file to", file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            LogManager.Instance.Log(nameof(RuntimeMissingAssetsStacktrace), LogLevel.ERROR, $"{file} can't be written.", exception.Message);
+        }
+    }
+
+    /// <summary>A JSON text in plain ASCII.</summary>
+    private static string Quote(string text)
+    {
+        var quoted = new StringBuilder("\"");
+        foreach (char letter in text)
+        {
+            quoted.Append(letter switch
+            {
+                '"' => "\\\"",
+                '\\' => "\\\\",
+                '\b' => "\\b",
+                '\f' => "\\f",
+                '\n' => "\\n",
+                '\r' => "\\r",
+                '\t' => "\\t",
+                >= ' ' and <= '~' => $"{letter}",
+                _ => $"\\u{(int)letter:x4}",
+            });
+        }
+        return quoted.Append('"').ToString();
     }
 }

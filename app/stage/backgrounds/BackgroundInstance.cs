@@ -25,6 +25,9 @@ internal sealed class BackgroundInstance : VantorComponent
     private SpriteController? _blurred;
     private RectangleF _cameraBounds;
 
+    /// <summary>It is looked for again with each line, and told only once.</summary>
+    private bool _isReported;
+
     public BackgroundsController? Controller { get; set; }
 
     public SceneryParameters SceneryParameters { get; set; }
@@ -165,6 +168,11 @@ internal sealed class BackgroundInstance : VantorComponent
                 _normal = MakeTwin("secretscene", await scene.GetSprite(), 0);
             if (_normal == null)
                 _normal = await MakeWonPicture("bg", 0);
+            if (_normal == null && !_isReported)
+            {
+                _isReported = true;
+                RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"bg/{TemplateName}", MissingAssetType.BACKGROUND);
+            }
         }
         return _normal;
     }

@@ -68,6 +68,7 @@ internal sealed class CharacterInstance : VantorComponent
         if (await CharacterContentManager.GetResource(templateName, $"CH/{pathName}", null, universe) is not { } made)
         {
             LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR, "No figure was found; its place stays empty.", pathName);
+            RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"CH/{templateName}", MissingAssetType.CHARACTER);
             return null;
         }
         if (made.Get<CharacterInstance>() is not { } instance)

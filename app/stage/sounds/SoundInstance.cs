@@ -30,6 +30,8 @@ internal sealed class SoundInstance : VantorComponent
         var source = CrossOver.Read(name);
         await source.EnsureCDNConfigForCrossOver();
         var clip = await AudioClipContentHandler.GetResource($"sounds/{source.Name}", source.Game, source.Universe);
+        if (clip == null)
+            RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"sounds/{source.Name}", MissingAssetType.SOUND);
         if (clip == null || Resources.Instance.Record<Template>("sound")?.Make() is not { } made || made.Get<SoundInstance>() is not { } instance)
             return null;
         made.Name = name;

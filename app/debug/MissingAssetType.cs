@@ -1,3 +1,0 @@
-namespace Corvelle;
-
-internal enum MissingAssetType { CHARACTER, BACKGROUND, FOREGROUND, SOUND, TEXTURE, SECRET_SCENE, SPEAKING_CHARACTER }
