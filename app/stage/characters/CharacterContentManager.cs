@@ -12,18 +12,18 @@ internal static class CharacterContentManager
     public static async Steps<SceneObject?> GetResource(string templateName, string path, string? _, string universName)
     {
         string folder = $"CH/{universName}/{templateName}";
-        string? places = null, layerMap = null;
+        if (await GetSheet(folder) is { } sprites && await TextContentHandler.GetResource(folder + LayerMapExtension) is { } layerMap)
+            return Build(templateName, universName, sprites, layerMap);
+        return Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder);
+    }
+
+    /// <returns>The layers of a figure by their names; none when it has no layers, which is no fault.</returns>
+    public static async Steps<Dictionary<string, Sprite>?> GetSheet(string folder)
+    {
         await Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
-        // Figures without layers have neither text, which is no fault.
-        if (IsKnown(folder) || IsKnown(folder + LayerMapExtension))
-        {
-            places = await TextContentHandler.GetResource(folder);
-            layerMap = await TextContentHandler.GetResource(folder + LayerMapExtension);
-        }
-        var description = places == null ? Json.None : Json.Parse(places, folder);
-        if (!description.HasValue || layerMap == null)
-            return Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder);
-        return Build(templateName, universName, await CutSprites(folder, description), layerMap);
+        if (!IsKnown(folder) || await TextContentHandler.GetResource(folder) is not { } places)
+            return null;
+        return Json.Parse(places, folder) is { HasValue: true } description ? await CutSprites(folder, description) : null;
     }
 
     private static bool IsKnown(string path) =>

@@ -1,0 +1,41 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Services and contents driven by hand: a button for each thing they do, a field for each setting. What comes of it is in the log.</summary>
+internal sealed class HarnessesSample : Sample
+{
+    public override SceneObject Build()
+    {
+        VantorComponent[] harnesses =
+        [
+            new ExtractSpriteSheetTest(), new PrefsTest(), new AdsServiceSingleTest(), new TrackingServiceSingleTest(), new GDPRServiceSingleTest(), new AdvancedTutorialOverlayTest(),
+            new DeeplinkTest(), new SaveTransferTest(), new FindBookTest(), new SetServerGraphTest(), new SetWWWCommonRequestTest(), new GetResourceTest(), new ThrowMeAnException(),
+        ];
+        var column = Look.Column("Harnesses", Look.Sections, [.. harnesses.Select(HarnessPanel.Build), MyOBB.Template().Sized(height: 200), TestContentManager.Template().Sized(height: 300)]);
+        column.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Margin, Look.Groups, Look.Groups);
+        return Screens.Root(
+            AIOVerticalScrollRect.Template("List", column), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
+            UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
+    }
+
+    public override async Steps Play()
+    {
+        await Wait.Seconds(0.5);
+        await Picture("top");
+        await Fill("ExtractSpriteSheetTest._spritesheetNames", "saltlight/mara");
+        await Tap("ExtractSpriteSheetTest.LaunchTest");
+        string folder = DataFolder.Instance.PathOf("Extracted_Sprites/saltlight/mara");
+        await Wait.Until(() => File.Exists(Path.Join(folder, "hairback.png")));
+        Check(File.Exists(Path.Join(folder, "mouth-happy.png")), "each layer has a file");
+        await Fill("PrefsTest._listItems", "lamp=3, salt=4");
+        await Tap("PrefsTest.LaunchTest");
+        Check(MyPrefs.GetInt("salt") == 4, "a list of numbers is kept");
+    }
+
+    private static async Steps Fill(string field, string text)
+    {
+        await Tap(field);
+        await Type(text);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Corvelle.Samples;
+
+/// <summary>Names the book with a number of the game server.</summary>
+internal sealed class FindBookTest : SingleTest
+{
+    internal int _bookToSearch;
+
+    public override void LaunchTest() => Progression.Instance.GetProgressionStatus(progression => Log(
+        progression.GetBook(_bookToSearch) is { } book ? $"Book found : {book.MachineName}" : $"No Book found for id : {_bookToSearch}", level: LogLevel.ERROR));
+}

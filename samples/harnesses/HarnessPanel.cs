@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Reflection;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>A harness with a field for each of its settings and a button for each thing it does.</summary>
+internal static class HarnessPanel
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public static SceneObject Build(VantorComponent harness)
+    {
+        var type = harness.GetType();
+        var panel = Look.Column(type.Name, Look.Tight, Look.Text(type.Name, Look.SectionTitle));
+        panel.Components.Add(harness);
+        foreach (var setting in type.GetFields(Own).Where(static field => field.IsAssembly))
+            panel.Children.Add(Setting(harness, setting));
+        var buttons = Look.Row("Operations", Look.Tight);
+        (buttons.Get<LayoutGroup>()!.Flow, buttons.Get<LayoutGroup>()!.Alignment) = (Flow.Wrap, new(0, 1));
+        foreach (var operation in type.GetMethods(Own).Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
+            buttons.Children.Add(Look.Button($"{type.Name}.{operation.Name}", Does(harness, operation), words: new Label { Text = operation.Name }));
+        panel.Children.Add(buttons);
+        return panel;
+    }
+
+    private static Action Does(VantorComponent harness, MethodInfo operation) => harness is SingleTest test && operation.Name == nameof(test.LaunchTest)
+        ? () => test._launchTest = true
+        : operation.CreateDelegate<Action>(harness);
+
+    private static SceneObject Setting(VantorComponent harness, FieldInfo setting)
+    {
+        var field = new TextField { Changed = text => setting.SetValue(harness, Read(text, setting.FieldType)) };
+        field.SetQuietly(Write(setting.GetValue(harness)));
+        var name = Look.Text(setting.Name, Parts.Body).Sized(width: 400);
+        var row = Look.Row(setting.Name, Look.Tight, name, Look.TextField($"{harness.GetType().Name}.{setting.Name}", field));
+        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return row;
+    }
+
+    /// <summary>Lists are written "a, b" and numbers with a name "a=1, b=2". What can't be read is as if it weren't there.</summary>
+    private static object Read(string text, Type type)
+    {
+        string[] items = text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        return type == typeof(int) ? ReadNumber(text)
+            : type == typeof(List<string>) ? items.ToList()
+            : type == typeof(List<PrefsItem>) ? items.Select(static item => item.Split('=')).Where(static item => item.Length == 2).Select(static item => new PrefsItem(item[0], ReadNumber(item[1]))).ToList()
+            : text;
+    }
+
+    private static int ReadNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    private static string Write(object? value) => value switch
+    {
+        List<string> names => string.Join(", ", names),
+        List<PrefsItem> items => string.Join(", ", items.Select(static item => $"{item.key}={item.value}")),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
+    };
+}

@@ -1,0 +1,54 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>Tells whether the app's expansion file is there, and fetches it.</summary>
+internal sealed class MyOBB : VantorComponent
+{
+    internal string? expPath;
+    internal string? mainPath;
+    internal bool downloadStarted;
+
+    private readonly Label _state = new() { Style = Look.Note };
+    private SceneObject _button = null!;
+
+    public ExpansionFiles Files { get; } = new();
+
+    public static SceneObject Template()
+    {
+        var check = new MyOBB();
+        check._button = Look.Button("Fetch OBBs", check.Fetch).At(10, 100, 300, Look.ButtonHeight);
+        return new SceneObject(nameof(MyOBB)) { Components = { check }, Children = { Look.Words(check._state).At(10, 10, 900, 40), check._button } };
+    }
+
+    /// <summary>Loads the file once, as soon as it has come.</summary>
+    public async Steps WaitAndDisplayPlayBtn()
+    {
+        await Wait.Until(() => mainPath != null);
+        MainThread.Run(() => File.ReadAllBytes(mainPath!), static _ => { },
+            static failure => LogManager.Instance.Log(nameof(MyOBB), LogLevel.ERROR, $"wwww error {failure.Message}", ""));
+    }
+
+    protected override void OnFirstFrame() => FindFiles();
+
+    protected override void OnFrame()
+    {
+        _state.Text = !Files.IsAndroid ? "The downloader works on Android devices only"
+            : expPath == null ? "External storage is not available!"
+            : $"Main = ...{mainPath?[expPath.Length..] ?? " NOT AVAILABLE"}";
+        _button.Active = Files.IsAndroid && expPath != null && mainPath == null;
+    }
+
+    private void Fetch()
+    {
+        downloadStarted = true;
+        Files.Fetch();
+        FindFiles();
+    }
+
+    private void FindFiles()
+    {
+        expPath = Files.Folder;
+        mainPath = expPath == null ? null : ExpansionFiles.FindMain(expPath);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Corvelle.Samples;
+
+/// <summary>Drives one service by hand: it starts once each time its flag is set.</summary>
+internal abstract class SingleTest : VantorComponent
+{
+    internal bool _launchTest;
+
+    public abstract void LaunchTest();
+
+    protected override void OnFrame()
+    {
+        if (!_launchTest)
+            return;
+        _launchTest = false;
+        LaunchTest();
+    }
+
+    private protected void Log(string infos, object? details = null, LogLevel level = LogLevel.DEBUG) =>
+        LogManager.Instance.Log(GetType().Name, level, infos, $"{details}");
+}
