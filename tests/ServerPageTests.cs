@@ -30,6 +30,7 @@ public sealed class ServerPageTests
         Assert.That((string?)step["ok"], Is.EqualTo("0"));
         Assert.That((string?)step["energie"], Is.EqualTo("0"), "out of energy, at the second chapter");
         Assert.That((string?)_reader.Ask("connect", $"id={_id}")["diam"], Is.EqualTo("7"));
+        Assert.That((string?)_reader.Ask("connect", $"bk=101&id={_id}")["image"], Is.EqualTo("salt_door"), "won on the way there");
 
         Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
         Assert.That((string?)_reader.Ask("connect", $"bk=101&id={_id}")["energie"], Is.EqualTo("100"), "a new day");

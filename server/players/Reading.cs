@@ -100,7 +100,7 @@ internal sealed class Reading
             Player.FoundStories.Add(story.Id);
     }
 
-    /// <summary>Puts the player on the first line of a chapter, with all before it read and nothing after it.</summary>
+    /// <summary>Puts the player on the first line of a chapter, with all before it read, found and won, and nothing after it.</summary>
     public void JumpTo(int number)
     {
         Save.Chapters.Clear();
@@ -113,13 +113,8 @@ internal sealed class Reading
                 Save.Chapter = at;
             if (at < number)
                 Open(at).Progress = ChapterSave.Done;
-            foreach (var story in StoriesHidden(chapter))
-            {
-                if (at < number)
-                    Player.FoundStories.Add(story.Id);
-                else
-                    Player.FoundStories.Remove(story.Id);
-            }
+            Set(Player.FoundStories, StoriesHidden(chapter).Select(static story => story.Id), isOwned: at < number);
+            Set(Player.Pictures, chapter.Rows.Select(static row => row.WonPicture).OfType<string>(), isOwned: at < number);
         }
     }
 
@@ -180,6 +175,14 @@ internal sealed class Reading
         Save.Chapter++;
         Save.HasJustEnded = true;
         Open(Save.Chapter);
+    }
+
+    private static void Set<T>(SortedSet<T> owned, IEnumerable<T> items, bool isOwned)
+    {
+        if (isOwned)
+            owned.UnionWith(items);
+        else
+            owned.ExceptWith(items);
     }
 
     private static string Name(StoryRow row) => string.Create(CultureInfo.InvariantCulture, $"{row.Place.Scene}.{row.Place.Phrase}");
