@@ -169,6 +169,11 @@ public sealed class ServerReadingTests
         var progress = Entry(Connect(), "s0");
         Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[-1,-2]]"));
         Assert.That(progress["sl"]!.ToJsonString(), Is.EqualTo("[2,1]"));
+
+        string energy = (string)Connect()["energie"]!;
+        _who += "&story=1";
+        _reader.Ask("shop_buy", $"{_who}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo(energy), "the game and its bonus stories have one energy");
     }
 
     private void ReadFirstChapter()

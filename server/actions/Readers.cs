@@ -9,14 +9,14 @@ internal sealed class Readers(PlayerStore players, Library library, ChallengeBoa
     public T Read<T>(Form form, Func<Reading, T> read)
     {
         var book = Book(form);
-        return players.Read(PlayerId(form), player => read(new Reading(player, book, library, clock)));
+        return players.Read(PlayerId(form), player => read(Open(player, book, form)));
     }
 
     /// <summary>Keeps all that the reading changes, or nothing when it throws. The answer tells of goals that it has moved.</summary>
     public JsonObject Change(Form form, Func<Reading, JsonObject> change)
     {
         var book = Book(form);
-        return players.Change(PlayerId(form), player => board.Follow(player, () => change(new Reading(player, book, library, clock))));
+        return players.Change(PlayerId(form), player => board.Follow(player, () => change(Open(player, book, form))));
     }
 
     public Book Book(Form form) => FindBook(form) ?? throw new Refusal("no such book");
@@ -26,17 +26,25 @@ internal sealed class Readers(PlayerStore players, Library library, ChallengeBoa
     /// a classic game in the other app is known by a player id of its own; there a bonus story goes by its index.
     /// "book" is what a purchase is for, whatever lies open.
     /// </summary>
-    public Book? FindBook(Form form)
-    {
-        var book = form.FindNumber("gid") is { } first ? library.Find(first) is { } season ? library.FindClassic(season.GameId) : null
-            : (form.FindNumber("book") ?? form.FindNumber("bk")) is { } id ? library.Find(id)
-            : form.Find("id")?.Split('-') is [_, var game] && int.TryParse(game, NumberStyles.None, CultureInfo.InvariantCulture, out var gameId)
-                ? library.FindClassic(gameId)
-            : null;
-        return book is { IsSideStory: false } && form.FindNumber("story") is > 0 and var index
-            ? library.FindSideStory(book.GameId, index)
-            : book;
-    }
+    public Book? FindBook(Form form) => FindHost(form) is { IsSideStory: false } host && form.FindNumber("story") is > 0 and var index
+        ? library.FindSideStory(host.GameId, index)
+        : FindHost(form);
 
     public static string PlayerId(Form form) => form.Text("id").Split('-')[0];
+
+    private Book? FindHost(Form form) =>
+        form.FindNumber("gid") is { } first ? library.Find(first) is { } season ? library.FindClassic(season.GameId) : null
+        : (form.FindNumber("book") ?? form.FindNumber("bk")) is { } id ? library.Find(id)
+        : form.Find("id")?.Split('-') is [_, var game] && int.TryParse(game, NumberStyles.None, CultureInfo.InvariantCulture, out var gameId)
+            ? library.FindClassic(gameId)
+        : null;
+
+    /// <summary>A game that is read as one book has one energy, also for its bonus stories.</summary>
+    private Reading Open(Player player, Book book, Form form)
+    {
+        var reading = new Reading(player, book, library, clock);
+        if (book.IsSideStory && FindHost(form) is { Kind: BookKind.Classic } host)
+            reading.Purse = new Reading(player, host, library, clock).Save;
+        return reading;
+    }
 }

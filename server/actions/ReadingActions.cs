@@ -84,8 +84,8 @@ internal sealed class ReadingActions(Readers readers)
 
     private static JsonObject AddBalances(JsonObject answer, Reading reading)
     {
-        answer["energie"] = reading.Save.Energy.ToText();
-        answer["energie_bonus"] = reading.Save.BonusEnergy.ToText();
+        answer["energie"] = reading.Purse.Energy.ToText();
+        answer["energie_bonus"] = reading.Purse.BonusEnergy.ToText();
         answer["nrj"] = reading.Player.Energy.ToText();
         return answer;
     }

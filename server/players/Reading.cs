@@ -19,7 +19,7 @@ internal sealed class Reading
     public Reading(Player player, Book book, Library library, TimeProvider clock)
     {
         (Player, Book, _library, _clock) = (player, book, library, clock);
-        Save = player.Save(book);
+        Save = Purse = player.Save(book);
         var today = Today(player, clock);
         if (Save.FilledOn != today)
         {
@@ -35,6 +35,9 @@ internal sealed class Reading
     public Book Book { get; }
 
     public BookSave Save { get; }
+
+    /// <summary>Holds the energy that the reader sees here.</summary>
+    public BookSave Purse { get; internal set; }
 
     /// <summary>What this new day has just brought.</summary>
     public int EnergyOfTheDay { get; }

@@ -37,7 +37,7 @@ internal sealed partial class UI_ItemSideStoryButton
     private SceneObject Build()
     {
         var line = new SceneObject("Read") { Components = { new LitLine { Value = 1 }, new CanvasGroup { Alpha = 0 }, _completedStatus } };
-        (line.Rect.AnchorMax, line.Rect.Pivot, line.Rect.SizeDelta) = (new(1, 0), new(0.5f, 0), new(-2 * Look.CardCorner, 6));
+        (line.Rect.AnchorMin, line.Rect.AnchorMax, line.Rect.Pivot, line.Rect.SizeDelta) = (default, new(1, 0), new(0.5f, 0), new(-2 * Look.CardCorner, 6));
         var plate = new SceneObject("Plate") { Components = { _paidStatusImage, new LayoutGroup { Alignment = new(0.5f) } }, Children = { _statusIcons } };
         (plate.Rect.Anchor, plate.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f));
         (plate.Rect.SizeDelta, plate.Rect.AnchoredPosition) = (new(PlateSize), new(Look.Between, 0));

@@ -5,6 +5,8 @@ namespace Corvelle;
 /// <summary>A bonus story to press: what it costs, how far it was read, and how long it can still be had.</summary>
 internal sealed partial class UI_ItemSideStoryButton : VantorUI
 {
+    private const string Completed = $"sidestory_{nameof(SideStory.NotificationType.Completed)}";
+
     private ShopItem? _shopItem;
     private ShopItem? _packShopItem;
 
@@ -45,11 +47,11 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
 
     public void Click() => Data?.ConfirmPlay(_packShopItem, _shopItem);
 
-    /// <summary>Time goes on while nobody looks: each showing begins with what is left.</summary>
     public override void Show()
     {
         base.Show();
-        StartEventStoryCountDown();
+        StartEventStoryCountDown();              // time went on while nobody looked
+        Data?.NotificationsHandler.RemoveNotification(Completed);      // by now she sees that it is read
     }
 
     public void StartEventStoryCountDown() => StartRoutine(nameof(UpdateEventStoryCountdown), UpdateEventStoryCountdown());
