@@ -29,13 +29,18 @@ internal sealed class DebugTools : VantorComponent
         var menu = Look.IconButton("OpenDebugMenu", IconName.Options, window.Show, size: Look.SmallHeight);
         menu.GetBelow<Icon>().First().Owner.Children.Add(pin.Owner);
         pin.Owner.Rect.Anchor = new(1);
+        var autobot = new UI_DebugMenuAutobotWindow();
+        SceneObject[] corner = [DebugFPSWidget.Template(), menu];
+        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
+            corner = [.. corner, UI_AutobotWidget.Template()];
         // By the names of the tabs.
         Owner.Children.AddRange([
             window.Build([
+                ("Automatic reader", autobot, autobot.Content()),
                 ("Missing assets", missing, missing.Content()),
                 ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
             ]),
-            Corner(DebugFPSWidget.Template(), menu),
+            Corner(corner),
         ]);
     }
 

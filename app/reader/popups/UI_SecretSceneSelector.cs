@@ -19,7 +19,8 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
 
     public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
 
-    private bool IsOpen => _scoreConditionValue || _isBought;
+    /// <summary>The secret scene was earned or bought.</summary>
+    public bool IsOpen => _scoreConditionValue || _isBought;
 
     private bool IsLocked => Clock.LocalNow < _noChoiceBefore;
 

@@ -1,0 +1,25 @@
+namespace Corvelle.Tests;
+
+public sealed class AutobotTests : EngineTest
+{
+    [Test]
+    public void A_story_reads_itself_and_leaves_a_bonus_story_to_a_person()
+    {
+        using var server = new TestReader();
+        StoryOpener.Open(server, Folder, WaitUntil);
+        var (story, lines) = (HistoireGoogleFU.GetInstance()!, new List<string>());
+        story.OnNewScreenEvent += () => lines.Add(story.CurrentScreenDBRow!._TEXT);
+        var autobot = Autobot.Instance;
+        (autobot.Speed, autobot.ChoiceMode) = (Autobot.SpeedMode.VERY_FAST, Autobot.ChoiceType.BEST);
+        autobot.PlayAutobot();
+        WaitUntil(() => !autobot.IsPlaying);
+        Assert.That(lines, Has.Some.Contains("The Robin held").And.Some.Contains("a room grown out of salt"), "names are typed, and open doors are taken");
+
+        AIOUnlockVelamy.Instance!.Hide();
+        autobot.PlayAutobot();
+        WaitUntil(() => !autobot.IsPlaying);
+        Assert.That((UI_EndGame.Instance!.IsShown, Progression.Instance.CurrentChapterAbsoluteId, server.Faults.Count), Is.EqualTo((true, 2, 0)));
+        ExpectError("MissingAsset");
+        ExpectError("Asset can't be found");
+    }
+}
