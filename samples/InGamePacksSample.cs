@@ -2,11 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The packs as they stand over a story: in strips that run out of the window. They come one after another, and go together.</summary>
+/// <summary>The packs as they stand over a story: in a strip that runs out of the window. They come one after another, and go together.</summary>
 internal sealed class InGamePacksSample : Sample
 {
-    public override SceneObject Build() => Screens.Root(
-        AIOVerticalScrollRect.Template("List", PageMargins.Column("Sections")), UI_InterfaceBackground.Template(), UI_Alert.Template());
+    public override SceneObject Build() => Screens.Root(PauseCards.Strip(out _, tallWidth: 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
 
     public override async Steps Play()
     {
@@ -14,7 +13,7 @@ internal sealed class InGamePacksSample : Sample
         await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
         await Wait.Seconds(0.5);                  // the store opens with the catalogue
         var layout = Json.List("ingameenergypacks", "ingamediamondpacks");
-        var sections = AIOToolsSections.InstantiateSectionsHierarchy(layout, Scenes.Find("Sections")!);
+        var sections = AIOToolsSections.InstantiateSectionsHierarchy(layout, Scenes.Find("Cards")!);
         foreach (var section in sections)
             section.Show();
         await Wait.Seconds(0.3);

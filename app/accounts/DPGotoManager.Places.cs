@@ -52,8 +52,6 @@ internal sealed partial class DPGotoManager
     {
         if (AIOTabbar.Instance is { } tabs && AIOShopPage.Instance == null)
             tabs.ShowShop();
-        else if (AIOInGameMiniShopPage.Instance != null && AIOMenuBar.Instance == null)
-            UINavigationHelper.OpenInGameMiniShop(currency == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currency, null);
         else
             UINavigationHelper.OpenMainShop(currency);
     }

@@ -17,7 +17,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     private AbstractBook? _book;
 
     /// <summary>The story that the heroine is from: all others use the names that are kept there.</summary>
-    private static AbstractBook? Home => Progression.Instance.MainCharacter?.TargetBook ?? Progression.Instance.CurrentBook;
+    private static AbstractBook? Home => Progression.Instance.CurrentBook?.BookOfNames;
 
     public static AIOAvatarSettings? Instance => Services.Find<AIOAvatarSettings>();
 
@@ -76,12 +76,12 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
 
     public void UpdateAvatarImage()
     {
-        if (_avatarImage is not { } image)
-            return;
-        image.Color = Color.White.WithAlpha(0);
-        if (Progression.Instance.MainCharacter?.AvatarSpritePath is { } path)
-            Artwork.Load(path, sprite => image.DisplayAsyncSprite(sprite, null, 1, 0.2f));
+        if (_avatarImage is { } image)
+            ShowHeroine(image);
     }
+
+    /// <summary>Her face comes up when it is there.</summary>
+    internal static void ShowHeroine(Picture image) => image.Expect(static show => Artwork.Load(Progression.Instance.MainCharacter?.AvatarSpritePath, show));
 
     /// <summary>Keeps both names. The page stays until there are two.</summary>
     public void ModifyTokensWithInputFields()

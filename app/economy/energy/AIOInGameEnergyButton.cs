@@ -2,17 +2,21 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>All that can pay for reading, in the menu of a paused story: shared by all books, the book's bonus, today's.</summary>
+/// <summary>All that can pay for reading, in the menu over a story: shared by all books, the book's bonus, today's. It leads to the page that explains them.</summary>
 internal sealed class AIOInGameEnergyButton : VantorUI
 {
-    internal required Label text;
+    internal readonly Label text = new();
     private Energie? _energy;
+
+    protected override bool IsPart => true;
 
     public static SceneObject Template()
     {
-        var button = new AIOInGameEnergyButton { text = new Label { Style = Look.Note with { Alignment = Look.Centered } } };
-        return new SceneObject(nameof(AIOInGameEnergyButton)) { Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Key), button }, Children = { Look.Words(button.text).Filling(Look.Between, Look.Between) } }
-            .Sized(360, 112);
+        var button = new AIOInGameEnergyButton();
+        var made = Look.Button(nameof(AIOInGameEnergyButton), UI_OnClick, words: button.text);
+        button.text.Style = Look.Small with { Color = Look.Ink, Alignment = Look.Centered, Wrap = false };
+        made.Components.Add(button);
+        return made;
     }
 
     public void UpdateText()
@@ -20,6 +24,8 @@ internal sealed class AIOInGameEnergyButton : VantorUI
         if (_energy is { } energy)
             text.Text = $"{i18n.GetInstance().getTranslation("ENERGIE")}\n{Energie.AiOBonusEnergy} / {energy.GameBonusEnergy} / {energy.GameEnergy}";
     }
+
+    public static void UI_OnClick() => AIOMenuBar.Instance?.ShowPage("energy", null);
 
     protected override void OnCreate()
     {

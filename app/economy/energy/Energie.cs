@@ -243,12 +243,10 @@ internal sealed class Energie : VantorComponent
 
     private void OpenShop()
     {
-        if (AIOMenuBar.Instance is { } menu)
-            menu.Show();
+        if (AIOMenuBar.Instance != null)
+            UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
         else if (UI_Shop.Instance is { } shop)
             shop.Show();
-        else if (AIOInGameMiniShopPage.Instance != null)
-            UINavigationHelper.OpenInGameMiniShop(Currencies.CurrencyTypeEnum.Energy, null);
         else
             LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
     }

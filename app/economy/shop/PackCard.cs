@@ -5,32 +5,34 @@ namespace Corvelle;
 /// <summary>How a pack on sale looks: its picture, what it holds, and a button with the price.</summary>
 internal static class PackCard
 {
-    public const float Width = 486, Height = 376, PictureHeight = 256;
+    /// <summary>In the shop, and over a story: a pack there has its price below, a special offer beside its words.</summary>
+    public static readonly Form Shop = new(486, 376, 256), Narrow = new(324, 438, 274, IsInGame: true, PriceIsBelow: true), Offer = new(720, 438, 296, IsInGame: true);
 
-    /// <param name="content">Left of the price.</param>
-    public static SceneObject Template(string name, Picture picture, SceneObject content, Label price, Action buy, params SceneObject[] onPicture)
+    /// <param name="content">Left of the price, or above it.</param>
+    public static SceneObject Template(Form form, string name, Picture picture, SceneObject content, Label price, Action buy, params SceneObject[] onPicture)
     {
         var button = Look.Button("Price", buy, words: price).Sized(height: Look.SmallHeight);
         button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(30, 0);
-        var foot = Look.Row("Foot", Look.Tight, content, button);
-        (foot.Get<LayoutGroup>()!.Widths, foot.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, new(Look.Between));
-        content.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        button.Get<LayoutElement>()!.FlexibleWidth = 0;
-        var art = Look.Framed("Art", picture, corner: 0).Filling(bottom: Height - PictureHeight);
+        var foot = form.PriceIsBelow ? Look.Column("Foot", 0, content, button) : Look.Row("Foot", Look.Tight, content, button);
+        (foot.Get<LayoutGroup>()!.Widths, foot.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, form.PriceIsBelow ? new(Look.Between, Look.Between, Look.Hair, 0) : new(Look.Between));
+        var room = content.Sized().Get<LayoutElement>()!;
+        (room.FlexibleWidth, room.PreferredWidth) = (1, form.IsInGame ? 0 : null);        // long words give way to the price
+        button.Get<LayoutElement>()!.FlexibleWidth = form.PriceIsBelow ? 1 : 0;
+        var art = Look.Framed("Art", picture, corner: 0).Filling(bottom: form.Height - form.PictureHeight);
         picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
         art.Children.AddRange(onPicture);
         return new SceneObject(name)
         {
-            Components = { new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest) } },
+            Components = { new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest), Enabled = !form.IsInGame } },
             Children =
             {
                 new SceneObject("Inside")
                 {
                     Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Here.Paper) },
-                    Children = { art, foot.Filling(top: PictureHeight) },
+                    Children = { art, foot.Filling(top: form.PictureHeight) },
                 }.Filling(),
             },
-        }.Sized(Width, Height);
+        }.Sized(form.Width, form.Height);
     }
 
     /// <summary>Packs side by side: four in a line, two in a tall window.</summary>
@@ -40,4 +42,6 @@ internal static class PackCard
         list.Children.AddRange(cards);
         return list;
     }
+
+    internal sealed record Form(float Width, float Height, float PictureHeight, bool IsInGame = false, bool PriceIsBelow = false);
 }

@@ -7,7 +7,6 @@ internal static class UINavigationHelper
 {
     public static void OpenMainShop(CurrencyTypeEnum currencyType)
     {
-        var packs = currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType;
         if (AIOMenuBar.Instance is { } menuBar)
         {
             UIParameters? parameters = null;
@@ -20,11 +19,9 @@ internal static class UINavigationHelper
             menuBar.ShowPage("overviewpage", parameters);
         }
         else if (AIOShopPage.Instance is { } shop)
-            shop.ShowAndAutoScrollToAnchor(packs);
-        else if (UI_Shop.Instance is { } single)
-            single.Show(null);
+            shop.ShowAndAutoScrollToAnchor(currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType);
         else
-            OpenInGameMiniShop(packs, null);
+            UI_Shop.Instance?.Show(null);
     }
 
     /// <param name="costCurrencyType">What the reader is short of.</param>

@@ -47,6 +47,7 @@ internal abstract class ChapterExtras<T> : VantorUI where T : VantorUI
             _listItem.Add(made.Get<T>()!);
         }
         _listItem[index].Owner.Active = true;
+        _listItem[index].Show();
         return _listItem[index];
     }
 

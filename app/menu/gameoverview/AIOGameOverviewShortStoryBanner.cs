@@ -7,17 +7,21 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
 {
     /// <summary>One of them is seen: the pass is bought, or it has a price.</summary>
     internal readonly SceneObject _statusOn = Look.Row("Bought", Look.Tight, Look.Image(IconName.Done, 40, Look.Soft), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("MINISERIES_PASS_BOUGHT"));
-    internal readonly SceneObject _statusOff;
+    internal readonly SceneObject _statusOff = Look.Row("Offer", Look.Between, Look.Text("", Look.Body with { Color = Look.Soft, Wrap = false }).Saying("MINISERIES_PASS_DESC"));
 
     private ShopItem? _shopItem;
-
-    private AIOGameOverviewShortStoryBanner() =>
-        _statusOff = Look.Row("Offer", Look.Between, PayButton(), Look.Text("", Look.Body with { Color = Look.Soft, Wrap = false }).Saying("MINISERIES_PASS_DESC"));
 
     public static SceneObject Template()
     {
         var banner = new AIOGameOverviewShortStoryBanner();
+        banner._statusOff.Children.Insert(0, banner.PayButton());
         return banner.Build(banner._statusOff, banner._statusOn);
+    }
+
+    public static SceneObject Card()
+    {
+        var banner = new AIOGameOverviewShortStoryBanner();
+        return banner.BuildCard(Look.Column("Status", 0, banner._statusOff, banner._statusOn));
     }
 
     public void SetSeason(Season season)
@@ -36,6 +40,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
             _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
         _statusOn.Active = _season is { IsPurchased: true };
         _statusOff.Active = !_statusOn.Active;
+        ShowPrice(_statusOff.Active);
         TriggerProcessScripts();
     }
 

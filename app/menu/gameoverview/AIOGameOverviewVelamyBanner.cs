@@ -20,6 +20,12 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
         return banner.Build(Look.Row("Offer", Look.Between, banner.PayButton(), Look.Words(banner._bonusEnergyLabel, "Bonus")));
     }
 
+    public static SceneObject Card()
+    {
+        var banner = new AIOGameOverviewVelamyBanner();
+        return banner.BuildCard(Look.Words(banner._bonusEnergyLabel, "Bonus"));
+    }
+
     public void SetSeason(Season season, ShopItem? packShopItem)
     {
         StopWatching();

@@ -11,8 +11,11 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
+    private SceneObject _payButton = null!;
     private Picture _picture = null!;
-    private RowFace _face = null!;
+
+    /// <summary>None for a card, which is always in the colours of the story.</summary>
+    private RowFace? _face;
 
     public abstract void UpdateUI();
 
@@ -38,7 +41,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     protected void Dress(Season season, Action<Action<Sprite?>> picture)
     {
         var colors = Look.Of(season.Game.Universe.MachineName);
-        _face.SetColors(colors, isLifted: true);
+        _face?.SetColors(colors, isLifted: true);
         Look.Repaint(Owner, colors);
         _picture.Expect(picture);
     }
@@ -56,5 +59,20 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         return row;
     }
 
-    protected SceneObject PayButton() => Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
+    /// <summary>The same as a card among others, over a story.</summary>
+    /// <param name="line">Below the title.</param>
+    protected SceneObject BuildCard(SceneObject line)
+    {
+        _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
+        _picture = new Picture();
+        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack);
+        _payButton = card.GetBelow<Button>(inactive: true).First().Owner;
+        card.Find("Inside")!.Components.Add(new DragThrough());
+        card.Components.Add(this);
+        return card;
+    }
+
+    protected SceneObject PayButton() => _payButton = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
+
+    protected void ShowPrice(bool isShown) => _payButton.Active = isShown;
 }

@@ -23,6 +23,9 @@ internal sealed class AIOSectionsLinkerAsset
         new("starter_pack", new Template(AIOStarterPackSection.Template)),
         new("energy_packs", new Template(AIOPacksShopSection.Energy)),
         new("diamond_packs", new Template(AIOPacksShopSection.Diamonds)),
+        new("energy_counter", new Template(AIOMenuEnergyCounterSection.Template)),
+        new("avatar", new Template(AIOMenuAvatarSection.Template)),
+        new("special_offers", new Template(AIOMenuSpecialOffersSection.Template)),
         new("ingameenergypacks", new Template(AIOPacksInGameSection.InGameEnergy)),
         new("ingamediamondpacks", new Template(AIOPacksInGameSection.InGameDiamonds)),
     ];

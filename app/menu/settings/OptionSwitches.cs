@@ -40,8 +40,8 @@ internal static class OptionSwitches
         ConfigSettings.Settings.canFX = true;
         if (SceneService.GetCurrentSceneType() != SceneType.GAME)
             return;
-        PanelLoader.GetInstance()?.show();
-        FXController.Instance.LaunchBenchmark(static () => PanelLoader.GetInstance()?.hide());
+        UI_TransitionPanel.Instance?.FadeIn(null);
+        FXController.Instance.LaunchBenchmark(static () => UI_TransitionPanel.Instance?.FadeOut(null));
     }
 
     private static void SwitchOff()
@@ -51,6 +51,6 @@ internal static class OptionSwitches
         if (SceneService.GetCurrentSceneType() != SceneType.GAME)
             return;
         FXController.Instance.StopBenchmark();
-        PanelLoader.GetInstance()?.hide();
+        UI_TransitionPanel.Instance?.FadeOut(null);
     }
 }

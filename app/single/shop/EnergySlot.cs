@@ -16,7 +16,7 @@ internal sealed class EnergySlot
         Label amount = new() { Style = Look.PageTitle with { Size = 56, Wrap = false } }, price = new();
         var words = Look.Words(amount, "Amount");
         words.Components.Add(_energy);
-        Card = PackCard.Template($"Energy{number}", _picture, words, price, _buy.OnClick);
+        Card = PackCard.Template(PackCard.Shop, $"Energy{number}", _picture, words, price, _buy.OnClick);
         price.Owner.Components.Add(_price);
         Card.Components.Add(_buy);
     }

@@ -160,10 +160,14 @@ internal sealed class NavigationService : VantorComponent
             LeaveFrameOfHome();
     }
 
-    public void ReturnToMain() => Confirm("AIO_EXIT_GAME", () =>
+    /// <summary>Asks whether to leave the story, and goes home.</summary>
+    /// <param name="leaving">Comes first.</param>
+    public void ReturnToMain(Action? leaving = null) => Confirm("AIO_EXIT_GAME", () =>
     {
+        leaving?.Invoke();
         TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.BOOK_STOP, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         SceneService.Instance.LoadScene(SceneType.HOME, null);
+        UserExperience.Instance.CurrentMode = UserExperience.Mode.Normal;
     });
 
     public void CloseApp() => Confirm("QUITTER_JEU", () => Host.Current.Quit());
@@ -195,9 +199,14 @@ internal sealed class NavigationService : VantorComponent
     private void LeaveFrameOfGame()
     {
         if (CurrentFrame is null or { Name: NavigationFrame.Screens })
+        {
             ReturnToMain();
-        else
-            SelectFrame(NavigationFrame.Screens, hidePrevious: true).ExecuteLastHistory();
+            return;
+        }
+        var left = CurrentFrame;
+        left.HideAll();
+        if (CurrentFrame == left)                // else its page has left it for the frame below
+            SelectFrame(NavigationFrame.Screens, hidePrevious: false).ExecuteLastHistory();
     }
 
     private void LeaveFrameOfHome()

@@ -42,7 +42,8 @@ internal sealed class AIOSlideShow : VantorUI
     private int Last => _listItems.Count - 1;
 
     /// <summary>A show that is dragged, with arrows and points on its pages.</summary>
-    public static SceneObject Template(string name)
+    /// <param name="hasArrows">Else it is only dragged, or turned by code.</param>
+    public static SceneObject Template(string name, bool hasArrows = true)
     {
         var pages = new SceneObject("Pages");
         var view = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
@@ -61,7 +62,7 @@ internal sealed class AIOSlideShow : VantorUI
             _content = pages,
             _scrollRect = view,
             _horizontalScrollSnap = snapper,
-            _arrows = new(previous.Get<AiOClickableObject>(), next.Get<AiOClickableObject>()),
+            _arrows = hasArrows ? new(previous.Get<AiOClickableObject>(), next.Get<AiOClickableObject>()) : default,
             _pointSelectorTemplate = new Template(static () => new SceneObject { Components = { Look.Ground(3, Look.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
             _pointSelectorActiveItem = mark,
             _pointSelectorParentContent = points,

@@ -134,6 +134,7 @@ internal sealed class DailyAdsBonusController
         _isStartingVideo = false;
         ConfigSettings.Settings.dailyRewardAvailable = false;
         AIOShopPage.Instance?.DisableIntersitialDisplay();       // one ad is enough
+        AIOMenuShop.Instance?.DisableIntersitialDisplay();
         TrackingSpooler.Instance.TrackRVAd(Place, Sender, (int)(LastResponse?.Reward?.Amount ?? 0), OnVideoWatchedCallbackHandler);
     }
 

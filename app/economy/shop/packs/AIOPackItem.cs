@@ -24,7 +24,9 @@ internal sealed class AIOPackItem : VantorUI
 
     public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 112);
 
-    public static SceneObject Template() => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build();
+    public static SceneObject Template() => Template(PackCard.Shop);
+
+    public static SceneObject Narrow() => Template(PackCard.Narrow);
 
     /// <param name="displayRewardBonusPercentage">Says how much more it gives than the smallest pack, if the catalogue wants that.</param>
     public void SetModel(ShopItem shopItem, bool displayRewardBonusPercentage)
@@ -91,6 +93,7 @@ internal sealed class AIOPackItem : VantorUI
     public void Purchase()
     {
         AIOShopPage.Instance?.DisableIntersitialDisplay();
+        AIOMenuShop.Instance?.DisableIntersitialDisplay();
         if (_shopItem is not { } item)
             Log(LogLevel.ERROR, "Purchase: ", "_shopItem is null, did you call SetModel ?");
         else if (CurrencyManager.Instance.HasCost(item.Cost))
@@ -119,7 +122,9 @@ internal sealed class AIOPackItem : VantorUI
 
     private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOPackItem), level, infos, details);
 
-    private SceneObject Build()
+    private static SceneObject Template(PackCard.Form form) => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build(form);
+
+    private SceneObject Build(PackCard.Form form)
     {
         _promoMacaron.Components.Add(_macaronImage);
         _promoMacaron.Components.Add(new LayoutElement { MinHeight = BadgeHeight });
@@ -127,7 +132,7 @@ internal sealed class AIOPackItem : VantorUI
         var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight);
         badges.Get<LayoutGroup>()!.Alignment = new(1);
         var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
-        var card = PackCard.Template("Pack", _icon, content, _priceText, Purchase, badges);
+        var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, badges);
         foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
             card.Components.Add(part);
         return card;

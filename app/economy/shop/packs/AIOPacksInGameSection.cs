@@ -2,23 +2,26 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The same over a story, where the cards run out of the window.</summary>
+/// <summary>The same over a story: narrow cards among the offers of the menu, or a page of their own.</summary>
 internal sealed class AIOPacksInGameSection : AIOPacksShopSection
 {
     internal required SceneObject _scrollView;
 
-    public static SceneObject InGameEnergy() => Template(Currencies.CurrencyTypeEnum.Energy);
+    public static SceneObject InGameEnergy() => Among(Currencies.CurrencyTypeEnum.Energy);
 
-    public static SceneObject InGameDiamonds() => Template(Currencies.CurrencyTypeEnum.Diamond);
+    public static SceneObject InGameDiamonds() => Among(Currencies.CurrencyTypeEnum.Diamond);
+
+    public static SceneObject WholePage(Currencies.CurrencyTypeEnum currency)
+    {
+        var cards = PackCard.List("Packs");
+        return PageMargins.Section("Packs", new AIOPacksInGameSection { _sectionType = currency, _list = cards, _scrollView = cards }, null, cards);
+    }
 
     protected override AIOPackItem InstantiatePackItem() => AddTo(_scrollView);
 
-    private static SceneObject Template(Currencies.CurrencyTypeEnum currency)
+    private static SceneObject Among(Currencies.CurrencyTypeEnum currency)
     {
-        var cards = Look.Row("Packs", Look.Between);
-        var strip = AIOHorizontalScrollRect.Template("Strip", cards);
-        strip.Components.Add(new EdgeToEdge(cards.Get<LayoutGroup>()!));
-        var section = new AIOPacksInGameSection { _sectionType = currency, _titleAndDescription = Header(), _list = cards, _scrollView = cards };
-        return PageMargins.Section("InGamePacks", section, null, Look.Words(section._titleAndDescription, "Header"), new SceneObject("Window") { Children = { strip } }.Sized(height: PackCard.Height));
+        var cards = CardColumns.Template("Packs", PackCard.Narrow);
+        return PauseCards.Section(new AIOPacksInGameSection { _sectionType = currency, _list = cards, _scrollView = cards, _packItemTemplate = new(AIOPackItem.Narrow) }, null, cards);
     }
 }

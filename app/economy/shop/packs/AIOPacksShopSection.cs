@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The packs of one currency. They appear one after another.</summary>
 internal class AIOPacksShopSection : AIOAbstractSection
 {
-    internal readonly Template _packItemTemplate = new(AIOPackItem.Template);
+    internal Template _packItemTemplate = new(AIOPackItem.Template);
 
     /// <summary>Seconds from card to card.</summary>
     internal float _displayTime = 0.2f;

@@ -15,9 +15,12 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     private readonly OfferCountdown _timer;
     private readonly Label _priceLabel = new();
     private readonly Picture _picture = new();
-    private readonly CastLight _light = new() { Color = Color.Clear };
     private readonly Shade _shade = new() { Deepest = 1, Color = Look.Saltlight.Lift };
+    private CastLight _light = new() { Color = Color.Clear };
     private SceneObject _art = null!, _words = null!, _buy = null!, _card = null!;
+
+    /// <summary>One card among others, with a plain price.</summary>
+    private bool _isSmall;
     private ShopItem? _starterPackItem;
 
     public AIOStarterPackSection()
@@ -30,6 +33,9 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     }
 
     public static SceneObject Template() => new AIOStarterPackSection().Build();
+
+    /// <summary>Over a story.</summary>
+    public static SceneObject Card() => new AIOStarterPackSection { _isSmall = true }.BuildCard();
 
     public override void UpdateUI()
     {
@@ -56,6 +62,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     public void UI_BuyStarterPack()
     {
         AIOShopPage.Instance?.DisableIntersitialDisplay();
+        AIOMenuShop.Instance?.DisableIntersitialDisplay();
         if (_starterPackItem is not { } item)
             LogManager.Instance.Log(nameof(AIOStarterPackSection), LogLevel.ERROR, "UI_BuyStarterPack: ", "_starterPackItem is null.");
         else if (CurrencyManager.Instance.HasCost(item.Cost))
@@ -70,6 +77,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     {
         base.OnCreate();
         RegisterOnLocalizeEvent();
+        if (_isSmall)
+            return;
         RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
@@ -82,7 +91,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
             return;
         _descriptionLabel.Text = item.GetDescription();
         _titleLabel.Text = i18n.GetInstance().getTranslation(item.Title);
-        _priceLabel.Text = item.Cost.GetPriceText().ReplaceAll(Cost.NewPriceColor, "").TintIcons(Look.Saltlight.OnAccent);     // the button is as bright as a new price
+        string price = item.Cost.GetPriceText();
+        _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Look.Saltlight.OnAccent);     // the lit button is as bright as a new price
     }
 
     private void ShowPicture(Sprite? sprite)
@@ -107,6 +117,18 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
         _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
         return PageMargins.Section("Starter", this, null, _card);
+    }
+
+    private SceneObject BuildCard()
+    {
+        _titleLabel.Style = Look.SectionTitle with { MaxLines = 1, Wrap = false };
+        _descriptionLabel.Style = Look.Small with { MaxLines = 2 };
+        var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between);
+        corner.Get<LayoutGroup>()!.Alignment = new(1);
+        var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
+        _light = card.Get<CastLight>()!;
+        card.Components.Add(this);
+        return card;
     }
 
     /// <summary>In a tall window the picture stands above the words.</summary>

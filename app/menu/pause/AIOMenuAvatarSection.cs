@@ -1,0 +1,170 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The heroine of the open story, who can be given another name, and what the chapter holds besides the story.</summary>
+internal sealed class AIOMenuAvatarSection : AIOAbstractSection
+{
+    private const float Width = 480, PictureHeight = 370, FaceSize = 236;
+
+    internal readonly Picture _avatarImage = new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
+    internal readonly Label _avatarLabel = new() { Style = Look.PageTitle with { Alignment = Look.Centered, MinSize = 36 } };
+    internal readonly CanvasGroup _modifyAvatarCanvasGroup = new();
+    internal readonly Label _bonusChapterLabel = new() { Style = Look.ButtonWords };
+    internal readonly Label _secretScenesLabel = new() { Style = Look.CardTitle };
+    internal readonly Label _vlyLabel = new() { Style = Look.CardTitle };
+    internal readonly SceneObject _bonusSeparator = new SceneObject("Separator") { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, 56);
+    internal readonly SceneObject _secretScenesContainer, _vlyContainer, _bonusContainer;
+
+    private readonly Picture _place = new();
+    private AbstractBook? _book;
+    private Chapter? _chapter;
+
+    private AIOMenuAvatarSection()
+    {
+        _secretScenesContainer = Look.Row("SecretScenes", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_secretScenesLabel, "Count"));
+        _vlyContainer = Look.Row("BonusStories", Look.Tight, Look.Image(IconName.Diamond, 32, Look.Here.Accent), Look.Words(_vlyLabel, "Count"));
+        _bonusContainer = Look.Button("Extras", UI_ClickOnShowExtras, words: _bonusChapterLabel);
+    }
+
+    private static Progression Reading => Progression.Instance;
+
+    private AIOMenuBar? Menu => Owner.GetAbove<AIOMenuBar>();
+
+    public static SceneObject Template() => new AIOMenuAvatarSection().Build();
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        if (Reading.CurrentBook is not { } book)
+        {
+            LogManager.Instance.Log(nameof(AIOMenuAvatarSection), LogLevel.ERROR, "Game was not found", "");
+            return;
+        }
+        if (book is SideStory)
+            _bonusContainer.Active = false;
+        else if (Reading.CurrentChapter is { } chapter && chapter != _chapter)
+        {
+            Follow(chapter);
+            UpdateBonusCard();
+        }
+        if (book == _book)
+            return;
+        _book = book;
+        _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite);
+        bool isFree = Reading.MainCharacter is { UserCanModifyToken: true };
+        (_modifyAvatarCanvasGroup.Interactable, _modifyAvatarCanvasGroup.CatchesPointer, _modifyAvatarCanvasGroup.Alpha) = (isFree, isFree, isFree ? 1 : 0.3f);
+        UpdateAvatarName();
+        UpdateAvatarImage();
+    }
+
+    /// <summary>As the reader has typed it, or as the story has it.</summary>
+    public void UpdateAvatarName()
+    {
+        if (_book is not { } book || Reading.MainCharacter is not { } heroine)
+            return;
+        var (first, last) = ("", "");
+        if (heroine.UserCanModifyToken || heroine.BookIdTokensLink > 0)
+        {
+            if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
+            {
+                string Typed(string token) => heroine.TargetBook is { } home ? profile.GetToken(home, token) : profile.GetToken(0, token) ?? "";
+                (first, last) = (Typed(VantorPrefs.PLAYER_FIRSTNAME), Typed(VantorPrefs.PLAYER_NAME));
+            }
+        }
+        else if (book.BookGame.Universe.GetCharacter(heroine.Name.ToLowerInvariant()) is { } character)
+            (first, last) = (character.DisplayFirstname, character.DisplayLastname);
+        else
+            first = heroine.Name;
+        _avatarLabel.Text = $"{first}\n{last}";
+    }
+
+    public void UpdateAvatarImage() => AIOAvatarSettings.ShowHeroine(_avatarImage);
+
+    public void UpdateBonusCard()
+    {
+        if (_chapter is not { } chapter)
+            return;
+        _bonusChapterLabel.Text = $"* {chapter.DisplayName} *".FormatIconsMarkup();
+        _secretScenesContainer.Active = chapter.SecretScenes.Count > 0;
+        _secretScenesLabel.Text = $"{chapter.SecretScenesUnlockedCount}/{chapter.SecretScenesDisplayable.Count}";
+        int stories = chapter.GetSideStories(includeNonReleased: false).Count;
+        _vlyContainer.Active = stories > 0;
+        _vlyLabel.Text = $"{chapter.VelamyUnlockedCount}/{stories}";
+        _bonusSeparator.Active = _secretScenesContainer.Active && _vlyContainer.Active;
+        _bonusContainer.Active = _secretScenesContainer.Active || _vlyContainer.Active;
+    }
+
+    public void UI_ClickOnModifyAvatarName() => Menu?.SettingsAvatarPopin.Show();
+
+    public void UI_ClickOnShowExtras() => Menu?.ExtrasPopin.Show();
+
+    public void OnProfilesChangeHandler(IReadOnlyDictionary<string, SavesManager.Profile> profiles) => UpdateAvatarName();
+
+    public void OnMainCharacterChangeHandler()
+    {
+        _book = null;
+        UpdateUI();
+    }
+
+    public void OnChapterStateChangedEventHandler(Chapter chapter) => UpdateBonusCard();
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        SavesManager.Instance.onProfilesChange += OnProfilesChangeHandler;
+        WhenGone(() => SavesManager.Instance.onProfilesChange -= OnProfilesChangeHandler);
+        Reading.OnChapterChange += UpdateUI;
+        WhenGone(() => Reading.OnChapterChange -= UpdateUI);
+        Reading.OnMainCharacterChange += OnMainCharacterChangeHandler;
+        WhenGone(() => Reading.OnMainCharacterChange -= OnMainCharacterChangeHandler);
+        Menu?.SettingsAvatarPopin.OnHideEvent += _ => UpdateAvatarName();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Follow(null);
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        UpdateAvatarName();
+        if (Reading.CurrentBook is not SideStory)
+            UpdateBonusCard();
+    }
+
+    private void Follow(Chapter? chapter)
+    {
+        _chapter?.OnChapterChangeEvent -= OnChapterStateChangedEventHandler;
+        _chapter = chapter;
+        _chapter?.OnChapterChangeEvent += OnChapterStateChangedEventHandler;
+    }
+
+    private SceneObject Build()
+    {
+        var face = new SceneObject("Face") { Components = { _avatarImage } };
+        (face.Rect.Anchor, face.Rect.Pivot, face.Rect.SizeDelta, face.Rect.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(FaceSize), new(0, -72));
+        var name = Look.Words(_avatarLabel, "Name").Filling(Look.Between, Look.Between, 340, PauseCards.Height - 340 - 152);
+        var change = PauseHead.Small("ChangeName", IconName.Pen, UI_ClickOnModifyAvatarName, "PAUSE_CHANGE_NAME");
+        var rename = Look.Row("NamePlace", 0, change);
+        rename.Components.Add(_modifyAvatarCanvasGroup);
+        rename.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        rename.Filling(Look.Between, Look.Between, 518, PauseCards.Height - 518 - Look.SmallHeight);
+        return PauseCards.Section(this, Width, PauseCards.Card(_place, PictureHeight, 0, face, name, rename, Extras()));
+    }
+
+    /// <summary>The chapter's name, and under it what was found of each kind.</summary>
+    private SceneObject Extras()
+    {
+        var counts = Look.Row("Counts", Look.Groups, _secretScenesContainer, _bonusSeparator, _vlyContainer);
+        var inside = _bonusContainer.Find("Face")!;
+        var group = inside.Get<LayoutGroup>()!;
+        (group.Flow, group.Spacing, group.Widths, group.Heights) = (Flow.Column, Look.Tight, ChildSize.Preferred, ChildSize.Preferred);
+        inside.Children.Add(counts);
+        (_bonusContainer.Rect.AnchorMin, _bonusContainer.Rect.AnchorMax, _bonusContainer.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
+        (_bonusContainer.Rect.SizeDelta, _bonusContainer.Rect.AnchoredPosition) = (new(-2 * Look.Between, 184), new(0, Look.Between));
+        return _bonusContainer;
+    }
+}

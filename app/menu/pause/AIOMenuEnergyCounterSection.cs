@@ -1,0 +1,227 @@
+using Corvelle.Engine;
+using static Corvelle.Energie;
+
+namespace Corvelle;
+
+/// <summary>What pays for the next line: a slide for each pool there is, and the one in use is in view.</summary>
+internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
+{
+    private const float Width = 480, PictureHeight = 484, Foot = 144, StorySide = 0.36f;
+
+    internal readonly EnergyBar _freeReading = new("PAUSE_FREE", IconName.FreeReading, StorySide, "AIO_ENERGY_FREE_PARTIAL_DESC");
+    internal readonly EnergyBar _premiumReading = new("PAUSE_PREMIUM", IconName.Premium, StorySide, "AIO_ENERGY_FREE_FULL_DESC");
+    internal readonly EnergyBar _dailyEnergy = new("PAUSE_TODAY", IconName.DailyEnergy, 0.5f);
+    internal readonly EnergyBar _storyEnergy = new("PAUSE_STORY", IconName.Story, StorySide);
+    internal required AIOSlideShow _slideShow;
+
+    private readonly LitLine _left = new();
+    private AbstractBook? _book;
+    private Energie? _energyScript;
+
+    private static AbstractBook? CurrentBook => Progression.Instance.CurrentBook;
+
+    /// <summary>No energy is asked for, whatever there is.</summary>
+    private bool IsOwned => _book is { IsPurchased: true } or SideStory;
+
+    public static SceneObject Template()
+    {
+        var slides = AIOSlideShow.Template("Pools", hasArrows: false);
+        return new AIOMenuEnergyCounterSection { _slideShow = slides.Get<AIOSlideShow>()! }.Build(slides.Filling());
+    }
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        if (CurrentBook is not { } book || _energyScript is not { } energy)
+            return;
+        if (book != _book)
+            Follow(book);
+        UpdateUIDailyEnergyBar();
+        UpdateUIStoryEnergyBar();
+        if (energy.GameBonusEnergy > 0)
+            UpdateStoryEnergyIcon();
+        UpdateUIFreeReading();
+        UpdateUIPremiumReading();
+        SlideShowGoToCurrentSpendingTypeSlide();
+    }
+
+    /// <summary>Chooses the slides.</summary>
+    public void UpdateEnergySpendingType()
+    {
+        if (CurrentBook is not { } book || _energyScript is not { } energy)
+            return;
+        bool isFreeForGood = book is SideStory || Progression.GetCurrentStory() > 0 || book.IsPurchased;
+        List<EnergyBar> bars = energy.SpendingType switch
+        {
+            EnergySpendingType.Premium => [_premiumReading],
+            EnergySpendingType.Free => [isFreeForGood ? _premiumReading : _freeReading],
+            // The shared energy has no slide of its own: it is what is left when these are empty.
+            EnergySpendingType.Daily or EnergySpendingType.GameBonus or EnergySpendingType.AiOBonus => energy.GameBonusEnergy >= 1 ? [_dailyEnergy, _storyEnergy] : [_dailyEnergy],
+            _ => [],
+        };
+        if (book.IsPurchased && !bars.Contains(_premiumReading))
+            bars.Add(_premiumReading);
+        foreach (var bar in new[] { _freeReading, _dailyEnergy, _storyEnergy, _premiumReading })
+        {
+            if (!bars.Contains(bar))
+                bar.ui.Hide();
+        }
+        _slideShow.SetItems([.. bars.Select(static bar => bar.ui)]);
+    }
+
+    public void UpdateUIDailyEnergyBar()
+    {
+        var energy = _energyScript!;
+        _dailyEnergy.container.Active = !IsOwned;
+        _dailyEnergy.label.Text = $"{energy.GameEnergy}<size=56><color={Look.Soft.ToHex(true)}> / {energy.MaxEnergy}";
+        _dailyEnergy.SetOn(energy.GameEnergy >= 1);
+        _left.Value = energy.MaxEnergy == 0 ? 0 : (float)energy.GameEnergy / energy.MaxEnergy;
+    }
+
+    public void UpdateUIStoryEnergyBar()
+    {
+        int amount = _energyScript!.GameBonusEnergy;
+        _storyEnergy.container.Active = amount >= 1 && !IsOwned;
+        if (amount >= 1)
+            _storyEnergy.label.Text = $"{amount}";
+    }
+
+    /// <summary>The season's own sign, as soon as it is there.</summary>
+    public void UpdateStoryEnergyIcon()
+    {
+        if (_storyEnergy.hasOwnIcon || Progression.Instance.GetCurrentSeason() is not { } season)
+            return;
+        season.GetAsyncCollectionLogoSprite(sprite =>
+        {
+            if (sprite == null || !Alive(this))
+                return;
+            _storyEnergy.hasOwnIcon = true;
+            _storyEnergy.icon.Color = Color.White.WithAlpha(0);
+            _storyEnergy.icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            TriggerProcessScripts();
+        });
+    }
+
+    public void UpdateUIFreeReading() => _freeReading.container.Active = !IsOwned && _energyScript!.SpendingType == EnergySpendingType.Free;
+
+    public void UpdateUIPremiumReading() => _premiumReading.container.Active = _book is { IsPurchased: true } || _energyScript!.SpendingType == EnergySpendingType.Premium;
+
+    public void SlideShowGoToCurrentSpendingTypeSlide()
+    {
+        var type = _energyScript!.SpendingType;
+        if (type == EnergySpendingType.Unknown && CurrentBook is not { IsPurchased: true })
+            _slideShow.GoToIndex(0);
+        else
+            _slideShow.GoToIndex((type switch
+            {
+                _ when type == EnergySpendingType.Premium || CurrentBook is { IsPurchased: true } => _premiumReading,
+                EnergySpendingType.GameBonus => _storyEnergy,
+                EnergySpendingType.Free => _freeReading,
+                _ => _dailyEnergy,
+            }).ui);
+    }
+
+    public void UI_ClickOnGoToShopButton() => UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
+
+    public void OnEnergySpendingTypeChangedEventHandler(EnergySpendingType from, EnergySpendingType to)
+    {
+        if (from != to && CurrentBook != null)
+            OnSeasonStateChange();
+    }
+
+    public void OnSeasonStateChange()
+    {
+        UpdateEnergySpendingType();
+        UpdateUI();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _energyScript = GetInstance();
+        _energyScript?.OnEnergyValuesChangedEvent += UpdateUI;
+        _energyScript?.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedEventHandler;
+        WhenGone(() =>
+        {
+            _energyScript?.OnEnergyValuesChangedEvent -= UpdateUI;
+            _energyScript?.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedEventHandler;
+            (_book as Season)?.OnStateChange -= OnSeasonStateChange;
+        });
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        if (_energyScript is not { } energy)
+            return;
+        OnEnergySpendingTypeChangedEventHandler(EnergySpendingType.Unknown, energy.SpendingType);
+        if (energy.GameBonusEnergy == 0)
+            _slideShow.RemoveItem(_storyEnergy.ui, destroyItem: false);
+    }
+
+    private void Follow(AbstractBook book)
+    {
+        (_book as Season)?.OnStateChange -= OnSeasonStateChange;
+        _book = book;
+        (_book as Season)?.OnStateChange += OnSeasonStateChange;
+        string bottles = $"{AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder")}pack_e3";
+        _dailyEnergy.picture.Expect(show => Artwork.Load(bottles, show));
+        foreach (var bar in new[] { _storyEnergy, _freeReading, _premiumReading })
+            bar.picture.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite);
+    }
+
+    private SceneObject Build(SceneObject slides)
+    {
+        var line = new SceneObject("Left") { Components = { _left } }.Sized(height: 6);
+        _slideShow.Content.Children.AddRange([_freeReading.Build(), _dailyEnergy.Build(line), _storyEnergy.Build(), _premiumReading.Build()]);
+        // The points stand beside the button.
+        var points = slides.Find("Below")!;
+        (points.Rect.AnchorMin, points.Rect.AnchorMax, points.Rect.Pivot) = (default, default, new(0, 0.5f));
+        (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Look.Groups, Foot / 2));
+        points.Find("Points")!.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
+        var foot = Look.Row("Foot", 0, more);
+        foot.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        (foot.Rect.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
+        (foot.Rect.SizeDelta, foot.Rect.AnchoredPosition) = (new(-2 * Look.Groups, Foot), default);
+        var all = Look.Row("All", 0, AIOInGameEnergyButton.Template()).Filling(top: Look.Tight, right: Look.Tight);
+        all.Get<LayoutGroup>()!.Alignment = new(1);
+        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot, all } }.Filling());
+    }
+
+    /// <summary>What pays, on a slide of its own.</summary>
+    /// <param name="side">Which part of the picture is seen: 0 is its left.</param>
+    internal sealed class EnergyBar(string titleKey, IconName sign, float side, string? textKey = null)
+    {
+        /// <summary>The slide.</summary>
+        internal readonly VantorUI ui = new();
+
+        /// <summary>Only there while it counts.</summary>
+        internal readonly SceneObject container = Look.Column("Amount", Look.Groups);
+        internal readonly Label label = new() { Style = Look.StoryName with { MaxLines = 1, Wrap = false } };
+        internal readonly Picture icon = new() { CatchesPointer = false };
+        internal readonly Picture picture = new();
+        internal readonly Sprite spriteOn = Icon.Sprite(sign, Look.Here.Accent), spriteOff = Icon.Sprite(sign, Look.Quiet);
+        internal bool hasOwnIcon;
+
+        /// <summary>What is empty is grey.</summary>
+        public void SetOn(bool isOn)
+        {
+            icon.Sprite = isOn ? spriteOn : spriteOff;
+            PauseCards.SetEmpty(picture, !isOn);
+        }
+
+        public SceneObject Build(params SceneObject[] more)
+        {
+            icon.Sprite = spriteOn;
+            container.Children.Add(textKey == null ? Look.Words(label, "Number") : Look.Text("", Look.Body).Saying(textKey));
+            container.Children.AddRange(more);
+            var title = Look.Row("Title", Look.Tight, new SceneObject("Icon") { Components = { icon } }.Sized(36, 36), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying(titleKey));
+            var words = Look.Column("Words", Look.Hair, title, container).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
+            var slide = PauseCards.Card(picture, PictureHeight, side, words);
+            slide.Name = titleKey;
+            slide.Components.Add(ui);
+            return slide;
+        }
+    }
+}

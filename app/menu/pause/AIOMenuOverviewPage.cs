@@ -1,0 +1,129 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The first page of the menu over a story: what pays for reading, the heroine, and what is on sale. Its layout says what there is.</summary>
+internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabilityUpdateListener
+{
+    private const int SectionsInFrame = 1;
+
+    /// <summary>Energy, heroine and offers.</summary>
+    private const float UpperRow = 480 + 480 + 720 + 2 * Look.Between;
+
+    internal required SceneObject _content;
+    internal required AIOHorizontalScrollRect _scrollRect;
+    internal float _autoScrollSpeedRatio = 1;
+
+    private List<AIOAbstractSection> _sectionList = [];
+    private State _state;
+    private AIOAbstractSection? _energyPacksSection, _diamondsPacksSection;
+    private ShopRefreshMessageHandler? _shopRefreshMessageHandler;
+
+    private enum State { Empty, Loading, Loaded }
+
+    public static SceneObject Template()
+    {
+        var strip = PauseCards.Strip(out var cards, UpperRow);
+        return Build(
+            new AIOMenuOverviewPage { _id = "overviewpage", _content = cards, _scrollRect = strip.Get<AIOHorizontalScrollRect>()!, _addNavigationHistory = false },
+            strip, ShopRefreshMessageHandler.Template());
+    }
+
+    /// <summary>It appears when its sections are built. Its parameters may name a currency as "anchor", whose packs are then seen.</summary>
+    public override void Show()
+    {
+        if (_state == State.Loading)
+            return;
+        if (_state == State.Empty)
+        {
+            _needReload = false;
+            CreateAllSections(OnCreateAllSectionsDone);
+            return;
+        }
+        if (_needReload)
+        {
+            _needReload = false;
+            UpdateAllSections();
+        }
+        base.Show();
+        ShowAllSections();
+        var anchor = _uiParameters?.GetData<Currencies.CurrencyTypeEnum>("anchor");
+        _uiParameters = null;
+        if (anchor == Currencies.CurrencyTypeEnum.Diamond)
+            ScrollRectToDiamondPacks();
+        else if (anchor == Currencies.CurrencyTypeEnum.Energy)
+            ScrollRectToEnergyPacks();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        WhenFaded(() => _sectionList.ForEach(static section => section.Hide()));
+    }
+
+    public void CreateAllSections(Action callback) => StartRoutine(nameof(CreateAllSections), Load(callback));
+
+    public void UpdateAllSections() => _sectionList.ForEach(static section => section.UpdateUI());
+
+    public void ScrollRectToEnergyPacks() => AutoScrollToSection(_energyPacksSection);
+
+    public void ScrollRectToDiamondPacks() => AutoScrollToSection(_diamondsPacksSection);
+
+    public void ScrollRectToDefaultPosition() => _scrollRect.AutoScrollToX(null, center: false, _autoScrollSpeedRatio, resetPositionBeforeScroll: true, leftOffset: 0);
+
+    public void AutoScrollToSection(AIOAbstractSection? section)
+    {
+        if (section != null)
+            _scrollRect.AutoScrollToX(section.Rect, center: false, _autoScrollSpeedRatio, resetPositionBeforeScroll: false, leftOffset: 0);
+    }
+
+    public void OnShopItemAvailabilityUpdate()
+    {
+        UpdateAllSections();
+        if (!IsShown)
+            return;
+        _shopRefreshMessageHandler?.ShowRefreshingShopMessage();
+        ShowAllSections();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        _shopRefreshMessageHandler = Owner.GetBelow<ShopRefreshMessageHandler>(inactive: true).FirstOrDefault();
+    }
+
+    private async Steps Load(Action callback)
+    {
+        _state = State.Loading;
+        var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ingamepause");
+        if (layout["sections"].Kind != JsonKind.List)
+        {
+            LogManager.Instance.Log(nameof(AIOMenuOverviewPage), LogLevel.ERROR, "\"ui_ingamepause\" has no list of sections: the menu stays empty until it is opened again", layout.ToString());
+            _state = State.Empty;
+            return;
+        }
+        await AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _content, null, SectionsInFrame, null, sections =>
+        {
+            _sectionList = sections;
+            callback();
+        });
+    }
+
+    private void OnCreateAllSectionsDone()
+    {
+        AIOAbstractSection? Find(string name) => _sectionList.Find(section => section.Owner.Name.Contains(name));
+        (_energyPacksSection, _diamondsPacksSection) = (Find("ingameenergypacks"), Find("ingamediamondpacks"));
+        _state = State.Loaded;
+        CheckChildrenComponentsReferences();
+        if (_menuBar is { IsShown: true } bar && bar.IsOn(this))
+            Show();
+    }
+
+    private void ShowAllSections()
+    {
+        foreach (var section in _sectionList.Where(static section => section.IsDisplayable))
+            section.Show();
+    }
+}

@@ -1,0 +1,62 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The packs of energy on a page of their own, over a story.</summary>
+internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener, IOnly<AIOMenuShop>
+{
+    internal required AIOPacksInGameSection _energyPack;
+
+    private bool _isInterstitialDisplayEnabled = true;
+
+    public static AIOMenuShop? Instance => Services.Find<AIOMenuShop>();
+
+    public static SceneObject Template()
+    {
+        var packs = AIOPacksInGameSection.WholePage(Currencies.CurrencyTypeEnum.Energy);
+        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, packs));
+        list.Components.Add(new ReadingPlace(isTall =>
+        {
+            list.Filling(top: PauseHead.HeightIn(isTall));
+            list.Children[0].Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, 0);
+        }));
+        return Build(new AIOMenuShop { _id = "shop", _energyPack = packs.Get<AIOPacksInGameSection>()! },
+            list, PauseHead.Template("AIO_ENERGY_PACKS", AIOShopEnergyCounter.Template()));
+    }
+
+    public override void Show()
+    {
+        _isInterstitialDisplayEnabled = true;
+        if (_needReload)
+        {
+            _energyPack.UpdateUI();
+            _needReload = false;
+            TriggerProcessScripts();
+        }
+        base.Show();
+        _energyPack.Show();
+    }
+
+    /// <summary>Who leaves without buying may see an ad.</summary>
+    public override void Hide()
+    {
+        if (IsShown && _isInterstitialDisplayEnabled)
+            DisplayIV();
+        _energyPack.Hide();
+        base.Hide();
+    }
+
+    /// <summary>Until the next <see cref="Show()"/>.</summary>
+    public void DisableIntersitialDisplay() => _isInterstitialDisplayEnabled = false;
+
+    public static void DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopInGame", nameof(AIOMenuShop));
+
+    public void OnShopModelUpdate() => _needReload = true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Bank.RegisterToShopUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+    }
+}

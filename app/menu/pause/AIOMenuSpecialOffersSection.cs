@@ -1,0 +1,88 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What is on sale for the open story: the pass of a mini-series, all bonus stories of the season, and the starter pack.</summary>
+internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener
+{
+    internal required AIOGameOverviewShortStoryBanner _passMiniSeries;
+    internal required AIOGameOverviewVelamyBanner _vlyPack;
+    internal required AIOStarterPackSection _starterPack;
+
+    private bool _needRefresh = true;
+
+    public static SceneObject Template()
+    {
+        var (pass, stories, starter) = (AIOGameOverviewShortStoryBanner.Card(), AIOGameOverviewVelamyBanner.Card(), AIOStarterPackSection.Card());
+        var section = new AIOMenuSpecialOffersSection
+        {
+            _passMiniSeries = pass.Get<AIOGameOverviewShortStoryBanner>()!,
+            _vlyPack = stories.Get<AIOGameOverviewVelamyBanner>()!,
+            _starterPack = starter.Get<AIOStarterPackSection>()!,
+        };
+        return PauseCards.Section(section, null, CardColumns.Template("Offers", PackCard.Offer, starter, stories, pass));
+    }
+
+    public override void UpdateUI()
+    {
+        base.UpdateUI();
+        if (Progression.Instance.CurrentBook == null)
+        {
+            LogManager.Instance.Log(nameof(AIOMenuSpecialOffersSection), LogLevel.ERROR, "This component (AIOMenuSpecialOffersSection) cannot work without a CurrentBook active", "");
+            return;
+        }
+        if (!_needRefresh)
+            return;
+        UpdateMiniSeriesPass();
+        UpdateVLYPack();
+        UpdateStarterpack();
+        _needRefresh = false;
+    }
+
+    public void UpdateMiniSeriesPass()
+    {
+        var season = Progression.Instance.CurrentBook is { Type: AbstractBook.BookType.MiniSeries } book ? book as Season : null;
+        _passMiniSeries.Owner.Active = season != null;
+        if (season == null)
+            return;
+        _passMiniSeries.SetSeason(season);
+        _passMiniSeries.Show();
+    }
+
+    public void UpdateVLYPack()
+    {
+        var chapter = Progression.Instance.CurrentBook switch
+        {
+            { Type: AbstractBook.BookType.Classic or AbstractBook.BookType.LongRunner or AbstractBook.BookType.MiniSeries } => Progression.Instance.CurrentChapter,
+            SideStory { Type: AbstractBook.BookType.Velamy } story => story.Chapter,
+            _ => null,
+        };
+        _vlyPack.Owner.Active = chapter != null && SideStory.IsPackAvailable(chapter.Season);
+        if (!_vlyPack.Owner.Active)
+            return;
+        _vlyPack.SetSeason(chapter!.Season, ShopModel.Instance.GetSideStoriesPackShopItem(chapter.Season));
+        _vlyPack.Show();
+    }
+
+    public void UpdateStarterpack()
+    {
+        _starterPack.Owner.Active = Bank.IsStarterPackAvailable();
+        if (!_starterPack.Owner.Active)
+            return;
+        _starterPack.UpdateUI();
+        _starterPack.Show();
+    }
+
+    public void OnShopModelUpdate() => _needRefresh = true;
+
+    public void OnShopItemAvailabilityUpdate() => UpdateStarterpack();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Bank.RegisterToShopUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
+        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+    }
+}

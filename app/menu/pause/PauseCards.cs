@@ -1,0 +1,69 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The cards of a page over a story: one strip that runs out of the window, or two rows of it in a tall one.</summary>
+internal static class PauseCards
+{
+    public const float Height = 900;
+
+    private const string Veil = "Veil";
+
+    /// <param name="cards">Where they go.</param>
+    /// <param name="tallWidth">So much of them stands in the upper row of a tall window.</param>
+    public static SceneObject Strip(out SceneObject cards, float tallWidth)
+    {
+        var size = new LayoutElement();
+        var group = new LayoutGroup { Spacing = Look.Between, LineSpacing = Look.Between };
+        var inside = cards = new SceneObject("Cards") { Components = { group, size } };
+        inside.Rect.Pivot = new(0, 1);
+        var row = Look.Row("Row", 0, inside);
+        row.Get<LayoutGroup>()!.Alignment = new(0, 1);
+        var strip = AIOHorizontalScrollRect.Template("Strip", row);
+        strip.Components.Add(new ReadingPlace(isTall =>
+        {
+            strip.Filling(top: PauseHead.HeightIn(isTall));
+            row.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, 0);
+            (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth : null);
+        }));
+        return strip;
+    }
+
+    /// <summary>A part of the menu's main page: one card, or as wide as its <see cref="CardColumns"/>.</summary>
+    public static SceneObject Section(AIOAbstractSection section, float? width, SceneObject content)
+    {
+        section._deactivateObjectByDefaultOnHide = false;
+        var made = new SceneObject(section.GetType().Name) { Components = { new Canvas(), section }, Children = { content } }.Sized(width, Height);
+        if (width == null)
+            made.Components.Add(new LayoutGroup());
+        return made;
+    }
+
+    /// <summary>Paper whose upper part is a picture that fades into it.</summary>
+    /// <param name="side">Which part is kept of a picture that is too wide: 0 the left, 1 the right.</param>
+    public static SceneObject Card(Picture picture, float pictureHeight, float side, params SceneObject[] content)
+    {
+        var art = Look.Awaited(picture);
+        picture.Owner.Components.Add(new CropToFit(picture) { Side = side });
+        art.Children.Add(new SceneObject(Veil) { Active = false, Components = { new Picture { Color = Look.Here.Paper.WithAlpha(0.6f), CatchesPointer = false } } }.Filling());
+        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Look.Here.Paper } } }.Filling();
+        foot.Rect.AnchorMax = new(1, 0.5f);
+        art.Children.Add(foot);
+        (art.Rect.AnchorMin, art.Rect.Pivot) = (new(0, 1), new(0.5f, 1));
+        (art.Rect.SizeDelta, art.Rect.AnchoredPosition) = (new(0, pictureHeight), default);
+        var card = new SceneObject("Card")
+        {
+            Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Here.Paper) },
+            Children = { art },
+        }.Filling();
+        card.Children.AddRange(content);
+        return card;
+    }
+
+    /// <summary>What there is nothing left of is grey, and sinks into the paper.</summary>
+    public static void SetEmpty(Picture picture, bool isEmpty)
+    {
+        picture.IsGrey = isEmpty;
+        picture.Owner.Parent!.Find(Veil)!.Active = isEmpty;
+    }
+}

@@ -1,0 +1,47 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The upper edge of a page over a story: the way on or back, and what else can be done. In a tall window that has a line of its own.</summary>
+internal static class PauseHead
+{
+    private const float Top = 56;
+
+    /// <summary>Where the cards below begin.</summary>
+    public static float HeightIn(bool isTall) => isTall ? Top + 2 * Look.ButtonHeight + Look.Sections : 208;
+
+    /// <param name="way">At the left.</param>
+    public static SceneObject Template(SceneObject way, params SceneObject[] others)
+    {
+        var (left, right) = (Look.Row("Way", Look.Between, way), Look.Row("Others", Look.Tight, others));
+        var head = new SceneObject("Head") { Children = { left, right } }.Filling();
+        head.Components.Add(new ReadingPlace(isTall =>
+        {
+            Hang(left, isTall, Top);
+            Hang(right, isTall, isTall ? Top + Look.ButtonHeight + Look.Between : Top);
+            right.Get<LayoutGroup>()!.Alignment = new(isTall ? 0 : 1, 0.5f);
+        }));
+        return head;
+    }
+
+    /// <summary>For a page that one goes back from.</summary>
+    public static SceneObject Template(string titleKey, params SceneObject[] others)
+    {
+        var title = Look.Text("", Look.PageTitle with { MaxLines = 1, Wrap = false }, "Title").Saying(titleKey);
+        return Template(Look.Row("Back", Look.Groups - Look.Hair, Look.IconButton("Back", IconName.Back, static () => NavigationService.Instance.GoBack()), title), others);
+    }
+
+    public static SceneObject Small(string name, IconName? icon, Action clicked, string key)
+    {
+        var button = Look.Button(name, clicked, icon: icon).Saying(key).Sized(height: Look.SmallHeight);
+        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(28, 0);
+        button.GetBelow<Label>(inactive: true).First().Style = Look.ButtonWords with { MaxSize = 28 };
+        return button;
+    }
+
+    private static void Hang(SceneObject row, bool isTall, float top)
+    {
+        (row.Rect.AnchorMin, row.Rect.AnchorMax, row.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        (row.Rect.SizeDelta, row.Rect.AnchoredPosition) = (new(-2 * (isTall ? Look.MarginTall : Look.Margin), Look.ButtonHeight), new(0, -top));
+    }
+}

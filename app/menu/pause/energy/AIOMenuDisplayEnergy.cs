@@ -1,0 +1,26 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>All that can pay for reading, side by side, and which of it does at present.</summary>
+internal sealed class AIOMenuDisplayEnergy : AIOMenuBarSubPage
+{
+    public static SceneObject Template()
+    {
+        var page = new AIOMenuDisplayEnergy { _id = "energy" };
+        var strip = PauseCards.Strip(out var cards, 2 * AIOMenuDisplayEnergyButton.TallWidth + Look.Between);
+        cards.Children.AddRange(
+        [
+            AIOMenuDisplayEnergyFree.Template(), AIOMenuDisplayEnergyPremium.Template(), AIOMenuDisplayEnergyDaily.Template(),
+            AIOMenuDisplayEnergyBonus.Template(), AIOMenuDisplayEnergyAiO.Template(),
+        ]);
+        return Build(page, strip, PauseHead.Template("PAUSE_ENERGY_TITLE", Look.Button("EnergyShop", page.ShowPageShop).Saying("PAUSE_MORE_ENERGY")));
+    }
+
+    public void ShowPageShop()
+    {
+        _menuBar?.ShowPage("shop", null);
+        TrackNavigationEvent("Shop", "In game Shop", "");
+        MyPrefs.SetInt(VantorPrefs.SHOP_TOTAL_VISITS, MyPrefs.GetInt(VantorPrefs.SHOP_TOTAL_VISITS) + 1);
+    }
+}

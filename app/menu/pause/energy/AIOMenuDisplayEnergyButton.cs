@@ -1,0 +1,144 @@
+using Corvelle.Engine;
+using SkiaSharp;
+using static Corvelle.Energie;
+
+namespace Corvelle;
+
+/// <summary>One pool of energy. It is lit while it pays for reading.</summary>
+internal abstract class AIOMenuDisplayEnergyButton : VantorUI
+{
+    /// <summary>In a tall window, where two stand in a row.</summary>
+    public const float TallWidth = 553;
+
+    private const float Width = 656, Height = 800, PictureHeight = 445, JewelSize = 100, LineWidth = 96;
+
+    internal readonly Picture _jewelImage = new() { CatchesPointer = false };
+    internal readonly Picture _borderImage = new() { CatchesPointer = false };
+    internal readonly Sprite _jewelOn = Jewel(isLit: true), _jewelOff = Jewel(isLit: false);
+    internal readonly Sprite _borderOn = Border(Look.Here.Accent), _borderOff = Border(Look.Here.Key);
+
+    /// <summary>Seen while it is selected.</summary>
+    internal readonly SceneObject _backgroundObject = new("Lit");
+    internal readonly Label _counterLabel = new() { Style = Look.StoryName with { MaxLines = 1, Wrap = false } };
+    internal readonly Picture _thumbnailImage = new();
+
+    protected Energie? _energy;
+    private bool _selected;
+    private SceneObject _line = null!;
+    private Game? _shown;
+
+    /// <summary>Which part of the picture is seen: 0 is its left.</summary>
+    protected virtual float PictureSide => 0.14f;
+
+    protected static AbstractBook? Book => Progression.Instance.CurrentBook;
+
+    public virtual void OnEnergyValuesChangedEventHandler() => UpdateUI();
+
+    public virtual void OnSpendingTypeChangedEventHandler(EnergySpendingType from, EnergySpendingType to) { }
+
+    public virtual void Select() => Mark(true);
+
+    public virtual void UnSelect() => Mark(false);
+
+    public virtual void UpdateUI()
+    {
+        _jewelImage.Sprite = _selected ? _jewelOn : _jewelOff;
+        _borderImage.Sprite = _selected ? _borderOn : _borderOff;
+        _backgroundObject.Active = _line.Active = _selected;
+    }
+
+    /// <summary>Nothing of what is read costs energy.</summary>
+    public static bool IsFreeContent() => Book is { } book && (book is SideStory or Season { IsPurchased: true } || Progression.GetCurrentStory() > 0);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _energy = GetInstance();
+        _energy?.OnEnergySpendingTypeChangedEvent += OnSpendingTypeChangedEventHandler;
+        _energy?.OnEnergyValuesChangedEvent += OnEnergyValuesChangedEventHandler;
+        WhenGone(() =>
+        {
+            _energy?.OnEnergySpendingTypeChangedEvent -= OnSpendingTypeChangedEventHandler;
+            _energy?.OnEnergyValuesChangedEvent -= OnEnergyValuesChangedEventHandler;
+        });
+        OnEnergyValuesChangedEventHandler();
+    }
+
+    protected void SelectWhen(bool isPaying)
+    {
+        if (isPaying)
+            Select();
+        else
+            UnSelect();
+    }
+
+    /// <summary>For what there is only while it pays.</summary>
+    protected void ShowOnlyWhen(bool isPaying)
+    {
+        Owner.Active = isPaying;
+        ShowStory();
+        SelectWhen(isPaying);
+    }
+
+    /// <summary>The pool belongs to the story that is open.</summary>
+    protected void ShowStory()
+    {
+        if (Book?.BookGame is not { } game || game == _shown)
+            return;
+        _shown = game;
+        _thumbnailImage.Expect(game.GetAsyncBackgroundHeaderSprite);
+    }
+
+    /// <param name="picture">Among those of the shop.</param>
+    protected void ShowBottles(string picture) => _thumbnailImage.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + picture, show));
+
+    /// <param name="title">What there is of it.</param>
+    /// <param name="text">What it is good for.</param>
+    protected SceneObject Build(SceneObject title, SceneObject text)
+    {
+        _line = Look.LineUnder(Look.Here);
+        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (default, default, new(LineWidth, 6), new(Look.Groups, 0));
+        _backgroundObject.Components.Add(new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest) });
+        _backgroundObject.Filling();
+        var jewel = new SceneObject("Jewel")
+        {
+            Children = { new SceneObject("Border") { Components = { _borderImage } }.Filling(), new SceneObject("Stone") { Components = { _jewelImage } }.Filling() },
+        }.At(Look.Groups - 4, PictureHeight - 76, JewelSize, JewelSize);
+        var words = Look.Column("Words", Look.Tight, title, text).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
+        var card = PauseCards.Card(_thumbnailImage, PictureHeight, PictureSide, jewel, words);
+        var made = new SceneObject(GetType().Name) { Components = { this }, Children = { _backgroundObject, card, _line } };
+        made.Components.Add(new ReadingPlace(isTall => made.Sized(isTall ? TallWidth : Width, Height)));
+        return made;
+    }
+
+    protected SceneObject Amount() => Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number"), Look.Image(IconName.Energy, 72, Look.Here.Accent));
+
+    protected static SceneObject Kind(string key) => Look.Text("", Look.PageTitle with { MaxLines = 1 }).Saying(key);
+
+    protected static SceneObject Text(string key) => Look.Text("", Look.Body with { Color = Look.Soft }).Saying(key);
+
+    private static Sprite Jewel(bool isLit) => Diamond(("pool", isLit, Look.Here), 0.28f, isLit ? [Color.Lerp(Look.Here.Accent, Color.White, 0.5f), Look.Here.AccentDeep] : [Look.Here.KeyUnderPointer, Look.Here.Key]);
+
+    private static Sprite Border(Color edge) => Diamond(("pool's edge", edge), 0.44f, [Look.Here.Night, Look.Here.Night], edge);
+
+    /// <param name="reach">Half its side, as a part of the picture's.</param>
+    private static Sprite Diamond(object key, float reach, Color[] colors, Color? edge = null) => Shapes.Drawing(key, JewelSize, JewelSize, (canvas, box) =>
+    {
+        float half = reach * box.Width / MathF.Sqrt(2) * 1.1f;
+        var stone = SKRect.Create(box.MidX - half, box.MidY - half, 2 * half, 2 * half);
+        canvas.RotateDegrees(45, box.MidX, box.MidY);
+        using var shader = SKShader.CreateLinearGradient(new(stone.Left, stone.Top), new(stone.Right, stone.Bottom), [colors[0], colors[1]], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.DrawRoundRect(stone, half / 4, half / 4, paint);
+        if (edge is not { } color)
+            return;
+        using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3, Color = color };
+        canvas.DrawRoundRect(stone, half / 4, half / 4, line);
+    });
+
+    private void Mark(bool isSelected)
+    {
+        _selected = isSelected;
+        UpdateUI();
+    }
+}

@@ -1,0 +1,14 @@
+using Corvelle.Engine;
+using static Corvelle.Energie;
+
+namespace Corvelle;
+
+/// <summary>A part of the story that is a gift. There is nothing to count.</summary>
+internal sealed class AIOMenuDisplayEnergyFree : AIOMenuDisplayEnergyButton
+{
+    public static SceneObject Template() => new AIOMenuDisplayEnergyFree().Build(Kind("PAUSE_FREE"), Text("AIO_ENERGY_FREE_PARTIAL_DESC"));
+
+    public override void OnEnergyValuesChangedEventHandler() => ShowOnlyWhen(_energy?.SpendingType == EnergySpendingType.Free);
+
+    public override void OnSpendingTypeChangedEventHandler(EnergySpendingType from, EnergySpendingType to) => ShowOnlyWhen(to == EnergySpendingType.Free);
+}

@@ -1,0 +1,87 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Gives the heroine of the open story another name.</summary>
+internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
+{
+    private const float FaceSize = 260;
+
+    internal readonly TextField _firstNameInput = new() { CharacterLimit = 24 };
+    internal readonly TextField _lastNameInput = new() { CharacterLimit = 24 };
+    internal readonly Picture _avatarImage = new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
+
+    private string _firstNameBake = "", _lastNameBake = "";
+    private AbstractBook? _bookBake;
+
+    private static AbstractBook? Home => Progression.Instance.CurrentBook?.BookOfNames;
+
+    public static SceneObject Template()
+    {
+        var popin = new AIOInGamePopinAvatar();
+        popin._firstNameInput.Submitted = _ => Selection.Current = popin._lastNameInput.Owner;
+        popin._lastNameInput.Submitted = _ => popin.ModifyTokensWithInputFields();
+        var face = new SceneObject("Face") { Components = { popin._avatarImage } }.Sized(FaceSize, FaceSize);
+        SceneObject Field(string name, TextField field, string hint)
+        {
+            var made = Look.TextField(name, field);
+            field.Placeholder.Owner.Saying(hint);
+            return made;
+        }
+        var names = Look.Column("Names", Look.Between,
+            Field("NewFirstName", popin._firstNameInput, "FIRST_NAME"), Field("NewLastName", popin._lastNameInput, "LAST_NAME"),
+            Look.Button("Rename", popin.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK"));
+        names.Components.Add(new LayoutElement { FlexibleWidth = 1 });
+        var content = Look.Row("Content", Look.Groups, face, names);
+        content.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return PausePanel.Template(popin, PausePanel.Title("PAUSE_CHANGE_NAME"), content);
+    }
+
+    public override void Show()
+    {
+        UpdateUI();
+        base.Show();
+        Selection.Current = _firstNameInput.Owner;
+    }
+
+    public void UpdateUI()
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+            return;
+        string Typed(string token) => Home is { } home ? profile.GetToken(home, token) : profile.GetToken(0, token) ?? "";
+        (_firstNameBake, _lastNameBake) = (Typed(VantorPrefs.PLAYER_FIRSTNAME), Typed(VantorPrefs.PLAYER_NAME));
+        (_firstNameInput.Text, _lastNameInput.Text) = (_firstNameBake, _lastNameBake);
+        if (Progression.Instance.CurrentBook == _bookBake)
+            return;
+        _bookBake = Progression.Instance.CurrentBook;
+        AIOAvatarSettings.ShowHeroine(_avatarImage);
+    }
+
+    /// <summary>Keeps what was typed. A field without a name changes nothing.</summary>
+    public void ModifyTokensWithInputFields()
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
+        {
+            Keep(profile, VantorPrefs.PLAYER_FIRSTNAME, _firstNameInput, _firstNameBake);
+            Keep(profile, VantorPrefs.PLAYER_NAME, _lastNameInput, _lastNameBake);
+        }
+        Hide();
+    }
+
+    public void FirstNameOnValueChange(string text) => FilterInputFieldEntry(_firstNameInput, text);
+
+    public void LastNameOnValueChange(string text) => FilterInputFieldEntry(_lastNameInput, text);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _firstNameInput.Changed = FirstNameOnValueChange;
+        _lastNameInput.Changed = LastNameOnValueChange;
+    }
+
+    private static void Keep(SavesManager.Profile profile, string token, TextField field, string before)
+    {
+        if (field.Text.Trim() is { Length: > 0 } name && name != before)
+            profile.SetToken(Home, token, name);
+    }
+}

@@ -1,0 +1,81 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What the chapter that is read holds besides its story: secret scenes and bonus stories.</summary>
+internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
+{
+    private const float ThumbnailWidth = 176;
+
+    internal readonly Label _menuBarLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
+    internal required AIOGraphSecretSceneThumbnailCollection _secretScenesCollection;
+    internal required AIOGraphSideStoryCollection _sideStoryCollection;
+    internal readonly SceneObject _separator = new SceneObject("Separator") { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(width: 2);
+
+    public static SceneObject Template()
+    {
+        var (scenesCount, storiesCount) = (Count(), Count());
+        var (scenes, stories) = (Look.Row("Scenes", Look.Tight), Look.Column("Stories", Look.Tight));
+        var popin = new AIOInGamePopinChapterExtras
+        {
+            _secretScenesCollection = new()
+            {
+                _templateItem = new(static () => AIOGraphSecretSceneThumbnailItem.Template().Sized(ThumbnailWidth, ThumbnailWidth * AIOGraphSecretSceneThumbnailItem.Ratio)),
+                _counterLabel = scenesCount,
+                _content = scenes,
+            },
+            _sideStoryCollection = new() { _templateItem = new(Story), _counterLabel = storiesCount, _content = stories },
+        };
+        var content = Look.Row("Extras", Look.Groups, Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories));
+        (content.Get<LayoutGroup>()!.Widths, content.Get<LayoutGroup>()!.Heights, content.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, ChildSize.Fit, new(0, 1));
+        popin._secretScenesCollection.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        return PausePanel.Template(popin, Look.Words(popin._menuBarLabel, "Title"), content);
+    }
+
+    public override void Show()
+    {
+        if (Progression.Instance is not { CurrentBook: not null, CurrentChapter: not null })
+            return;
+        UpdateUI();
+        base.Show();
+    }
+
+    public void UpdateUI()
+    {
+        if (Progression.Instance.CurrentChapter is not { } chapter)
+            return;
+        OnLocalizeEventHandler();
+        _secretScenesCollection.Owner.Active = chapter.SecretScenes.Count > 0;
+        _secretScenesCollection.Clear();
+        _secretScenesCollection.SetChapter(chapter);
+        _sideStoryCollection.Owner.Active = chapter.GetSideStories(includeNonReleased: false).Count > 0;
+        _sideStoryCollection.Clear();
+        _sideStoryCollection.SetChapter(chapter);
+        _separator.Active = _secretScenesCollection.Owner.Active && _sideStoryCollection.Owner.Active;
+        TriggerProcessScripts();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler() => _menuBarLabel.Text = Progression.Instance.CurrentChapter?.DisplayName ?? "";
+
+    private static SceneObject Story()
+    {
+        var story = AIOGraphSideStoryItem.Template();
+        story.Get<LayoutElement>()!.FlexibleWidth = 1;
+        return story;
+    }
+
+    private static Label Count() => new() { Style = Look.CardTitle };
+
+    private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items)
+    {
+        var row = Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items);
+        row.Components.Add(collection);
+        return row;
+    }
+}

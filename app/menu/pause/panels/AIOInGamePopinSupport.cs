@@ -1,0 +1,53 @@
+using System.Diagnostics.CodeAnalysis;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The number that our help asks for. A tap copies it.</summary>
+internal sealed class AIOInGamePopinSupport : AIOAbstractPage
+{
+    internal required Label _currentGameProfileSaveID;
+
+    private readonly CopySign _copy = new();
+    private SavesManager.Profile? _currentProfile;
+
+    public static SceneObject Template()
+    {
+        AIOInGamePopinSupport popin = null!;
+        var row = new AIOSettingsSubPageButton { _onClick = () => popin.UI_ClickOnGameProfile() };
+        row._icon.Name = IconName.Account;
+        popin = new AIOInGamePopinSupport { _currentGameProfileSaveID = row._titleLabel };
+        return PausePanel.Template(popin, PausePanel.Title("SETTINGS_SUPPORT"),
+            PausePanel.Row(row.Build(popin._copy.Build())), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("SETTINGS_SUPPORT_DESC"));
+    }
+
+    public override void Show()
+    {
+        UpdateGameLabels();
+        base.Show();
+    }
+
+    public void UpdateGameLabels()
+    {
+        if (InitSavesManager())
+            _currentGameProfileSaveID.Text = $"{i18n.GetInstance().getTranslation("SETTINGS_PLAYERID_TITLE")} : {_currentProfile.Id}";
+    }
+
+    /// <returns>Whether anybody is reading.</returns>
+    [MemberNotNullWhen(true, nameof(_currentProfile))]
+    public bool InitSavesManager() => (_currentProfile = SavesManager.Instance.GetCurrentActiveProfile()) != null;
+
+    public void UI_ClickOnGameProfile()
+    {
+        if (InitSavesManager())
+            _copy.Copy(_currentProfile.Id);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateGameLabels();
+}

@@ -1,0 +1,89 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The menu over a story: what pays for reading, the heroine, what is on sale, and the small panels. Escape always leads one step back.</summary>
+internal sealed class PauseSample : Sample
+{
+    private readonly Energie _energy = new();
+
+    public override SceneObject Build() => Screens.Root(
+        new SceneObject("Energy") { Components = { _energy } },
+        Screens.Page(Look.Button("Menu", static () => AIOMenuBar.Instance!.Show())),
+        AIOMenuBar.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
+
+    public override async Steps Play()
+    {
+        await Open();
+        var menu = AIOMenuBar.Instance!;
+        await Visit("Menu", "open");
+        await Visit(nameof(AIOInGameEnergyButton), "energy");
+        await Visit("EnergyShop", "shop");
+        await Back();
+        await Back();
+        Check(menu._mainPage.IsShown && !AIOMenuShop.Instance!.IsShown, "two steps back from the shop is the first page");
+        foreach (string button in new[] { "SoundAndLanguage", "Help", "Extras" })
+        {
+            await Visit(button, button);
+            await Back();
+        }
+        await Tap("ChangeName");
+        await Wait.Seconds(0.5);
+        await Type(" Ada");
+        await Picture("name");
+        await Press(Key.Enter);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.5);
+        Check(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "Nora Ada", "the heroine has a new name");
+
+        await Tap("MoreEnergy");
+        await Wait.Seconds(1);
+        await Picture("packs");
+        _energy.DisplayNRJ(0, 0, 0);
+        _energy.SetFreeReading(1);
+        i18n.GetInstance().ChangeLanguage("FR");
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(1);
+        await Picture("tall free");
+        await Visit(nameof(AIOInGameEnergyButton), "tall energy");
+        await Back();
+        await Back();
+        Check(!menu.IsShown && NavigationService.Instance.CurrentUI == null, "Escape closes the menu, and the story goes on");
+    }
+
+    private static async Steps Back()
+    {
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+    }
+
+    /// <summary>Opens something whose pictures come from files.</summary>
+    private async Steps Visit(string button, string picture)
+    {
+        await Tap(button);
+        await Wait.Seconds(0.5);
+        await Wait.RealSeconds(0.4);
+        await Wait.Seconds(2);
+        await Picture(picture);
+    }
+
+    /// <summary>The second chapter of a story.</summary>
+    private async Steps Open()
+    {
+        Bank.Instance.Init();
+        await Wait.Until(static () => SavesManager.Instance.IsInitialized);
+        SavesManager.Instance.SetId("10482");
+        await HalfRead.Fill();
+        var season = (Season)Progression.Instance.GetBook(101)!;
+        Progression.Instance.SetCurrentBook(season);
+        Progression.Instance.CurrentChapter = season.Chapters[1];
+        var profile = SavesManager.Instance.GetCurrentActiveProfile()!;
+        profile.SetToken(season.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME, "Nora");
+        profile.SetToken(season.BookOfNames, VantorPrefs.PLAYER_NAME, "Finch");
+        _energy.CallbackMaxEnergy(new Json { ["max_nrj"] = "100" });
+        _energy.DisplayNRJ(15, 41, 20);
+        _energy.SetFreeReading(0);
+        await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
+        await Wait.Seconds(0.5);                  // the store opens with the catalogue
+    }
+}
