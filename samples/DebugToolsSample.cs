@@ -16,7 +16,9 @@ internal sealed class DebugToolsSample : Sample
         await Wait.Seconds(0.2);
         Check(Scenes.Find("FrameRate")!.GetBelow<Label>().First().Text == "59", "the badge tells the frame rate");
         await Tap("OpenDebugMenu");
+        await Tap("OpenDebugMenu");
         await Wait.Seconds(0.4);
+        await Tap("Missing assets");
         await Picture("menu");
         var recorder = RuntimeMissingAssetsStacktrace.Instance;
         recorder.AddMissingAsset("somebody count: 0", MissingAssetType.SPEAKING_CHARACTER);

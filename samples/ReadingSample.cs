@@ -13,7 +13,10 @@ internal class ReadingSample : Sample
     /// <summary>The machine names of the universe and of a story in it.</summary>
     protected virtual (string Universe, string Story) Book => ("saltlight", "lantern");
 
-    public override SceneObject Build() => new("Reading") { Components = { new Life(Book) } };
+    /// <summary>What lies over the page.</summary>
+    protected virtual SceneObject[] Over() => [];
+
+    public override SceneObject Build() => new("Reading") { Components = { new Life(Book, Over()) } };
 
     public override async Steps Play()
     {
@@ -60,7 +63,7 @@ internal class ReadingSample : Sample
     }
 
     /// <summary>A book is open whose universe has the pictures, and the reader has some energy.</summary>
-    private sealed class Life((string Universe, string Story) book) : Component
+    private sealed class Life((string Universe, string Story) book, SceneObject[] over) : Component
     {
         protected override void OnCreate()
         {
@@ -73,7 +76,7 @@ internal class ReadingSample : Sample
             var scene = Owner.Scene!;
             scene.Add(StageTemplate.Build());
             scene.Add(new SceneObject("Energy") { Components = { energy } });
-            scene.Add(AppScenes.Root("UI", null, UI_Vignetting.Template(), GameScene.Interface()));
+            scene.Add(AppScenes.Root("UI", null, [UI_Vignetting.Template(), GameScene.Interface(), .. over]));
             energy.DisplayNRJ(0, 41, 0);
         }
     }

@@ -5,9 +5,15 @@ namespace Corvelle;
 /// <summary>What the pages of the debug menu are made of.</summary>
 internal static class DebugParts
 {
+    public static readonly TextStyle Line = Look.Body with { LineSpacing = 0, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
+
+    /// <summary>Room for rings and glows, which a list would cut off.</summary>
+    private const float Edge = 12;
+
     /// <summary>Some parts that stay in their places, and below them a list that scrolls.</summary>
     public static SceneObject Page(SceneObject list, params SceneObject[] head)
     {
+        list.Get<LayoutGroup>()!.Padding = new(Edge);
         var view = AIOVerticalScrollRect.Template("List", list);
         view.Components.Add(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         foreach (var part in head)
@@ -32,12 +38,31 @@ internal static class DebugParts
         state.OnSelectEvent += _ => toggle.SetQuietly(true);
         state.OnDeselectEvent += _ => toggle.SetQuietly(false);
         (state._autoHandleClick, state._canSelectOnStart, state._deactivateObjectByDefaultOnHide) = (false, false, false);
-        var words = Look.Text(text, Look.Body);
-        words.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var row = Look.Row(text, Look.Between, words, Look.Toggle("Toggle", toggle));
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var row = Row(new Label { Text = text }, Look.Toggle("Toggle", toggle));
         row.Components.Add(state);
-        return row.Sized(height: Look.ButtonHeight);
+        return row;
+    }
+
+    /// <summary>Words on the left, and what belongs to them on the right.</summary>
+    public static SceneObject Row(Label name, params SceneObject[] content)
+    {
+        name.Style = Line;
+        var words = Look.Words(name);
+        words.Components.Add(new LayoutElement { FlexibleWidth = 1 });
+        foreach (var item in content)
+            item.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
+        var row = Look.Row(name.Text, Look.Tight, [words, .. content]);
+        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return row.Sized(height: Look.SmallHeight);
+    }
+
+    /// <summary>Goes back and forth in a list.</summary>
+    public static SceneObject Arrow(string name, Action clicked, bool isBack)
+    {
+        var arrow = Look.IconButton(name, IconName.Right, clicked, size: Look.SmallHeight);
+        if (isBack)
+            arrow.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
+        return arrow;
     }
 
     public static SceneObject Tab(string name, TabButton tab)

@@ -18,30 +18,57 @@ internal sealed class DebugTools : VantorComponent
 
     protected override void OnFirstFrame()
     {
-        var window = new DebugWindow();
-        var pin = NotificationWidget.Template(16, names: new Notification().Name);
-        var missing = new UI_DebugMenuMissingAssetsWindow { _notificationWidget = pin };
+        var (window, scenery) = (new DebugWindow(), new UI_DebugMenuSceneryFeaturesExplorer());
+        var menu = new UI_DebugMenu { _mainWindow = window, _otherWindows = [scenery] };
+        var (trigger, pin) = (menu.Build(), NotificationWidget.Template(16, names: new Notification().Name));
+        trigger.GetBelow<Icon>().First().Owner.Children.Add(pin.Owner);
+        pin.Owner.Rect.Anchor = new(1);
+        if (Services.Find<CharactersController>() == null)
+        {
+            Owner.Children.AddRange([window.Build(Pages(menu, pin), menu.CloseMainWindow), Corner(DebugFPSWidget.Template(), trigger)]);
+            return;
+        }
+        Owner.Children.AddRange([
+            window.Build([.. StagePages(scenery), .. Pages(menu, pin)], menu.CloseMainWindow),
+            new UI_DebugMenuCharacterExplorer { _debugMenuMainWindow = window }.Build(),
+            Corner(DebugFPSWidget.Template(), trigger, UI_AutobotWidget.Template()),
+        ]);
+    }
+
+    /// <summary>By the names of the tabs.</summary>
+    private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] Pages(UI_DebugMenu menu, NotificationWidget pin)
+    {
+        var (settings, missing) = (new UI_DebugMenuSettingsWindow(), new UI_DebugMenuMissingAssetsWindow { _notificationWidget = pin });
         missing._onNewMissingAssetAddedEvent = () =>
         {
-            window.Show();
+            menu.OpenMainWindow();
             missing.Select();
         };
-        var menu = Look.IconButton("OpenDebugMenu", IconName.Options, window.Show, size: Look.SmallHeight);
-        menu.GetBelow<Icon>().First().Owner.Children.Add(pin.Owner);
-        pin.Owner.Rect.Anchor = new(1);
-        var autobot = new UI_DebugMenuAutobotWindow();
-        SceneObject[] corner = [DebugFPSWidget.Template(), menu];
-        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
-            corner = [.. corner, UI_AutobotWidget.Template()];
-        // By the names of the tabs.
-        Owner.Children.AddRange([
-            window.Build([
-                ("Automatic reader", autobot, autobot.Content()),
-                ("Missing assets", missing, missing.Content()),
-                ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
-            ]),
-            Corner(corner),
-        ]);
+        return
+        [
+            Files("Backgrounds", MissingAssetType.BACKGROUND), Files("Won pictures", MissingAssetType.SECRET_SCENE), Files("Sounds", MissingAssetType.SOUND),
+            ("Settings", settings, settings.Content()),
+            ("Missing assets", missing, missing.Content()),
+            ("Servers", new UI_SelectionWindow(), DebugEnvironmentSwitcherWidget.Template()),
+        ];
+    }
+
+    /// <summary>What only a story has.</summary>
+    private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] StagePages(UI_DebugMenuSceneryFeaturesExplorer scenery)
+    {
+        var (status, stage, reader) = (new UI_DebugMenuCurrentStatusWindow(), new UI_SelectionWindow(), new UI_DebugMenuAutobotWindow());
+        stage.OnShowEvent += _ => scenery.SelectTab();
+        return
+        [
+            ("Score", status, status.Content()), ("Automatic reader", reader, reader.Content()),
+            ("Scenery", stage, scenery.Build()), Files("Figures", MissingAssetType.CHARACTER),
+        ];
+    }
+
+    private static (string Name, UI_SelectionWindow Page, SceneObject Content) Files(string name, MissingAssetType type)
+    {
+        var page = new UI_DebugMenuAssetsBrowserWindow { _type = type };
+        return (name, page, page.Content());
     }
 
     /// <summary>Beside the words of a story, and above the tabs of a tall window.</summary>

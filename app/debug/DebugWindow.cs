@@ -30,7 +30,7 @@ internal sealed class DebugWindow : VantorUI
         base.Hide();
     }
 
-    public SceneObject Build((string Name, UI_SelectionWindow Page, SceneObject Content)[] pages)
+    public SceneObject Build((string Name, UI_SelectionWindow Page, SceneObject Content)[] pages, Action close)
     {
         var line = TabLine.Under(_tabs);
         line.IsColumn = true;
@@ -38,15 +38,15 @@ internal sealed class DebugWindow : VantorUI
         var tabs = new SceneObject("Tabs") { Components = { _tabs, line }, Children = { names.Filling(), line.Line } };
         var room = new SceneObject("Pages").Filling(left: Look.Groups + TabsWidth + Look.Groups, right: Look.Groups, top: 136, bottom: Look.Groups);
         room.Children.AddRange(pages.Select(static page => page.Page.Around(page.Name, page.Content.Filling())));
-        var close = Look.IconButton("CloseDebugMenu", IconName.Close, Hide, ButtonKind.Words);
-        close.Rect.Anchor = close.Rect.Pivot = new(1);
-        (close.Rect.SizeDelta, close.Rect.AnchoredPosition) = (new(72), new(-Look.Between, -Look.Between));
+        var button = Look.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words);
+        button.Rect.Anchor = button.Rect.Pivot = new(1);
+        (button.Rect.SizeDelta, button.Rect.AnchoredPosition) = (new(72), new(-Look.Between, -Look.Between));
         var panel = new SceneObject("Panel")
         {
             Components = { Surround.Shadow(Look.PanelCorner), Look.PanelGround() },
-            Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), close, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
+            Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), button, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
         };
-        panel.Components.Add(new ReadingPlace(isTall => Place(panel.Rect, isTall)));
+        panel.Components.Add(new ReadingPlace(isTall => Place(panel.Rect, isTall, Width)));
         return new SceneObject(nameof(DebugWindow))
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
@@ -61,10 +61,11 @@ internal sealed class DebugWindow : VantorUI
         return tab;
     }
 
-    private static void Place(ScreenRect rect, bool isTall)
+    /// <summary>Beside the stage, or below it in a tall window.</summary>
+    internal static void Place(ScreenRect rect, bool isTall, float width)
     {
         (rect.AnchorMin, rect.AnchorMax) = isTall ? (Vector2.Zero, new Vector2(1, ReadingPlace.Page)) : (Vector2.UnitX, Vector2.One);
         rect.Pivot = new(1, 0);
-        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Look.Tight : Width, -2 * Look.Tight), new(-Look.Tight, Look.Tight));
+        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Look.Tight : width, -2 * Look.Tight), new(-Look.Tight, Look.Tight));
     }
 }

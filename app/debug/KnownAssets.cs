@@ -10,7 +10,7 @@ internal static class KnownAssets
     /// <returns>By the name of their <see cref="MissingAssetType"/>.</returns>
     public static Dictionary<string, List<string>> Name()
     {
-        var (backgrounds, figures) = (BuiltIn("bg/", ResourceKind.Picture), BuiltIn("CH/", ResourceKind.Text));
+        var (backgrounds, figures) = (BuiltIn("bg/", ResourceKind.Picture), BuiltIn("CH/", ResourceKind.Picture));
         var (sounds, won) = (BuiltIn("sounds/", ResourceKind.Sound), BuiltIn("gain/", ResourceKind.Picture));
         if (Progression.Instance.CurrentGame is { } game)
         {
@@ -28,8 +28,8 @@ internal static class KnownAssets
         return new()
         {
             [$"{MissingAssetType.BACKGROUND}"] = backgrounds,
-            // The layers of a figure are no figure.
-            [$"{MissingAssetType.CHARACTER}"] = [.. figures.Where(static name => !name.Contains('.')).Distinct()],
+            // A figure has several files: "mara_0", "mara.layers"; "gull_happy", "gull_sad".
+            [$"{MissingAssetType.CHARACTER}"] = [.. figures.Select(static name => name.Split('.', '_')[0]).Distinct()],
             [$"{MissingAssetType.SOUND}"] = sounds,
             [$"{MissingAssetType.SECRET_SCENE}"] = won,
         };

@@ -86,7 +86,10 @@ internal static partial class Look
     public static readonly Color Dust = Color.Hex("#FFE3B0"), Rays = Color.Hex("#FFE7BE"), Rain = Color.Hex("#CFE3EE"), Fog = Color.Hex("#B9C7D2"), Motes = Color.Hex("#FFD9A0");
 
     /// <summary>What an answer counts, for those who test a story.</summary>
-    public const string Loss = "#FF6F52", Gain = "#80FF52";
+    public const string Loss = "#ff6f52", Gain = "#80ff52", Even = "#FFFFFF";
+
+    /// <summary>The three numbers that tell them where a line stands.</summary>
+    public const string ChapterNumber = "#f7d797", SceneNumber = "#f7ea97", PhraseNumber = "#e9fc90";
 
     public static readonly Font Narrow = new("Roboto Condensed", 700), Regular = new("Roboto"), Medium = new("Roboto", 500), Bold = new("Roboto", 700);
 

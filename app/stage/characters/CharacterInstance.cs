@@ -106,6 +106,18 @@ internal sealed class CharacterInstance : VantorComponent
         await Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
     }
 
+    /// <summary>Who is new stands at her own height from the beginning, and fades in unless her row moves her in.</summary>
+    public void Enter()
+    {
+        if (_hasEntered)
+            return;
+        _hasEntered = true;
+        var zoom = _sceneryParameters.ZoomParameters;
+        (Root.Scale, Root.LocalPosition) = (new(zoom.ZoomScaleValue), new(Root.LocalPosition.X, zoom.ZoomYOffsetValue));
+        bool isMovedIn = _sceneryParameters.translateExpression?.Split('|').Length > 2;
+        Glide.Play(this, nameof(Enter), isMovedIn ? 0 : Look.ArriveTime, part => _presence.Alpha = part);
+    }
+
     public void Launch()
     {
         HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReload;
@@ -113,8 +125,7 @@ internal sealed class CharacterInstance : VantorComponent
         UpdatePosition();
         FaceTheMiddle();
         DisplayComponent.HideAllLayers();
-        if (!_hasEntered)
-            Enter();
+        Enter();
         StartRoutine(nameof(UpdateZoom), UpdateZoom());
         DisplayComponent.ShowLayer(_sceneryParameters.AssetName);
         if (!string.IsNullOrEmpty(_sceneryParameters.translateExpression))
@@ -171,16 +182,6 @@ internal sealed class CharacterInstance : VantorComponent
         Owner.Components.Add(DisplayComponent);
         DisplayComponent.Init();
         _spriteController = Owner.Get<SpriteController>();
-    }
-
-    /// <summary>Who is new stands at her own height from the beginning, and fades in unless her row moves her in.</summary>
-    private void Enter()
-    {
-        _hasEntered = true;
-        var zoom = _sceneryParameters.ZoomParameters;
-        (Root.Scale, Root.LocalPosition) = (new(zoom.ZoomScaleValue), new(Root.LocalPosition.X, zoom.ZoomYOffsetValue));
-        bool isMovedIn = _sceneryParameters.translateExpression?.Split('|').Length > 2;
-        Glide.Play(this, nameof(Enter), isMovedIn ? 0 : Look.ArriveTime, part => _presence.Alpha = part);
     }
 
     /// <summary>Scaling happens around the middle of the stage: this keeps the figure in its place.</summary>

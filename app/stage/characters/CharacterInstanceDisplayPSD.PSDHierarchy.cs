@@ -34,6 +34,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
         public void LoadExpression(string expression)
         {
             BlinkExceptions.Read();
+            expression = expression[(expression.IndexOf('/') + 1)..];          // it may name the figure's universe
             RawExpression = expression;
             string[] keywords = expression.Split('_');
             if (keywords.Length > 1)

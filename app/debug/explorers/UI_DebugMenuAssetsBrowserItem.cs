@@ -1,0 +1,115 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One file of a list: a press shows or plays it.</summary>
+internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
+{
+    /// <summary>All lists share one voice, and have one chosen file among them.</summary>
+    private static readonly PerRun<SoundSource?> _audioSource = new(static () => null);
+    private static readonly PerRun<UI_DebugMenuAssetsBrowserItem?> _chosen = new(static () => null);
+
+    private readonly Label _label = new();
+    private readonly TweenUICanvasGroupAlpha _alphaTweener = new() { Duration = Look.ArriveTime };
+
+    public required string Filename { get => _label.Text; set => _label.Text = value; }
+
+    public required MissingAssetType Type { get; set; }
+
+    public SceneObject Build()
+    {
+        var line = Look.LineUnder(Look.Here).At(0, 16, 6, Look.SmallHeight - 32);
+        return new SceneObject("File")
+        {
+            Components = { this },
+            Children =
+            {
+                Look.Button(Filename, OpenFile, words: _label).Filling(),
+                new SceneObject("Chosen") { Components = { new CanvasGroup { Alpha = 0 }, _alphaTweener }, Children = { line } }.Filling(),
+            },
+        }.Sized(height: Look.SmallHeight);
+    }
+
+    public void OpenFile()
+    {
+        Log(LogLevel.DEBUG, "Opening file", Filename);
+        SelectThisItem();
+        switch (Type)
+        {
+            case MissingAssetType.CHARACTER:
+                OpenCharacter();
+                break;
+            case MissingAssetType.BACKGROUND:
+                StartRoutine(OpenSprite($"bg/{Filename}"));
+                break;
+            case MissingAssetType.SECRET_SCENE:
+                StartRoutine(OpenSprite($"gain/{Filename}"));
+                break;
+            case MissingAssetType.SOUND:
+                OpenSound();
+                break;
+        }
+    }
+
+    private static void Log(LogLevel level, string infos, string details) =>
+        LogManager.Instance.Log(nameof(UI_DebugMenuAssetsBrowserItem), level, infos, details);
+
+    /// <summary>The menu gives way to the picture until that is closed.</summary>
+    private async Steps OpenSprite(string path)
+    {
+        if (await TextureContentHandler.GetResource(path) is not { } sprite)
+        {
+            Log(LogLevel.ERROR, "Asset can't be found", path);
+            return;
+        }
+        if (UI_ZoomImage.Instance is not { } zoom || Owner.GetAbove<DebugWindow>() is not { } menu)
+            return;
+        zoom.SetSprite(sprite);
+        zoom.Show();
+        menu.Hide();
+        zoom.OnHideEvent += Return;
+
+        void Return(VantorUI _)
+        {
+            zoom.OnHideEvent -= Return;
+            menu.Show();
+        }
+    }
+
+    private void SelectThisItem()
+    {
+        if (_chosen.Value is { } before && before != this && Alive(before))
+            before._alphaTweener.PlayReverse();
+        _chosen.Value = this;
+        _alphaTweener.PlayForward();
+    }
+
+    /// <summary>Pressed again, it is silent.</summary>
+    private void OpenSound()
+    {
+        if (!Alive(_audioSource.Value))
+            Owner.Components.Add(_audioSource.Value = new SoundSource());
+        var source = _audioSource.Value;
+        if (source.Clip?.Name != Filename)
+            StartRoutine(nameof(PlaySound), PlaySound(source));
+        else if (source.IsPlaying)
+            source.Stop();
+        else
+            source.Play();
+    }
+
+    private async Steps PlaySound(SoundSource source)
+    {
+        string path = $"sounds/{Filename}";
+        if (await AudioClipContentHandler.GetResource(path) is not { } clip)
+        {
+            Log(LogLevel.ERROR, "Asset can't be found", path);
+            return;
+        }
+        source.Clip = clip;
+        source.Play();
+    }
+
+    private void OpenCharacter() =>
+        UI_DebugMenuCharacterExplorer.Instance?.OpenExplorer([new SceneryParameters(0, Filename, x: 1, translateExpression: "0|0")]);
+}

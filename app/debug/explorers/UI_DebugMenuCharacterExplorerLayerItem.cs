@@ -1,0 +1,59 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A layer of a figure, to be ticked; or the name of a group of them.</summary>
+internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
+{
+    private readonly Label _label = new();
+
+    /// <summary>A group's name has none.</summary>
+    private readonly Toggle? _toggle;
+
+    private Action<UI_DebugMenuCharacterExplorerLayerItem>? _onClickAction;
+
+    private UI_DebugMenuCharacterExplorerLayerItem(Toggle? toggle) => _toggle = toggle;
+
+    public CharacterInstance Character { get; private set; } = null!;
+
+    public string LayerName { get; private set; } = "";
+
+    public string LabelName => _label.Text;
+
+    /// <summary>Writing another value acts like a press.</summary>
+    public bool ToggleOn { get => _toggle is { IsOn: true }; set => _toggle?.IsOn = value; }
+
+    public static SceneObject Template()
+    {
+        var toggle = new Toggle();
+        var item = new UI_DebugMenuCharacterExplorerLayerItem(toggle);
+        toggle.Changed = _ => item.UI_Click();
+        var row = item.Row(Look.Toggle("Tick", toggle));
+        row.Components.Add(new Tappable(() => toggle.IsOn = !toggle.IsOn));
+        row.Components.Add(new HitArea());
+        return row;
+    }
+
+    public static SceneObject FilterNameTemplate()
+    {
+        var item = new UI_DebugMenuCharacterExplorerLayerItem(null);
+        var row = item.Row();
+        item._label.Font = Look.Bold;
+        return row;
+    }
+
+    public void Init(CharacterInstance character, string labelName, string layerName, Action<UI_DebugMenuCharacterExplorerLayerItem>? onClickAction)
+    {
+        (Character, LayerName, _onClickAction) = (character, layerName, onClickAction);
+        Owner.Name = _label.Text = labelName;
+    }
+
+    public void UI_Click() => _onClickAction?.Invoke(this);
+
+    private SceneObject Row(params SceneObject[] content)
+    {
+        var row = DebugParts.Row(_label, content);
+        row.Components.Add(this);
+        return row;
+    }
+}

@@ -1,0 +1,47 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Shows the effects on the stage as a line of a story would name them, and plays others.</summary>
+internal sealed class UI_DebugMenuFXExplorer : UI_SelectionWindow
+{
+    internal readonly TextField _input = new();
+
+    private IReadOnlyDictionary<string, FXInstance> _dict = new Dictionary<string, FXInstance>();
+
+    public SceneObject Content()
+    {
+        _input.Submitted = _ => OnValidateInputField();
+        return Look.Column("Effects", Look.Between,
+            Look.TextField("Expression", _input, FXController.GetDefaultExpression()), Look.Button("Play effects", OnValidateInputField, ButtonKind.Main));
+    }
+
+    public override void Show()
+    {
+        UpdateData();
+        base.Show();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        HistoireGoogleFU.GetInstance()?.OnNewScreenEvent += OnNewScreenEventHandler;
+        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnNewScreenEvent -= OnNewScreenEventHandler);
+    }
+
+    private void OnNewScreenEventHandler()
+    {
+        if (IsShown)
+            UpdateData();
+    }
+
+    private void OnValidateInputField() => FXController.Instance.LoadEffects(_input.Text);
+
+    private void UpdateData()
+    {
+        _dict = FXController.Instance.FXInstances;
+        _input.Text = GenerateExpression();
+    }
+
+    private string GenerateExpression() => string.Join(';', _dict.Values.Select(static effect => $"{effect.Owner.Name}{effect.Parameters}"));
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Steps through the colour moods of the stage, or plays some of them in a loop.</summary>
+internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
+{
+    internal readonly TextField _label = new();
+    internal readonly Label _opacityLabel = new() { Text = "100%" }, _timeLabel = new() { Text = "2s" }, _loopLabel = new() { Style = Look.Note };
+
+    private List<string>? _looks;
+    private int _index = -1;
+
+    public string Opacity => _opacityLabel.Text[..^1];
+
+    public string Time => _timeLabel.Text[..^1];
+
+    public SceneObject Content()
+    {
+        _label.Submitted = _ => OnExitInput();
+        var field = Look.TextField("Look", _label);
+        field.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var names = Look.Row("Names", Look.Tight,
+            DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false));
+        names.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        return Look.Column("Looks", Look.Between,
+            names, Stepper("Opacity", _opacityLabel, 10, 100), Stepper("Time", _timeLabel, 1, 10),
+            Look.Button("Play a random loop", GenerateRandomLoop, ButtonKind.Main), Look.Words(_loopLabel));
+    }
+
+    public override void Show()
+    {
+        if (_looks == null)
+        {
+            var stage = LooksController.Instance;
+            _looks = [.. stage.Looks.Keys];
+            _index = string.IsNullOrEmpty(stage.CurrentLook.name) ? 0 : _looks.IndexOf(stage.CurrentLook.name);
+            UpdateUI();
+        }
+        base.Show();
+    }
+
+    public void NextLook() => GoTo(_index + 1);
+
+    public void PreviousLook() => GoTo(_index - 1);
+
+    public void OnExitInput()
+    {
+        _index = _looks!.IndexOf(_label.Text);
+        UpdateUI();
+        if (_index >= 0)
+            UpdateLooks();
+    }
+
+    public void GenerateRandomLoop()
+    {
+        var random = Random.Shared;
+        var names = Enumerable.Range(0, random.Next(2, 4)).Select(_ => _looks![random.Next(_looks.Count)]).ToList();
+        int shortest = random.Next(1, 4);
+        string expression = string.Create(CultureInfo.InvariantCulture, $"loop({string.Join(',', names)})|{shortest}|{shortest + random.Next(1, 5)}");
+        LooksController.Instance.Load(expression);
+        _loopLabel.Text = expression;
+    }
+
+    /// <summary>Past one end comes the other.</summary>
+    private void GoTo(int index)
+    {
+        _index = index < 0 ? _looks!.Count - 1 : index % _looks!.Count;
+        UpdateUI();
+        UpdateLooks();
+    }
+
+    private void UpdateUI()
+    {
+        if (_index >= 0)
+            _label.Text = _looks![_index];
+        _loopLabel.Text = "";
+    }
+
+    private void UpdateLooks() => LooksController.Instance.Load($"{_label.Text}({Opacity})|{Time}");
+
+    /// <summary>A number with its unit, which two buttons change.</summary>
+    private SceneObject Stepper(string name, Label value, int step, int most)
+    {
+        value.Style = DebugParts.Line with { Alignment = Look.Centered };
+        void Add(int change)
+        {
+            int now = Math.Clamp(int.Parse(value.Text[..^1], CultureInfo.InvariantCulture) + change, 0, most);
+            value.Text = string.Create(CultureInfo.InvariantCulture, $"{now}{value.Text[^1]}");
+            if (_index >= 0)
+                UpdateLooks();
+        }
+        return DebugParts.Row(new Label { Text = name },
+            DebugParts.Arrow($"Less {name}", () => Add(-step), isBack: true), Look.Words(value).Sized(width: 120), DebugParts.Arrow($"More {name}", () => Add(step), isBack: false));
+    }
+}

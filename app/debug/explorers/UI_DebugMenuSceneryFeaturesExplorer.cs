@@ -1,0 +1,40 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What can be tried on the stage without a line of a story: effects and colour moods, a tab each.</summary>
+internal sealed class UI_DebugMenuSceneryFeaturesExplorer : VantorUI
+{
+    public const string Effects = "Effects", Looks = "Looks";
+
+    internal readonly TabsWidget _tabsWidget = new();
+
+    public UI_DebugMenuSceneryFeaturesExplorer() => _deactivateObjectByDefaultOnHide = false;
+
+    public SceneObject Build()
+    {
+        var (effects, looks) = (new UI_DebugMenuFXExplorer(), new UI_DebugMenuLooksExplorer());
+        return new SceneObject("Scenery")
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), this },
+            Children =
+            {
+                TabLine.Build("Features", _tabsWidget, Tab(Effects, effects), Tab(Looks, looks)).At(0, 0, 600, Look.SmallHeight),
+                new SceneObject("Feature") { Children = { effects.Around(Effects, effects.Content().Filling()), looks.Around(Looks, looks.Content().Filling()) } }.Filling(top: Look.SmallHeight + Look.Between),
+            },
+        };
+    }
+
+    /// <summary>The tab that was open last, or the first one.</summary>
+    public void SelectTab() => SelectTab(_tabsWidget.CurrentButtonSelected?.ID ?? Effects);
+
+    public void SelectTab(string tab)
+    {
+        _tabsWidget.SelectButton(tab);
+        if (!IsShown)
+            Show();
+    }
+
+    private static SceneObject Tab(string name, UI_SelectionWindow page) =>
+        DebugParts.Tab(name, new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false });
+}

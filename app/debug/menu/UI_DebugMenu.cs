@@ -1,0 +1,56 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>Opens the debug menu by two clicks in quick succession: a single one is easily made while reading.</summary>
+internal sealed class UI_DebugMenu : VantorUI
+{
+    internal int _numberClickToActivate = 2;
+
+    /// <summary>Seconds in which the clicks have to come.</summary>
+    internal float _thresholdTime = 1;
+
+    private int _currentNumberClick;
+    private float _currentTimebetweenClick;
+
+    internal required VantorUI _mainWindow;
+
+    /// <summary>They close with the main window.</summary>
+    internal required VantorUI[] _otherWindows;
+
+    public SceneObject Build()
+    {
+        var button = Look.IconButton("OpenDebugMenu", IconName.Options, UI_Click, size: Look.SmallHeight);
+        button.Components.Add(this);
+        return button;
+    }
+
+    public void UI_Click()
+    {
+        _currentNumberClick++;
+        if (_currentNumberClick < _numberClickToActivate)
+            return;
+        OpenMainWindow();
+        Reset();
+    }
+
+    public void OpenMainWindow() => _mainWindow.Show();
+
+    public void CloseMainWindow()
+    {
+        _mainWindow.Hide();
+        foreach (var window in _otherWindows)
+            window.Hide();
+    }
+
+    public void Reset() => (_currentNumberClick, _currentTimebetweenClick) = (0, 0);
+
+    protected override void OnFrame()
+    {
+        if (_currentNumberClick == 0 || _currentNumberClick == _numberClickToActivate)
+            return;
+        _currentTimebetweenClick += Host.FrameLength;
+        if (_currentTimebetweenClick >= _thresholdTime)
+            Reset();
+    }
+}

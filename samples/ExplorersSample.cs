@@ -1,0 +1,107 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The debug menu over a story: effects and moods to try, every picture and sound, and a figure whose face follows the ticks.</summary>
+internal sealed class ExplorersSample : ReadingSample
+{
+    private static UI_DebugMenuCharacterExplorer Explorer => UI_DebugMenuCharacterExplorer.Instance!;
+
+    public override SceneObject Build()
+    {
+        ConfigSettings.Settings.testBuild = true;
+        return base.Build();
+    }
+
+    public override async Steps Play()
+    {
+        await Stage("""{"bg1img":"lamproom","looks":"","pnj1img":"mara_happy","pnj1x":-3.4,"pnj":"Mara","text":"You came!"}""");
+        await Wait.Seconds(1.5);
+        await Tap("OpenDebugMenu");
+        await Wait.Seconds(1);
+        await Tap("OpenDebugMenu");
+        Check(Scenes.First<DebugWindow>() is { IsShown: false }, "clicks that are far apart open nothing");
+        await Tap("OpenDebugMenu");
+        await Wait.Seconds(0.4);
+        await TryTheStage();
+        await ChangeSettings();
+        await Open("Sounds", "bell");
+        await Wait.Until(() => Scenes.First<UI_DebugMenuAssetsBrowserItem>() != null && IsSounding("bell"));
+        await Picture("sounds");
+        await Press("bell");
+        Check(!IsSounding("bell"), "a second press silences it");
+        await LookAtMara();
+        await Open("Figures", "saltlight/gull");
+        await Wait.Until(static () => Explorer.IsShown);
+        await Tap("NextLayer");
+        await Wait.Seconds(0.4);
+        Check(Explorer._layerLabel.Text == "gull_happy_travail", "a figure of whole pictures is looked through one by one");
+        await Picture("gull");
+    }
+
+    protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template()];
+
+    private static async Steps Open(string page, string file)
+    {
+        await Tap(page);
+        await Wait.Seconds(0.3);
+        await Press(file);
+    }
+
+    private static Steps Press(string file) => Tap(Find(file).Rect.WorldCenter);
+
+    private static UI_DebugMenuAssetsBrowserItem Find(string file) =>
+        Scenes.Find("Pages")!.GetBelow<UI_DebugMenuAssetsBrowserItem>().First(item => item.Filename == file);
+
+    private static bool IsSounding(string file) => Find(file).Owner.Get<SoundSource>() is { IsPlaying: true };
+
+    private async Steps TryTheStage()
+    {
+        await Tap("Scenery");
+        await Wait.Seconds(0.3);
+        await Tap("Expression");
+        await Press(Key.A, Modifiers.Control);
+        await Type("rain(density=3)");
+        await Press(Key.Enter);
+        await Wait.Seconds(1);
+        await Picture("effects");
+        Check(FXController.Instance.FXInstances.Keys.Single() == "rain", "the stage has the effects that were typed");
+        await Tap("Looks");
+        await Wait.Seconds(0.3);
+        await Tap("PreviousLook");
+        await Wait.Seconds(2.2);
+        Check(LooksController.Instance.CurrentLook.name == "creamy", "before the first mood comes the last one");
+        await Picture("looks");
+    }
+
+    private async Steps ChangeSettings()
+    {
+        await Tap("Settings");
+        await Wait.Seconds(0.3);
+        await Tap(Scenes.Find("Who listens is darker")!.Find("Toggle")!.Rect.WorldCenter);
+        await Tap("LOW");
+        await Wait.Seconds(0.3);
+        Check(!ConfigSettings.Settings.useHighlightCharacters && Performance.Instance.Quality == PerformanceQuality.LOW, "the stage does as the switches say");
+        await Picture("settings");
+    }
+
+    private async Steps LookAtMara()
+    {
+        await Open("Figures", "saltlight/mara");
+        await Wait.Until(static () => Explorer.IsShown);
+        await Wait.Seconds(0.4);
+        await Tap("--- brows-sad");
+        await Wait.Seconds(0.3);
+        await Picture("sad");
+        Check(Explorer._layerLabel.Text == "saltlight/mara_sad", "the ticks are named as a story would do it");
+        await Tap("--- brows-sad");
+        Check(Explorer._layerLabel.Text == "saltlight/mara", "what came with a tick goes with it");
+        await Tap("closeup");
+        await Wait.Seconds(0.4);
+        await Picture("near");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.4);
+        await Picture("back");
+        Check(CharactersController.Instance.Owner.ActiveInTree && UI_Dialogue.Instance!.IsShown, "the story is there again");
+    }
+}
