@@ -15,7 +15,7 @@ internal static class GameScene
         .. ConfigSettings.Settings.aioBuild
             ? new[] { AIOMenuBar.Template(), SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
             : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
-        AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
+        AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 
     /// <summary>What lies over the stage all the time.</summary>

@@ -10,7 +10,7 @@ internal static class AppScenes
         Scenes.Define(Splash.Name, Splash.Build);
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
-            Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(),
+            Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(),
             AIOSaveTransferMergePopup.Template(), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>

@@ -104,7 +104,23 @@ public sealed unsafe class WindowHost : Host
             SDL_StartTextInput(_window);         // starting anew would throw away what is being composed
     }
 
-    public override void SetScreenSize(int width, int height) => SDL_SetWindowSize(_window, width, height);
+    /// <summary>A window that would be larger than its screen keeps its proportions and takes what there is.</summary>
+    public override void SetScreenSize(int width, int height)
+    {
+        SDL_Rect screen;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &screen))
+        {
+            SDL_SetWindowSize(_window, width, height);
+            return;
+        }
+        float fit = Math.Min(1, Math.Min((float)screen.w / width, (float)screen.h / height));
+        (width, height) = ((int)(fit * width), (int)(fit * height));
+        int x, y;
+        SDL_GetWindowPosition(_window, &x, &y);
+        SDL_SetWindowSize(_window, width, height);
+        // It may have grown over the edge.
+        SDL_SetWindowPosition(_window, Math.Clamp(x, screen.x, screen.x + screen.w - width), Math.Clamp(y, screen.y, screen.y + screen.h - height));
+    }
 
     public override void ComeToFront() => _events.Tell(SdlEvents.Called);
 

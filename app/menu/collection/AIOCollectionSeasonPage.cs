@@ -19,6 +19,8 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     /// <param name="parameters">"season".</param>
     public override void Show(UIParameters? parameters)
     {
+        if (IsShown && parameters == _uiParameters)
+            return;                              // only what lay over it has closed
         SetSeason(parameters?.GetData<Season>("season"));
         base.Show(parameters);
     }

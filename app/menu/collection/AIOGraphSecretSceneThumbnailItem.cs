@@ -74,10 +74,8 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 
     private static async Steps Zoom(SecretScene scene)
     {
-        if (await scene.GetSprite() is not { } sprite || UI_ZoomImage.Instance is not { } zoom)
-            return;
-        zoom.SetSprite(sprite);
-        zoom.Show();
+        if (await scene.GetSprite() is { } sprite)
+            UI_ZoomImage.Instance?.Open(sprite);
     }
 
     private static async Steps Load(SecretScene scene, Action<Sprite?> show)

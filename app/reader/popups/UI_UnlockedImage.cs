@@ -11,6 +11,9 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     internal required TweenUIBase _closeBtnTweener;
     private SecretScene? _secretScene;
 
+    /// <summary>Who taps on through the story mustn't open it before she has seen it.</summary>
+    private bool _hasArrived;
+
     public static UI_UnlockedImage? Instance => Services.Find<UI_UnlockedImage>();
 
     public static SceneObject Template()
@@ -57,6 +60,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     public override void Show()
     {
         base.Show();
+        _hasArrived = false;
         StartRoutine(nameof(ShowDelayedRoutine), ShowDelayedRoutine());
     }
 
@@ -69,13 +73,14 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     /// <summary>Shows it larger, among those that were won before where there is such a show.</summary>
     public void UI_ClickOnImage()
     {
+        if (!_hasArrived)
+            return;
         if (ConfigSettings.Settings.aioBuild && UI_AlbumSecretScenesDiaporama.Instance is { } album && _secretScene is { } scene)
         {
             album.Open(scene);
             return;
         }
-        UI_ZoomImage.Instance?.SetSprite(_image.Sprite);
-        UI_ZoomImage.Instance?.Show();
+        UI_ZoomImage.Instance?.Open(_image.Sprite);
     }
 
     public void DebugShowVelamy()
@@ -102,5 +107,6 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         await Wait.Until(() => _animationCard is not { IsPlaying: true });
         await Wait.Seconds(0.2);
         _closeBtnTweener.PlayForward();
+        _hasArrived = true;
     }
 }

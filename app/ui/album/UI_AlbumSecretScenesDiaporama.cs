@@ -1,22 +1,272 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pictures of secret scenes, one after the other.</summary>
+/// <summary>The pictures of secret scenes, one after the other: to be looked at, shared, and seen as large as the window.</summary>
 internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSecretScenesDiaporama>
 {
+    private const double SecondsToTurn = 1;
+    private const float SecondsToFadeIn = 0.5f;
+
+    internal readonly SceneObject _parentContainer = new("Slides");
+    internal readonly PageSnapper _horizontalScrollSnap;
+    internal readonly ScrollView _scrollRect;
+    internal readonly CanvasGroup _canvasGroup = new();
+    internal readonly AutoHideDiaporamaWidget _portraitUI;
+    internal readonly AutoHideDiaporamaWidget _landscapeUI;
+    internal readonly Template _itemTemplate = new(AlbumItemWidget.Template);
+
+    private readonly OrderedDictionary<string, AlbumItemWidget> _itemsDict = [];
+    private readonly AutoHideClickableZone _touch;
+    private IReadOnlyList<SecretScene> _listScenes = [];
+    private IDisposable? _cover;
+
+    /// <summary>Before the reader turned it here.</summary>
+    private (Vector2 Size, ScreenOrientation Orientation)? _bakedOrientation;
+
+    private UI_AlbumSecretScenesDiaporama(SceneObject upright, SceneObject wide)
+    {
+        _scrollRect = new() { Content = _parentContainer, Horizontal = true, Vertical = false };
+        _horizontalScrollSnap = new() { View = _scrollRect };
+        (_portraitUI, _landscapeUI) = (upright.Get<AutoHideDiaporamaWidget>()!, wide.Get<AutoHideDiaporamaWidget>()!);
+        _touch = new() { _scrollRect = _scrollRect, _tapped = () => GetCurrentSecretSceneWidgetDisplayed()?._clickToZoomScript.Click() };
+    }
+
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
+
+    public static SceneObject Template()
+    {
+        var (upright, wide) = (AutoHideDiaporamaWidget.Template("Upright", Look.MarginTall), AutoHideDiaporamaWidget.Template("Wide", Look.Margin));
+        var show = new UI_AlbumSecretScenesDiaporama(upright, wide)
+        {
+            _deactivateObjectByDefaultOnHide = false,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
+        };
+        var view = new SceneObject("View") { Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap }, Children = { show._parentContainer } }.Filling();
+        var built = Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide);
+        built.Components.Add(new Screenshot());
+        return built;
+    }
 
     /// <summary>Shows a picture among all those of its season that were won.</summary>
     public void Open(SecretScene scene) =>
         VantorRoutineHost.Start(ShowDiaporama([.. scene.Chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
 
+    /// <summary>Run it elsewhere: this object may be off. Who goes elsewhere, or opens another picture, before it is ready doesn't see it.</summary>
     /// <param name="itemToSnap">The one that is seen first.</param>
-    public async Steps ShowDiaporama(List<SecretScene> list, SecretScene itemToSnap)
+    public async Steps ShowDiaporama(IReadOnlyList<SecretScene> list, SecretScene? itemToSnap)
     {
-        Parameters.Add("list", list);
-        Parameters.Add("item", itemToSnap);
+        if (!list.Any(static scene => scene.Unlocked))
+        {
+            LogManager.Instance.Log(nameof(UI_AlbumSecretScenesDiaporama), LogLevel.ERROR, "Trying to display the Diaporama but the list of images to display is null or empty", "");
+            return;
+        }
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        _cover?.Dispose();
+        using var cover = _cover = LoadingManager.Instance.Cover();
+        StopRoutine(nameof(DoHide));             // it takes the slides of before out
+        var behind = NavigationService.Instance.CurrentUI;
+        UpdateUI(list);
+        int first = Math.Max(0, itemToSnap == null ? 0 : _itemsDict.IndexOf(itemToSnap.Name));
+        LoadNear(first);
+        var slide = _itemsDict.GetAt(first).Value;
+        await Wait.Frame;                        // the slides of before leave at its end
+        await Wait.Until(() => slide.IsSettled || cover != _cover);
+        if (cover != _cover || !Alive(this) || behind != NavigationService.Instance.CurrentUI)
+            return;
+        _horizontalScrollSnap.StartPage = first;
+        _horizontalScrollSnap.Arrange();
+        OnSelectionPageChangedEventHandler(first);       // the first page is no change to the snapper
         Show();
-        return;
+    }
+
+    public override void Show()
+    {
+        if (!IsShown && !ConfigSettings.Settings.aioBuild)
+            TrackNavigationEvent("Album", "Secret Scene Diaporama", "");
+        base.Show();
+        DisplayWidgetBasedOnOrientation();
+    }
+
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        base.Hide();
+        _portraitUI.Hide();
+        _landscapeUI.Hide();
+        StopRoutine(nameof(ToggleOrientationRoutine));
+        StartRoutine(nameof(DoHide), DoHide());
+    }
+
+    public void GoPrevious() => _horizontalScrollSnap.GoTo(_horizontalScrollSnap.Page - 1);
+
+    public void GoNext() => _horizontalScrollSnap.GoTo(_horizontalScrollSnap.Page + 1);
+
+    public void ToggleFullScreen() => ToggleOrientation();
+
+    public void ToggleOrientation() => StartRoutine(nameof(ToggleOrientationRoutine), ToggleOrientationRoutine());
+
+    public void ShareCurrentSecretScene()
+    {
+        if (GetCurrentSecretSceneWidgetDisplayed() is { Image: { Sprite: not null } picture })
+            Owner.Get<Screenshot>()?.ShareImage(picture);
+    }
+
+    public AlbumItemWidget? GetCurrentSecretSceneWidgetDisplayed() => _horizontalScrollSnap.PageObject?.Get<AlbumItemWidget>();
+
+    public SecretScene? GetCurrentSecretSceneDisplayed() => GetCurrentSecretSceneWidgetDisplayed()?.Data;
+
+    /// <summary>From 1, in the list that was given.</summary>
+    public int GetCurrentSecretSceneIndex() => GetCurrentSecretSceneDisplayed() is { } scene ? 1 + _listScenes.TakeWhile(other => other != scene).Count() : 1;
+
+    public void UpdateUITexts()
+    {
+        string count = _listScenes.Count == 0 ? "" : $"{GetCurrentSecretSceneIndex()}/{_listScenes.Count}";
+        string? title = GetCurrentSecretSceneDisplayed()?.Chapter.Season is { } season
+            ? $"<uppercase><font=ROBOTOCONDENSED-BOLD SDF>{season.Game.DisplayName}</font></uppercase>\n<size=60%><font=ROBOTO-LIGHT SDF>{season.DisplaySubtitleWithSeasonIndex}</font></size>"
+            : null;
+        foreach (var overlay in new[] { _portraitUI, _landscapeUI })
+        {
+            overlay.SetPageCount(count);
+            if (title != null)
+                overlay.SetTitle(title);
+        }
+    }
+
+    public void OnSelectionPageChangedEventHandler(int index)
+    {
+        if (_listScenes.Count == 0)
+            return;
+        foreach (var overlay in new[] { _portraitUI, _landscapeUI })
+        {
+            overlay.SetPreviousArrowStatus(index != 0);
+            overlay.SetNextArrowStatus(index != _horizontalScrollSnap.PageCount - 1);
+        }
+        UpdateUITexts();
+        LoadNear(index);
+        if (index < _itemsDict.Count)
+            _itemsDict.GetAt(index).Value.Data!.Play();
+    }
+
+    public void DisplayWidgetBasedOnOrientation()
+    {
+        var (shown, hidden) = SafeArea.IsLandscape ? (_landscapeUI, _portraitUI) : (_portraitUI, _landscapeUI);
+        hidden.Hide();
+        shown.Show();
+        _touch._autoHideWidget = shown;
+    }
+
+    public void Clear()
+    {
+        foreach (var slide in _itemsDict.Values)
+            slide.Owner.DestroyNow();
+        _itemsDict.Clear();
+    }
+
+    public AlbumItemWidget CreateWidget(SecretScene scene)
+    {
+        var made = _itemTemplate.Make();
+        _parentContainer.Children.Add(made);
+        var slide = made.Get<AlbumItemWidget>()!;
+        slide.SetSecretScene(scene);
+        return slide;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _horizontalScrollSnap.PageChanged = OnSelectionPageChangedEventHandler;
+        _portraitUI.SetDiaporama(this);
+        _landscapeUI.SetDiaporama(this);
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsShown || UI_ZoomImage.Instance is { IsShown: true })
+            return;
+        if (Input.WasPressed(Key.Left))
+            TurnByKey(GoPrevious);
+        else if (Input.WasPressed(Key.Right))
+            TurnByKey(GoNext);
+    }
+
+    protected override void OnLocalizeEventHandler() => UpdateUITexts();
+
+    /// <summary>The window was pulled upright or wide.</summary>
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        if (IsShown)
+            DisplayWidgetBasedOnOrientation();
+    }
+
+    private void UpdateUI(IReadOnlyList<SecretScene> list)
+    {
+        Clear();
+        _listScenes = list;
+        foreach (var scene in list.Where(static scene => scene.Unlocked).Distinct())
+            _itemsDict.Add(scene.Name, CreateWidget(scene));
+    }
+
+    private void LoadNear(int page)
+    {
+        for (int i = 0; i < _itemsDict.Count; i++)
+            _itemsDict.GetAt(i).Value.IsNear = Math.Abs(i - page) <= 1;
+    }
+
+    /// <summary>The arrow keys turn the pages here, and don't lead from button to button.</summary>
+    private void TurnByKey(Action turn)
+    {
+        Selection.Current = null;
+        turn();
+    }
+
+    private async Steps ToggleOrientationRoutine()
+    {
+        if (SafeArea.MainSafeArea is not { } area)
+            return;
+        _bakedOrientation ??= (Host.Current.ScreenSize, area.SimulatedOrientation);
+        try
+        {
+            UI_BlackScreen.ShowStatic();
+            _canvasGroup.Alpha = 0;
+            area.SimulatedOrientation = SafeArea.IsLandscape ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
+            await Wait.Seconds(SecondsToTurn);
+        }
+        finally
+        {
+            UI_BlackScreen.HideStatic();
+            _canvasGroup.Alpha = 1;
+        }
+        Glide.Play(this, nameof(_canvasGroup), SecondsToFadeIn, alpha => _canvasGroup.Alpha = alpha);
+    }
+
+    /// <summary>What is behind comes back as it was, and the pictures leave memory.</summary>
+    private async Steps DoHide()
+    {
+        var before = _bakedOrientation;
+        _bakedOrientation = null;
+        try
+        {
+            if (before is not var (size, orientation))
+            {
+                await Wait.Seconds(Look.ArriveTime);
+                return;
+            }
+            UI_BlackScreen.ShowStatic();
+            SafeArea.MainSafeArea?.SimulatedOrientation = orientation;
+            Host.Current.SetScreenSize((int)size.X, (int)size.Y);
+            await Wait.Seconds(SecondsToTurn);
+        }
+        finally
+        {
+            if (before != null)
+                UI_BlackScreen.HideStatic();
+            Clear();
+        }
     }
 }

@@ -1,13 +1,61 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One picture, as large as the window.</summary>
+/// <summary>One picture, as large as the window. What doesn't fit can be drawn into view; a tap closes it.</summary>
 internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
 {
+    internal readonly Picture _image = new() { CatchesPointer = false };
+
+    private readonly ScrollView _view;
+    private ScreenOrientation _bakedOrientation;
+    private (Sprite? Sprite, Vector2 View) _placed;
+
+    private UI_ZoomImage() => _view = new() { Content = new("Picture") { Components = { _image } }, Horizontal = true };
+
     public static UI_ZoomImage? Instance => Services.Find<UI_ZoomImage>();
 
-    internal Picture? _image;
+    /// <summary>On the home scene a device may be turned while a picture is looked at.</summary>
+    private static SafeArea? AreaToFree => SceneService.GetCurrentSceneType() == SceneType.HOME ? SafeArea.MainSafeArea : null;
 
-    public void SetSprite(Sprite? sprite) => _image?.Sprite = sprite;
+    public static SceneObject Template()
+    {
+        var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
+        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Hide) }, Children = { zoom._view.Content } }.Filling();
+        return Cover.Build(zoom, Order.Zoom, Look.Here.Night, isOpen: false, view);
+    }
+
+    public void SetSprite(Sprite? sprite) => _image.Sprite = sprite;
+
+    public void Open(Sprite? sprite)
+    {
+        SetSprite(sprite);
+        Show();
+    }
+
+    public override void Show()
+    {
+        if (!IsShown && AreaToFree is { } area)
+            (_bakedOrientation, area.SimulatedOrientation) = (area.SimulatedOrientation, ScreenOrientation.Automatic);
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        if (IsShown && AreaToFree is { } area)
+            area.SimulatedOrientation = _bakedOrientation;
+        base.Hide();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        var now = (_image.Sprite, View: Rect.Size);
+        if (now == _placed || now.Sprite is not { } sprite)
+            return;
+        _placed = now;
+        var size = sprite.Size * Math.Max(now.View.X / sprite.Size.X, now.View.Y / sprite.Size.Y);
+        _image.Owner.At(0, 0, size.X, size.Y);
+        _view.NormalizedPosition = new(0.5f);
+    }
 }

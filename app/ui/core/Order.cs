@@ -11,6 +11,9 @@ internal static class Order
     /// <summary>What a tooltip points at, and the tooltip.</summary>
     public const int Highlighted = 6000, Tooltip = 6001;
 
+    /// <summary>Won pictures, over the one that says so, and one of them as large as the window.</summary>
+    public const int Album = 7008, Zoom = 7009;
+
     public const int Transition = 7000, ChapterTitle = 7005, MiniShop = 7006, Tutorials = 7007, NamePage = 7010, Gift = 7020, Toasts = 7030, Loading = 8000;
 
     /// <summary>The tools of test builds: over all that a story shows, below questions and covers.</summary>

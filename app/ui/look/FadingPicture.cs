@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>A picture that goes over into its ground at one of its sides, whatever that ground is.</summary>
+/// <summary>A picture that goes over into its ground at one of its sides, or at two, whatever that ground is.</summary>
 internal sealed class FadingPicture : Picture
 {
     private FillSide _to = FillSide.Right;
@@ -22,6 +22,9 @@ internal sealed class FadingPicture : Picture
     /// <summary>How much of its length it takes to fade.</summary>
     public float Share { get; init; } = 0.3f;
 
+    /// <summary>It fades towards the opposite side, too.</summary>
+    public bool IsFromBothSides { get; init; }
+
     protected override bool IsOpaque => false;
 
     protected override void Draw(in DrawContext context)
@@ -29,13 +32,14 @@ internal sealed class FadingPicture : Picture
         var (width, height) = (context.Size.X, context.Size.Y);
         var (from, to) = To switch
         {
-            FillSide.Left => (new SKPoint(width * Share, 0), default),
-            FillSide.Top => (new SKPoint(0, height * Share), default),
-            FillSide.Bottom => (new SKPoint(0, height * (1 - Share)), new SKPoint(0, height)),
-            _ => (new SKPoint(width * (1 - Share), 0), new SKPoint(width, 0)),
+            FillSide.Left => (new SKPoint(width, 0), default(SKPoint)),
+            FillSide.Top => (new SKPoint(0, height), default(SKPoint)),
+            FillSide.Bottom => (default(SKPoint), new SKPoint(0, height)),
+            _ => (default(SKPoint), new SKPoint(width, 0)),
         };
         var box = new SKRect(0, 0, width, height);
-        using var shader = SKShader.CreateLinearGradient(from, to, [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
+        var (whole, none) = (SKColors.White, SKColors.Transparent);
+        using var shader = SKShader.CreateLinearGradient(from, to, [IsFromBothSides ? none : whole, whole, whole, none], [0, IsFromBothSides ? Share : 0, 1 - Share, 1], SKShaderTileMode.Clamp);
         using var fade = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
         context.Canvas.SaveLayer(box, null);
         base.Draw(context);

@@ -22,6 +22,9 @@ internal sealed class RoomLight : Graphic
         Color = Color.White.WithAlpha(0.4f);
     }
 
+    /// <summary>It fills its rectangle; else it fades on its way down.</summary>
+    public bool IsWhole { get; init; }
+
     /// <summary>The picture that shines.</summary>
     public Sprite? Source
     {
@@ -32,7 +35,7 @@ internal sealed class RoomLight : Graphic
                 return;
             _source = value;
             if (value != null)
-                MainThread.Run(() => Blur(value.Texture), light => Take(value, light));
+                MainThread.Run(() => Blur(value.Texture, IsWhole), light => Take(value, light));
             else
                 Take(null, null);
         }
@@ -49,8 +52,8 @@ internal sealed class RoomLight : Graphic
         Redraw();
     }
 
-    /// <summary>The mean colour of each field, fainter from row to row. The bottom row comes first.</summary>
-    private static Sprite Blur(Texture texture)
+    /// <summary>The mean colour of each field, perhaps fainter from row to row. The bottom row comes first.</summary>
+    private static Sprite Blur(Texture texture, bool isWhole)
     {
         byte[] pixels = texture.ReadPixels(), light = new byte[4 * Columns * Rows];
         var all = new Vector3[Columns * Rows];
@@ -72,7 +75,7 @@ internal sealed class RoomLight : Graphic
         {
             var color = MeanAround(all, field % Columns, field / Columns);
             (light[4 * field], light[4 * field + 1], light[4 * field + 2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
-            light[4 * field + 3] = (byte)(255 * (field / Columns) / (Rows - 1));
+            light[4 * field + 3] = isWhole ? byte.MaxValue : (byte)(255 * (field / Columns) / (Rows - 1));
         }
         return new(Texture.FromPixels($"light of {texture.Name}", Columns, Rows, light));
     }

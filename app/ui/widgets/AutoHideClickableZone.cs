@@ -15,12 +15,17 @@ internal sealed class AutoHideClickableZone : Component, IPointerClick, IPotenti
     internal ScrollView? _scrollRect;
 
     internal AutoHideWidget? _autoHideWidget;
+
+    /// <summary>For the page below it.</summary>
+    internal Action? _tapped;
+
     private Vector2 _deltaDrag;
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         e.IsUsed = true;
         _deltaDrag = Vector2.Zero;
+        _tapped?.Invoke();
         FindWidget();
         StartRoutine(nameof(CheckClick), CheckClick());
     }

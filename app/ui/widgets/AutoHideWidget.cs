@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Lies over a picture for some seconds after each touch.</summary>
-internal sealed class AutoHideWidget : VantorUI, IPointerUp
+internal class AutoHideWidget : VantorUI, IPointerUp
 {
     internal bool _enabled = true;
 

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A page of the slide show: a won picture as high as the window, or as wide, on its own colours.</summary>
+internal sealed class AlbumItemWidget : VantorUI
+{
+    internal readonly FadingPicture _image = new() { Share = 0.04f, IsFromBothSides = true };
+    internal readonly ClickToZoom _clickToZoomScript = new();
+    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
+
+    private readonly AspectFitter _proportions = new();
+    private readonly RoomLight _around = new() { IsWhole = true, Color = Color.White.WithAlpha(0.32f) };
+    private Vector2 _placed;
+
+    public SecretScene? Data { get; private set; }
+
+    public Picture Image => _image;
+
+    /// <summary>Its picture is there, or there is none.</summary>
+    public bool IsSettled { get; private set; }
+
+    /// <summary>In view, or the next to be. Others have no picture: each takes 16 MB.</summary>
+    public bool IsNear
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            IsSettled = false;
+            if (value)
+                StartRoutine(nameof(Load), Load(Data!));
+            else
+            {
+                StopRoutine(nameof(Load));
+                SetSprite(null);
+            }
+        }
+    }
+
+    protected override bool IsPart => true;
+
+    public static SceneObject Template() => new AlbumItemWidget { _deactivateObjectByDefaultOnHide = false }.Build();
+
+    public void SetSecretScene(SecretScene scene)
+    {
+        Data = scene;
+        Owner.Name = scene.Name;
+        OnLocalizeEventHandler();
+    }
+
+    public void SetTitle(string text) => _titleLabel.Text = text;
+
+    public void SetDescription(string text) => _descriptionLabel.Text = text;
+
+    public void SetSprite(Sprite? sprite)
+    {
+        _clickToZoomScript.Img = sprite;
+        _image.Expect(show => show(sprite));
+    }
+
+    public void UI_RotateDevice() => Owner.GetAbove<UI_AlbumSecretScenesDiaporama>()?.ToggleOrientation();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (Data is not { } scene)
+            return;
+        SetTitle(scene.HowToGetTitleText);
+        SetDescription(scene.HowToGetMainText);
+    }
+
+    /// <summary>All of the picture is seen, whatever shape the window has.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (Rect.Size == _placed)
+            return;
+        _placed = Rect.Size;
+        bool isWide = _placed.X > _placed.Y * _proportions.Ratio;
+        var place = _image.Rect;
+        (place.AnchorMin, place.AnchorMax) = isWide ? (new Vector2(0.5f, 0), new Vector2(0.5f, 1)) : (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
+        place.SizeDelta = default;
+        _proportions.Leads = isWide ? LeadingSide.Height : LeadingSide.Width;
+        _image.To = isWide ? FillSide.Right : FillSide.Bottom;
+    }
+
+    private async Steps Load(SecretScene scene)
+    {
+        _around.Source ??= await scene.GetThumbnail();
+        SetSprite(await scene.GetSprite());
+        IsSettled = true;
+    }
+
+    private SceneObject Build()
+    {
+        _proportions.Ratio = 4f / 3;
+        var art = Look.Awaited(_image, 96);
+        _image.Owner.Components.Add(_proportions);
+        _image.Owner.Components.Add(_clickToZoomScript);
+        var foot = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
+        foot.Rect.AnchorMax = new(1, 0.45f);
+        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(Look.Margin, Look.Margin, 0, Look.Sections);
+        words.Get<LayoutGroup>()!.Alignment = new(0.5f, 0);
+        return new SceneObject("Slide")
+        {
+            Components = { new Baked(), this },
+            Children = { new SceneObject("Around") { Components = { _around } }.Filling(), art, foot, words },
+        };
+    }
+}

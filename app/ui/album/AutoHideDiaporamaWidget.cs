@@ -1,0 +1,85 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What can be done in the slide show, and where one is in it. It lies over the pictures for some seconds after each touch.</summary>
+internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
+{
+    private const float ShadeDepth = 240, ArrowSize = 96, Top = Look.Groups, CounterWidth = 240;
+
+    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle };
+    internal readonly Label _pageCounterLabel = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
+    internal readonly SceneObject _previousArrow;
+    internal readonly SceneObject _nextArrow;
+
+    private UI_AlbumSecretScenesDiaporama? _diaporama;
+
+    private AutoHideDiaporamaWidget()
+    {
+        _previousArrow = Arrow("Previous", GoPrevious, side: 0);
+        _nextArrow = Arrow("Next", GoNext, side: 1);
+    }
+
+    /// <param name="margin">From the edges of the window.</param>
+    public static SceneObject Template(string name, float margin) => new AutoHideDiaporamaWidget { _deactivateObjectByDefaultOnHide = false }.Build(name, margin);
+
+    public void SetDiaporama(UI_AlbumSecretScenesDiaporama diaporama) => _diaporama = diaporama;
+
+    public void SetTitle(string text) => _titleLabel.Text = text;
+
+    public void SetPageCount(string text) => _pageCounterLabel.Text = text;
+
+    public void SetPreviousArrowStatus(bool visible) => _previousArrow.Active = visible;
+
+    public void SetNextArrowStatus(bool visible) => _nextArrow.Active = visible;
+
+    public void ShareCurrentSecretScene() => _diaporama?.ShareCurrentSecretScene();
+
+    public void ToggleFullScreen() => _diaporama?.ToggleFullScreen();
+
+    public void GoPrevious() => _diaporama?.GoPrevious();
+
+    public void GoNext() => _diaporama?.GoNext();
+
+    public void HideDiaporama() => _diaporama?.Hide();
+
+    private static SceneObject Button(string name, IconName icon, Action clicked, float size = 72)
+    {
+        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
+        ground.CatchesPointer = false;
+        var button = Look.IconButton(name, icon, clicked, ButtonKind.Words, size);
+        button.Components.Add(ground);
+        return button;
+    }
+
+    /// <param name="side">0 is the left one.</param>
+    private static SceneObject Arrow(string name, Action clicked, float side)
+    {
+        var arrow = Button(name, IconName.Right, clicked, ArrowSize);
+        arrow.GetBelow<Icon>().First().Rect.Rotation = 180 * (1 - side);
+        arrow.Rect.Anchor = arrow.Rect.Pivot = new(side, 0.5f);
+        arrow.Rect.SizeDelta = new(ArrowSize);
+        return arrow;
+    }
+
+    private SceneObject Build(string name, float margin)
+    {
+        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Top } } };
+        (shade.Rect.AnchorMin, shade.Rect.AnchorMax, shade.Rect.Pivot, shade.Rect.SizeDelta) = (new(0, 1), new(1), new(0.5f, 1), new(0, ShadeDepth));
+        var counter = Look.Words(_pageCounterLabel, "Counter");
+        (counter.Rect.Anchor, counter.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1));
+        (counter.Rect.SizeDelta, counter.Rect.AnchoredPosition) = (new(CounterWidth, 72), new(0, -Top));
+        var buttons = Look.Row("Buttons", Look.Tight, Button("Share", IconName.Share, ShareCurrentSecretScene), Button("Turn", IconName.Turn, ToggleFullScreen), Button("CloseShow", IconName.Close, HideDiaporama));
+        buttons.Get<LayoutGroup>()!.Alignment = new(1);
+        _previousArrow.Rect.AnchoredPosition = new(margin, 0);
+        _nextArrow.Rect.AnchoredPosition = new(-margin, 0);
+        _tweenerAuto = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
+        var title = Look.Words(_titleLabel, "Title").Filling(margin, 0, Top);
+        title.Rect.AnchorMax = new(0.42f, 1);
+        return new SceneObject(name)
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, _tweenerAuto, this },
+            Children = { shade, title, counter, buttons.Filling(margin, margin, Top), _previousArrow, _nextArrow },
+        }.Filling();
+    }
+}

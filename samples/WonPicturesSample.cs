@@ -1,0 +1,72 @@
+using System.Numerics;
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The won pictures of a season as a slide show: turned by hand, arrows and keys, drawn out to the whole window, upright, and shared.</summary>
+internal sealed class WonPicturesSample : Sample
+{
+    private static UI_AlbumSecretScenesDiaporama Show => UI_AlbumSecretScenesDiaporama.Instance!;
+
+    public override SceneObject Build() => Screens.Root(
+        Screens.Page(Look.Button("Open", static () => Show.Open(Won()[1]))),
+        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template());
+
+    public override async Steps Play()
+    {
+        UI_BlackScreen.HideStatic();
+        await HalfRead.Fill();
+        foreach (var scene in Won())
+            scene.SetUnlockState(true, notify: true);
+        await Tap("Open");
+        await Tap("Open");                       // twice: the first is given up
+        await Wait.Until(static () => Show.IsShown);
+        await Wait.Seconds(0.5);
+        await Picture("second of three");
+        Check(!LoadingManager.Instance.IsLoading(), "no cover stays");
+        Check(Says("Wide", "2/3") && Won()[1].NotificationsHandler.GetNotificationsCount() == 0, "it opens on the chosen picture, which is no news any more");
+        await Tap(Wide("Next").Rect.WorldCenter);
+        await Wait.Seconds(0.6);
+        Check(Says("Wide", "3/3") && !Wide("Next").ActiveInTree && Wide("Previous").ActiveInTree, "the last picture has no next one");
+        await Drag(Host.Current.ScreenSize / 2, Host.Current.ScreenSize / 2 + new Vector2(400, 0));
+        await Press(Key.Left);
+        await Wait.Seconds(1);
+        Check(Says("Wide", "1/3") && !Wide("Previous").ActiveInTree, "a drag and a key turn back to the first");
+        await Wait.Seconds(5);
+        await Picture("left alone");
+        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 0, "the controls go by themselves");
+
+        for (int tap = 0; tap < 2; tap++)
+            await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Seconds(0.5);
+        Check(UI_ZoomImage.Instance!.IsShown, "two taps draw it out to the whole window");
+        await Drag(Host.Current.ScreenSize / 2, Host.Current.ScreenSize / 2 + new Vector2(0, 300));
+        await Wait.Seconds(0.5);
+        await Picture("zoom");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!UI_ZoomImage.Instance.IsShown && Show.IsShown, "the back key closes one after the other");
+
+        await Tap(Wide("Buttons/Share").Rect.WorldCenter);
+        await Wait.Seconds(1);
+        await Picture("share");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+
+        await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Seconds(0.5);
+        await Tap(Wide("Buttons/Turn").Rect.WorldCenter);
+        await Wait.Seconds(2);
+        await Picture("upright");
+        Check(Host.Current.ScreenSize == new Vector2(720, 1280) && Says("Upright", "1/3"), "turned, it has the other controls");
+        await Press(Key.Escape);
+        await Wait.Seconds(1.5);
+        Check(!Show.IsShown && Host.Current.ScreenSize == new Vector2(1280, 720), "closing brings the window's old shape back");
+    }
+
+    private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;
+
+    private static bool Says(string overlay, string text) => Scenes.Find(overlay)!.Get<AutoHideDiaporamaWidget>() is { IsShown: true } controls && controls._pageCounterLabel.Text == text;
+
+    private static IReadOnlyList<SecretScene> Won() => ((Season)Progression.Instance.GetBook(101)!).GetAllSecretScenes();
+}
