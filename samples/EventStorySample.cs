@@ -11,7 +11,7 @@ internal sealed class EventStorySample : ReadingSample
     public override async Steps Play()
     {
         var library = new Library(new ServerOptions().StoriesFolder, static mistake => Check(false, mistake));
-        var reading = new Reading(new Player { Id = "" }, library.Find(SaltMarket)!, library, TimeProvider.System);
+        var reading = new Reading(new Player { Id = "", BoughtBooks = { SaltMarket } }, library.Find(SaltMarket)!, library, TimeProvider.System);
         var form = new Form(new Dictionary<string, string> { ["lg"] = "en" });
         for (StoryRow? left = null; left is not { EndsChapter: true }; left = reading.Row)
         {

@@ -30,6 +30,8 @@ internal static class HalfRead
         await Progression.Instance.SetStaticGraphJson(graph);
         Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
         await Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress"));
+        foreach (var group in Progression.Instance.GetAllEventStories())
+            group.Init();
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 42);
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 128);
     }

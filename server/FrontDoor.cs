@@ -23,13 +23,17 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
         _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.Clock, options.OnFault);
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
+        var events = new EventCalendar(_players, library, options.Clock);
         if (options.SampleReader is { } id && !_players.Has(id))
+        {
             _players.Add(SampleReader.Make(id, library, options.Clock));
+            SampleReader.HurryEvent(events, options.Clock);
+        }
         var prizes = new Prizes(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var board = new ChallengeBoard(prizes, library);
         var readers = new Readers(_players, library, board, options.Clock);
         var rewards = new RewardActions(_players, readers, prizes, board, options.Clock);
-        var report = new ProgressReport(library, options.Clock);
+        var report = new ProgressReport(library, events, options.Clock);
         _content = new ContentNetwork(options.ContentFolder, options.OnRequest);
         var start = new StartActions(report, _content, options.Clock);
         var saves = new SaveReport(library, options.Clock);
@@ -38,7 +42,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var accounts = new AccountActions(_players, readers, owners, saves, report, rewards);
         var reading = new ReadingActions(readers);
         var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
-        var shop = new ShopActions(_players, readers, library, catalogue, board, rewards, options.Clock);
+        var shop = new ShopActions(_players, readers, library, events, catalogue, board, rewards, options.Clock);
         var transfer = new TransferActions(_players, library);
         var help = new HelpActions(options.StoriesFolder, options.OnFault ?? (_ => { }));
         _promotion = new Promotion(options.StoriesFolder, address);
@@ -76,8 +80,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var nextAnswers = new NextAnswers();
         var log = new RequestLog(options.OnRequest);
         _game = new GameDoor(signer, actions, nextAnswers, log, options.OnFault);
-        _page = new ControlPage(new PageView(_players, library, options.Clock, actions.Keys, nextAnswers, log),
-            new PageForms(_players, library, options.Clock, nextAnswers));
+        _page = new ControlPage(new PageView(_players, library, events, options.Clock, actions.Keys, nextAnswers, log),
+            new PageForms(_players, library, events, options.Clock, nextAnswers));
     }
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);

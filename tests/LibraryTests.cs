@@ -127,6 +127,9 @@ public sealed class LibraryTests : EngineTest
     {
         OpenHome();
         var story = (SideStory)Progression.Instance.GetBook(221)!;
+        story.ConfirmPlay(null, ShopModel.Instance.GetSideStoryShopItemForId(221));
+        WaitUntil(() => UI_ItemPurchased.Instance!.IsShown);
+        UI_ItemPurchased.Instance!.Hide();
         story.ConfirmPlay(null, null);
         UI_Confirm.Instance!.Yes();
         NameHeroine();
@@ -136,6 +139,22 @@ public sealed class LibraryTests : EngineTest
         Restart();
         OpenHome();
         Assert.That(((SideStory)Progression.Instance.GetBook(221)!).ProgressionStatus, Is.EqualTo(SideStory.ProgressionType.In_progress));
+    }
+
+    [Test]
+    public void The_end_of_an_event_is_known_at_the_next_start_wherever_the_reader_lives()
+    {
+        OpenHome();
+        var end = Clock.UtcNow.AddHours(3);
+        using (var browser = new TestBrowser())
+            browser.Send(Services.Find<GameServer>()!.Address, "/", $"event=cometdays&end={end:yyyy-MM-ddTHH:mm}");
+        Restart();
+        Host.Clock.LocalZone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(5), "here", "here");
+        OpenHome();
+        var group = Progression.Instance.GetEventStories("cometdays")!;
+        Assert.That(new DateTime(group.UtcTimeStampExpiration), Is.EqualTo(end).Within(TimeSpan.FromMinutes(1)));
+        Host.Clock.Advance(3 * 3600);
+        Assert.That((group.IsExpired, group.IsDisplayable), Is.EqualTo((true, false)));
     }
 
     [Test]

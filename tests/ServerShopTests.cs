@@ -57,6 +57,19 @@ public sealed class ServerShopTests
     }
 
     [Test]
+    public void A_story_of_an_event_is_sold_until_its_end_and_stays_with_who_has_it()
+    {
+        using var page = new TestBrowser();
+        page.Send(_reader.Address, "/", "event=saltmarket&end=2026-01-01T13:00");
+        var late = (string)_reader.Ask("getid")["id"]!;
+        Assert.That((string?)BuyStory(_id, "t1")["ok"], Is.EqualTo("1"));
+        _reader.Clock.Now += TimeSpan.FromHours(1);
+        var answer = BuyStory(late, "t2");
+        Assert.That($"{answer["ok"]} {answer["diam"]}", Is.EqualTo("0 20"));
+        Assert.That(new[] { _id, late }.Select(who => _reader.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "reading it");
+    }
+
+    [Test]
     public void Who_was_stored_before_there_was_a_shop_is_known_and_no_newcomer()
     {
         var stored = JsonSerializer.Deserialize("""{"Id":"a"}""", PlayerJson.Default.Player)!;
@@ -64,6 +77,8 @@ public sealed class ServerShopTests
     }
 
     private JsonObject Home(string id) => _reader.Ask("connect", $"id={id}");
+
+    private JsonObject BuyStory(string id, string transaction) => _reader.Ask("shop_buy", $"id={id}&item=side_story&book=221&story=2&tid={transaction}");
 
     private JsonObject Buy(string id, string transaction, string item, string receipt) =>
         _reader.Ask("shop_buy", $"id={id}&item={item}&book=-1&story=0&tid={transaction}{(receipt == "" ? "" : $"&receipt={receipt}")}");

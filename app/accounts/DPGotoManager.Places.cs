@@ -104,15 +104,13 @@ internal sealed partial class DPGotoManager
         if (!ConfigSettings.Settings.aioBuild)
             return;
         if (infos.xesName == null)
-            Report(infos, " without ExtraEvent name or invalid ExtraEvent name");
-        else if (AIOExtraEventOverview.Instance is { } page)
         {
-            var parameters = new UIParameters();
-            parameters.Add("eventstories", infos.xesName);
-            Open(page, parameters);
+            Report(infos, " without ExtraEvent name or invalid ExtraEvent name");
+            return;
         }
-        else
-            AIOTabbar.Instance?.ShowEvents();
+        var parameters = new UIParameters();
+        parameters.Add("eventstories", infos.xesName);
+        Open(AIOExtraEventOverview.Instance, parameters);
     }
 
     private static void OpenUniverse(GotoInfos infos)

@@ -17,7 +17,7 @@ internal static class Menus
             Tab("aio_shop", NavigationService.SHOP_FRAME, IconName.Shop, "TAB_SHOP", AIOShopPage.Template()),
             Tab("aio_library", NavigationService.DEFAULT_FRAME, IconName.Library, "TAB_LIBRARY", AIOLibrary.Template()),
             Tab("aio_collection", "AIO_Collection", IconName.Collection, "TAB_COLLECTION", AIOCollectionPage.Template()),
-            Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOComingPage.Template("Events")),
+            Tab("aio_events", "AIO_Events", IconName.Events, "TAB_EVENTS", AIOExtraEventOverview.Template()),
             Tab("aio_rewards", "AIO_Rewards", IconName.Rewards, "TAB_REWARDS", AIORewardsPage.Template()));
         return
         [

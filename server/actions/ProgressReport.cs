@@ -4,10 +4,8 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>What can be read, and how far a player has come, as the app's library takes it.</summary>
-internal sealed class ProgressReport(Library library, TimeProvider clock)
+internal sealed class ProgressReport(Library library, EventCalendar events, TimeProvider clock)
 {
-    private const int EventDays = 14;
-
     /// <summary>The same for everybody.</summary>
     public JsonObject Books()
     {
@@ -90,11 +88,8 @@ internal sealed class ProgressReport(Library library, TimeProvider clock)
             entry["ch"] = chapter.ToText();
         if (chapter > 0 && !isFound)
             entry["sc"] = book.Opens!.Value.Scene.ToText();
-        if (book.Kind == BookKind.Event)
-        {
-            var today = new DateTimeOffset(clock.GetUtcNow().Date, TimeSpan.Zero);
-            entry["x2"] = today.AddDays(EventDays).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
-        }
+        if (book.Event is { } name)
+            entry["x2"] = events.EndOf(name).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
         return entry;
     }
 

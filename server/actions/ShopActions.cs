@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Buying, with diamonds or with what was paid in the store, and a gift for who asks for it.</summary>
-internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, Catalogue catalogue, ChallengeBoard board, RewardActions rewards, TimeProvider clock)
+internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, EventCalendar events, Catalogue catalogue, ChallengeBoard board, RewardActions rewards, TimeProvider clock)
 {
     private const int FreeEnergy = 20;
 
@@ -21,7 +21,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
             if (!players.IsBooked(form.Text("tid")) && !order.Has(offer))
             {
                 // What was paid is given, whatever the limit says.
-                if (!isPaidInStore && (IsUsedUp(player, offer) || !Pay(player, offer)))
+                if (!isPaidInStore && (IsUsedUp(player, offer) || order.IsTooLate(offer, events) || !Pay(player, offer)))
                     return AddAll(player, reading, Answers.Refused());
                 order.Give(offer);
                 player.BoughtItems[offer.Id] = player.BoughtItems.GetValueOrDefault(offer.Id) + 1;

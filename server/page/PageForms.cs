@@ -5,18 +5,24 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Carries out what the control page's forms ask for.</summary>
-internal sealed class PageForms(PlayerStore players, Library library, TimeProvider clock, NextAnswers nextAnswers)
+internal sealed class PageForms(PlayerStore players, Library library, EventCalendar events, TimeProvider clock, NextAnswers nextAnswers)
 {
     private const int MostDays = 3650;
     private const int Most = 999_999;
 
     public void CarryOut(string player, Form form)
     {
-        if (player == "")
+        if (player == "" && form.Find("event") is { } name)
+            events.SetEnd(name, End(form.Find("end") ?? ""));
+        else if (player == "")
             nextAnswers.Set(form.Text("action"), Members(form.Find("members") ?? ""));
         else
             players.Change(player, changed => Change(changed, form));
     }
+
+    private static DateTimeOffset? End(string text) => text == "" ? null
+        : DateTime.TryParseExact(text, PageView.Minutes, CultureInfo.InvariantCulture, DateTimeStyles.None, out var end) ? new DateTimeOffset(end, TimeSpan.Zero)
+        : throw new Refusal("The end must be written like 2026-01-31T20:00.");
 
     private static JsonObject Members(string text)
     {

@@ -6,8 +6,11 @@ namespace Corvelle.Server;
 
 /// <summary>Writes the control page.</summary>
 internal sealed class PageView(
-    PlayerStore players, Library library, TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
+    PlayerStore players, Library library, EventCalendar events, TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
 {
+    /// <summary>How a browser writes a moment.</summary>
+    public const string Minutes = "yyyy-MM-ddTHH:mm";
+
     private const int PlayersShown = 12;
 
     private const string Style = """
@@ -58,8 +61,17 @@ internal sealed class PageView(
         foreach (var (owner, id) in players.Owners(OwnerActions.Account))
             page.Append($"""<p>{Safe(owner[OwnerActions.Account.Length..])}: <a href="/?player={Safe(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a></p>""");
 
+        page.Append("</section><h2>Events</h2><section>");
+        foreach (var name in events.Events)
+        {
+            page.Append($"""
+                <form method="post" action="/"><input type="hidden" name="ticket" value="{ticket}"><input type="hidden" name="event" value="{Safe(name)}">
+                <label>{Safe(name)} ends (UTC) <input type="datetime-local" name="end" value="{events.EndOf(name).ToString(Minutes, CultureInfo.InvariantCulture)}"></label>
+                <button>Save</button></form>
+                """);
+        }
         page.Append($$"""
-            </section><h2>Add to the next answer</h2><section><form method="post" action="/">
+            <small>The app learns it at its next start. Without a time an event never ends: it always has two weeks left.</small></section><h2>Add to the next answer</h2><section><form method="post" action="/">
             <input type="hidden" name="ticket" value="{{ticket}}">
             <label>Action <select name="action">{{string.Concat(actions.Select(action => $"<option>{action}</option>"))}}</select></label>
             <textarea name="members" rows="3" aria-label="Members" placeholder='{"actu_id":"7","actu_text":"A new chapter is out."}'></textarea>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
@@ -23,6 +24,7 @@ internal sealed class PlayerStore : IDisposable
         "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
         // Who gets a save back: an account, or the device that it was last read on.
         "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
+        "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
         // After a kill the last steps lie beside the file: who copies only that one shall have them.
         "PRAGMA wal_checkpoint(PASSIVE)",
     ];
@@ -154,6 +156,24 @@ internal sealed class PlayerStore : IDisposable
             Command("DELETE FROM owners WHERE player = $a", id).ExecuteNonQuery();
             Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
             transaction.Commit();
+        }
+    }
+
+    /// <summary>Unix seconds; none when nobody has set one.</summary>
+    public long? FindEventEnd(string name)
+    {
+        lock (_turn)
+            return Command("SELECT ends FROM events WHERE name = $a", name).ExecuteScalar() as long?;
+    }
+
+    public void SetEventEnd(string name, long? end)
+    {
+        lock (_turn)
+        {
+            if (end is { } seconds)
+                Command("INSERT INTO events VALUES ($a, $b) ON CONFLICT (name) DO UPDATE SET ends = excluded.ends", name, seconds.ToString(CultureInfo.InvariantCulture)).ExecuteNonQuery();
+            else
+                Command("DELETE FROM events WHERE name = $a", name).ExecuteNonQuery();
         }
     }
 

@@ -16,6 +16,9 @@ internal static class SampleReader
     /// <summary>The starter pack still waits for a day and a little.</summary>
     private const int SecondsHere = 158_000;
 
+    /// <summary>Three hours and a little.</summary>
+    private const int MinutesToEnd = 185;
+
     /// <summary>Two hours and a little.</summary>
     private const int SecondsToVideo = 8049;
 
@@ -45,6 +48,13 @@ internal static class SampleReader
         player.Pictures.UnionWith(_found);
         EarnRewards(player, clock);
         return player;
+    }
+
+    /// <summary>One event is nearly over.</summary>
+    public static void HurryEvent(EventCalendar events, TimeProvider clock)
+    {
+        if (events.Events.FirstOrDefault() is { } first)
+            events.SetEnd(first, clock.GetUtcNow().AddMinutes(MinutesToEnd));
     }
 
     /// <summary>The fourth gift in a row waits, and so does the prize of a challenge.</summary>

@@ -12,6 +12,10 @@ internal sealed class ShopOrder(Player player, Reading? reading, Library library
         return lasting.Count > 0 && lasting.TrueForAll(goods => goods.Kind == "secret" ? Reading.HasBought(Reading.Row) : BooksOf(goods, offer).All(player.BoughtBooks.Contains));
     }
 
+    /// <summary>A story of an event that is over is sold no more.</summary>
+    public bool IsTooLate(ShopOffer offer, EventCalendar events) =>
+        offer.Goods.Where(static goods => goods.Kind == "side").SelectMany(goods => BooksOf(goods, offer)).Any(book => events.IsOver(library.Find(book)));
+
     public void Give(ShopOffer offer)
     {
         foreach (var goods in offer.Goods)

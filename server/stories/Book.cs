@@ -43,6 +43,9 @@ internal sealed class Book
     /// <summary>The shop item that buys it.</summary>
     public string? SoldAs { get; init; }
 
+    /// <summary>While this one lasts the story is sold.</summary>
+    public string? Event { get; init; }
+
     public bool IsSideStory => Kind is BookKind.Bonus or BookKind.Event;
 
     /// <summary>Up to the last chapter that is out.</summary>

@@ -83,6 +83,7 @@ internal sealed class Library
             NamesFrom = cells["names"] == "" ? 0 : Number(cells["names"]),
             Opens = isSideStory ? ReadOpening(cells["opens"]) : null,
             SoldAs = cells["sold"] == "" ? null : cells["sold"],
+            Event = kind == BookKind.Event ? cells["event"] : null,
         };
     }
 

@@ -167,6 +167,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
 
     private async Steps CloseFTUEAndLaunchGameRoutine()
     {
+        using var cover = LoadingManager.Instance.Cover();       // or the menus would be seen without a page
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
             TrackFTUEData(profile.IsLinkedAndConnected() ? "Import : Save Imported" : "Import : Save Not Imported", 2);
         Hide();

@@ -130,19 +130,10 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             shade.Enabled = on;
     }
 
-    /// <summary>Where there is no room for the picture it goes, in half a second.</summary>
     private async Steps UpdateBackgroundAlphaRoutine()
     {
-        float from = _backgroundImage.Color.A, to = _targetHeightValue == _targetHeight.Folded ? 0 : 1;
         ShowShades(true);
-        for (float time = 0; time < 1; time += 2 * Host.FrameLength)
-        {
-            if (_backgroundImage.Sprite == null)
-                return;
-            _backgroundImage.Color = Color.White.WithAlpha(float.Lerp(from, to, time));
-            await Wait.Frame;
-        }
-        _backgroundImage.Color = Color.White.WithAlpha(to);
-        ShowShades(to > 0);
+        await FadeBackground(_backgroundImage);
+        ShowShades(_backgroundImage.Color.A > 0);
     }
 }

@@ -4,30 +4,13 @@ namespace Corvelle;
 
 internal sealed partial class AIOGraphSideStoryItem
 {
-    private const float Folded = 160, Unfolded = 384;
+    private const float Folded = 160, Unfolded = 384, CardHeight = 280;
+
+    private bool _isCard, _isLit;
 
     public static SceneObject Template()
     {
-        var (playLabel, payLabel) = (new Label(), new Label());
-        var (row, art, face, loader) = ListRow.Build(new SceneObject("Edge"), Corner(out var corner), out var words);
-        SceneObject Button(string name, Label? label, ButtonKind kind) => Look.Button(name, () => row.Get<AIOGraphSideStoryItem>()!.UIClick_ContinueChapter(), kind, words: label);
-        var item = new AIOGraphSideStoryItem
-        {
-            _targetHeight = (Folded, Unfolded),
-            _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
-            _descriptionLabel = new Label { Style = Look.Body with { MaxLines = 2 } },
-            _unlockConditionsLabel = new Label { Style = Look.Small },
-            _backgroundImage = art,
-            _progressionCorner = corner,
-            _playButton = Button("Play", playLabel, ButtonKind.Main),
-            _payButton = Button("Pay", payLabel, ButtonKind.Main),
-            _progressButton = Button("Progress", null, ButtonKind.Plain).Saying("VELAMY_READ_ON"),
-            _loader = loader,
-            _playButtonLabel = playLabel,
-            _payButtonLabel = payLabel,
-            _face = face,
-        };
-        words.Get<LayoutGroup>()!.Alignment = new(0, 1);
+        var (row, item, words) = Begin(Folded, Unfolded, ButtonKind.Main, keptHeight: 1);
         words.Get<LayoutGroup>()!.Padding = new(0, 0, 36, 0);
         // This comes with the height: the keys must not reach what isn't seen.
         var more = Look.Column("More", Look.Between,
@@ -37,8 +20,52 @@ internal sealed partial class AIOGraphSideStoryItem
         more.Components.Add(new AiOCanvasGroup());
         words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), more]);
         words.Filling(Look.Groups, Look.Between);
-        row.Components.Add(item);
         return row;
+    }
+
+    /// <summary>Always open: all that it says is seen at once, and only its buttons can be pressed.</summary>
+    /// <param name="isLit">The next thing to do.</param>
+    public static SceneObject Card(bool isLit)
+    {
+        var (row, item, words) = Begin(CardHeight, CardHeight, isLit ? ButtonKind.Lit : ButtonKind.Plain, keptHeight: 0.5f, IconName.Play);
+        (item._isCard, item._isLit, item._descriptionLabel.Style) = (true, isLit, Look.Note with { Font = Look.Regular, MaxLines = 2 });
+        row.Get<Button>()!.Interactable = false;
+        var buttons = Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton);
+        foreach (var button in buttons.Children)
+            button.Sized(height: Look.SmallHeight);
+        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Tight, 0);
+        var text = Look.Words(item._descriptionLabel, "Description");
+        text.Components.Add(new LayoutElement { MinHeight = 2 * Look.Note.LineSpacing });        // the buttons of all cards stand in one line
+        words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), text, buttons]);
+        words.Filling(Look.Groups, 0, Look.Groups, 0);
+        words.Rect.AnchorMax = new(0.6f, 1);
+        return row;
+    }
+
+    private static (SceneObject Row, AIOGraphSideStoryItem Item, SceneObject Words) Begin(float folded, float unfolded, ButtonKind kind, float keptHeight, IconName? playSign = null)
+    {
+        var (playLabel, payLabel) = (new Label(), new Label());
+        var (row, art, face, loader) = ListRow.Build(new SceneObject("Edge"), Corner(out var corner), out var words, keptHeight);
+        SceneObject Button(string name, Label? label, ButtonKind kind, IconName? sign = null) => Look.Button(name, () => row.Get<AIOGraphSideStoryItem>()!.UIClick_ContinueChapter(), kind, sign, label);
+        var item = new AIOGraphSideStoryItem
+        {
+            _targetHeight = (folded, unfolded),
+            _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
+            _descriptionLabel = new Label { Style = Look.Body with { MaxLines = 2 } },
+            _unlockConditionsLabel = new Label { Style = Look.Small },
+            _backgroundImage = art,
+            _progressionCorner = corner,
+            _playButton = Button("Play", playLabel, kind, playSign),
+            _payButton = Button("Pay", payLabel, kind),
+            _progressButton = Button("Progress", null, ButtonKind.Plain).Saying("VELAMY_READ_ON"),
+            _loader = loader,
+            _playButtonLabel = playLabel,
+            _payButtonLabel = payLabel,
+            _face = face,
+        };
+        words.Get<LayoutGroup>()!.Alignment = new(0, 1);
+        row.Components.Add(item);
+        return (row, item, words);
     }
 
     private static SceneObject Corner(out SceneObject corner)

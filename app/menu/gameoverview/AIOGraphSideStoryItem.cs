@@ -53,6 +53,8 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         _face.SetColors(colors, isLifted: false);
         Look.Repaint(Owner, colors);
         _titleLabel.Color = _descriptionLabel.Color = _unlockConditionsLabel.Color = story.IsUnlocked ? _normalColor : _lockedColor;
+        if (_isCard)
+            _descriptionLabel.Color = _lockedColor;
 
         _loader.Active = true;
         _face.Veil.Enabled = false;
@@ -66,7 +68,7 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         });
         DisplayBackgroundLocked(!story.IsUnlocked);
         if (_shopItem != null)
-            _payButtonLabel.Text = _shopItem.Cost.GetPriceText();
+            _payButtonLabel.Text = _isLit ? _shopItem.Cost.GetPriceText().TintIcons(colors.OnAccent) : _shopItem.Cost.GetPriceText();
         _unlockConditionsLabel.Owner.Active = story.Chapter != null;
         _progressionCorner.Active = story.ProgressionStatus == SideStory.ProgressionType.In_progress;
         OnLocalizeEventHandler();
@@ -103,7 +105,8 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
             return;
         _titleLabel.Text = story.DisplayName;
         _descriptionLabel.Text = story.DisplayDescription;
-        _playButtonLabel.Text = Translate("PLAY_VELAMY", story.DisplayName);
+        string play = !_isCard ? "PLAY_VELAMY" : story.ProgressionStatus == SideStory.ProgressionType.In_progress ? "AIO_READ_ON" : "JOUER";
+        _playButtonLabel.Text = Translate(play, story.DisplayName);
         if (story.Chapter is not { } chapter)
             return;
         string condition = Translate(story.IsUnlocked ? "VELAMY_UNLOCK_CONDITION_TRUE" : "VELAMY_UNLOCK_CONDITION_FALSE", chapter.DisplayName.ToLowerInvariant());

@@ -54,14 +54,8 @@ internal sealed partial class AIOBannerSection
     public void OpenGameOverview() =>
         Open(AIOGameOverview.Instance, OnGameOverviewReadyEventHandler, page => page.Open(_season!, _type == "vly_pack" ? "vly" : null));
 
-    public void OpenEventStoriesOverview() =>
-        Open(AIOExtraEventOverview.Instance, OnExtraEventOverviewReadyEventHandler, page =>
-        {
-            var parameters = new UIParameters();
-            parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
-            parameters.Add("eventstories", _target.EventStories?.MachineName);
-            page.Show(parameters);
-        });
+    /// <summary>That page has a tab, which hides all others.</summary>
+    public void OpenEventStoriesOverview() => AIOExtraEventOverview.Open(_target.EventStories!.MachineName);
 
     public void OpenUniverseOverview() =>
         Open(AIOUniverseOverview.Instance, OnUniverseOverviewReadyEventHandler, page => page.ShowFor(_target.Universe!));
@@ -99,16 +93,10 @@ internal sealed partial class AIOBannerSection
         Leave(AIOLibrary.Instance, AIOUniverseOverview.Instance);
     }
 
-    private void OnExtraEventOverviewReadyEventHandler(VantorUI page)
-    {
-        page.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;
-        Leave(AIOLibrary.Instance, AIOUniverseOverview.Instance, AIOGameOverview.Instance);
-    }
-
     private void OnUniverseOverviewReadyEventHandler(VantorUI page)
     {
         page.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
-        Leave(AIOLibrary.Instance, AIOGameOverview.Instance, AIOExtraEventOverview.Instance);
+        Leave(AIOLibrary.Instance, AIOGameOverview.Instance);
     }
 
     /// <summary>The target's page has started to show: what it covers can go.</summary>
@@ -138,7 +126,6 @@ internal sealed partial class AIOBannerSection
         if (_cover == null || frame == _openedFrom)
             return;
         AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        AIOExtraEventOverview.Instance?.OnShowEvent -= OnExtraEventOverviewReadyEventHandler;
         AIOUniverseOverview.Instance?.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
         Uncover();
     }

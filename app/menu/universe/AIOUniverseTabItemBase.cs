@@ -2,15 +2,24 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A tab that stands for a universe, with its picture.</summary>
-internal class AIOUniverseTabItemBase : TabButton
+/// <summary>A tab that stands for a universe, with its picture and name.</summary>
+internal abstract class AIOUniverseTabItemBase : TabButton
 {
-    internal Picture? _logoImage;
+    public const float Height = 176;
+
+    internal readonly Picture _logoImage = new();
     internal Picture? _overlayBackgroundImage;
     internal AIOUniverseLogo? _overlayUniverseLogo;
     internal Label? _overlayLabel;
+    internal readonly Label _label = new() { Style = Look.CardTitle with { MaxLines = 1 } };
 
     protected Universe? _universe;
+
+    /// <summary>Under the name of the chosen one, and under its picture.</summary>
+    private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
+    private readonly CastLight _light = new() { Enabled = false, Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) };
+
+    public static float Width => SafeArea.IsLandscape ? 404 : 553;
 
     public Universe? Universe => _universe;
 
@@ -28,17 +37,14 @@ internal class AIOUniverseTabItemBase : TabButton
     {
         if (_universe is not { } universe)
             return;
-        if (_logoImage != null)
+        _logoImage.Color = Color.White.WithAlpha(0);
+        universe.GetAsyncLibraryLogoSprite(sprite =>
         {
-            _logoImage.Color = Color.White.WithAlpha(0);
-            universe.GetAsyncLibraryLogoSprite(sprite =>
-            {
-                if (!Alive(this) || sprite == null || universe != _universe)
-                    return;
-                _logoImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-                TriggerProcessScripts();
-            });
-        }
+            if (!Alive(this) || sprite == null || universe != _universe)
+                return;
+            _logoImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            TriggerProcessScripts();
+        });
         SetOverlayBackgroundColor();
         _overlayUniverseLogo?.SetUniverse(universe);
         OnLocalizeEventHandler();
@@ -52,13 +58,45 @@ internal class AIOUniverseTabItemBase : TabButton
     protected override void OnCreate()
     {
         base.OnCreate();
+        OnSelectEvent += MarkChosen;
+        OnDeselectEvent += MarkChosen;
         RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
     }
 
     protected override void OnLocalizeEventHandler()
     {
+        if (_universe == null)
+            return;
+        _label.Text = _universe.DisplayName;
         int count = GetStoriesCount();
         string text = i18n.GetInstance().getTranslation(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
         _overlayLabel?.Text = $"[ICON_STORY] {text}".FormatIconsMarkup();
+    }
+
+    protected override void OnAccessibilityChangeEventHandler() => Owner.Sized(Width, Height);
+
+    /// <param name="lines">Below the name.</param>
+    protected SceneObject Build(params SceneObject[] lines)
+    {
+        var (veil, ring) = (new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
+        var inside = Look.Framed("Inside", _logoImage, mark: 48).Filling();
+        _logoImage.Owner.Components.Add(new CropToFit(_logoImage));
+        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition, _line.Active) = (default, default, new(Look.Sections, 6), new(28, 6), false);
+        var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
+        (_image, _spriteBehaviour, _colorOn, _colorOff) = (veil, SpriteBehaviour.Colorize, Color.Clear, Look.Saltlight.Night.WithAlpha(0.4f));
+        (_canSelectOnStart, _deactivateObjectByDefaultOnHide) = (false, false);
+        _face = new TabFace(button) { Words = [_label], Ring = ring };
+        var words = Look.Column("Words", 0, [Look.Words(_label, "Name"), .. lines]).Filling(28, 28, Look.Between, Look.Between);
+        words.Get<LayoutGroup>()!.Alignment = default;
+        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling(), words]);
+        return new SceneObject("Universe") { Components = { new HitArea(), _light, ring, _face, button, this }, Children = { inside, _line } };
+    }
+
+    private void MarkChosen(TabButton tab)
+    {
+        _line.Active = IsSelected;
+        _light.Enabled = IsSelected;
     }
 }

@@ -9,7 +9,9 @@ internal sealed class EventStories(Json json)
     private const int DaysOpen = 40;
     private const int FirstYear = 2019;          // no date is older than the first event
     private const int Seen = 1;
-    private const string New = "extraevent_new";
+
+    /// <summary>What a place has while the reader hasn't seen the event.</summary>
+    public const string New = "extraevent_new";
 
     private readonly List<EventStory> _eventStories = [];
     private string _displayName = "";
@@ -27,6 +29,9 @@ internal sealed class EventStories(Json json)
     public string MachineName { get; private set; } = "";
 
     public NotificationsHandler NotificationsHandler { get; } = new();
+
+    /// <summary>Whose colours it has: that of its first story.</summary>
+    public Universe? Universe => _eventStories.FirstOrDefault()?.BookGame.Universe;
 
     public string DisplayName
     {

@@ -70,7 +70,7 @@ internal partial class SideStory
         _isReleased = true;
         if (json["cdn"].HasValue)
             (CDNHash, IsCDNHashSet) = (json["cdn"].Text, false);
-        ExpirationDate = json["x2"].Long is { } date ? DateParser.DateTimeFromUnixTimestamp(date) + DateParser.GetOffsetUtc()
+        ExpirationDate = json["x2"].Long is { } date ? DateParser.DateTimeFromUnixTimestamp(date)
             : json["xp"].Int is { } seconds ? Clock.UtcNow.AddSeconds(seconds)
             : DateTime.MinValue;
         _paymentType = ReadPayment(json["p"]);

@@ -159,6 +159,20 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
 
     protected override void OnAccessibilityChangeEventHandler() => FitBackground();
 
+    /// <summary>A picture for which the folded header has no room goes in half a second, and comes back as fast.</summary>
+    protected async Steps FadeBackground(Picture background)
+    {
+        float from = background.Color.A, to = _targetHeightValue == _targetHeight.Folded ? 0 : 1;
+        for (float time = 0; time < 1; time += 2 * Host.FrameLength)
+        {
+            if (background.Sprite == null)
+                return;
+            background.Color = Color.White.WithAlpha(float.Lerp(from, to, time));
+            await Wait.Frame;
+        }
+        background.Color = Color.White.WithAlpha(to);
+    }
+
     /// <summary>The next value on a way that ends softly, and does end.</summary>
     protected float Approach(float from, float to) => Math.Abs(to - from) < 0.2f ? to : float.Lerp(from, to, _lerpSpeed);
 

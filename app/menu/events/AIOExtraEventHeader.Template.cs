@@ -1,0 +1,52 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+internal sealed partial class AIOExtraEventHeader
+{
+    private const float FoldedHeight = 240, OpenHeight = 680, WordsWidth = 1000;
+
+    private static readonly TextStyle _note = Look.ButtonWords with { AutoSize = false, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
+
+    private readonly Shade _beside = new() { Deepest = 0.94f }, _below = new() { From = FillSide.Bottom, Deepest = 1 };
+
+    /// <param name="list">Folds it.</param>
+    public static SceneObject Template(AIOVerticalScrollRect list) => new AIOExtraEventHeader { _targetHeight = (FoldedHeight, OpenHeight), _threshold = 350, _scrollRect = list }.Build();
+
+    private static SceneObject Sign(IconName icon, Label text) => Look.Row($"{icon}", Look.Tight, Look.Image(icon, 36), Look.Words(text));
+
+    private SceneObject Build()
+    {
+        var art = new SceneObject("Art")
+        {
+            Children =
+            {
+                new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) } }.Filling(),
+                new SceneObject("Beside") { Components = { _beside } }.Filling(), new SceneObject("Below") { Components = { _below } }.Filling(),
+            },
+        };
+        (art.Rect.AnchorMin, art.Rect.AnchorMax, art.Rect.Pivot, art.Rect.SizeDelta) = (new(0, 1), new(1), new(0.5f, 1), new(0, OpenHeight));
+        var open = Look.Column("Open", Look.Between,
+            Look.Words(_extraEventTitle[0], "Title"), Look.Words(_extraEventDescription, "Text").Sized(width: WordsWidth),
+            Look.Row("Signs", Look.Groups, Sign(IconName.Timer, _daysCount[0]), Sign(IconName.Story, _storiesUnlocked[0])));
+        (open.Get<LayoutGroup>()!.Widths, open.Get<LayoutGroup>()!.Alignment) = (ChildSize.Preferred, new(0, 0));
+        open.Components.Add(new CanvasGroup());
+        open.Components.Add(new AiOCanvasGroup());
+        var band = Look.Row("Band", Look.Groups, Look.Words(_extraEventTitle[1], "Name"), Sign(IconName.Timer, _daysCount[1]));
+        band.Components.Add(new CanvasGroup { Alpha = 0 });
+        band.Components.Add(new AiOCanvasGroup { _inverseBehaviour = true });
+        var words = new SceneObject("Words") { Children = { open.Filling(bottom: Look.Sections), band.Filling(top: AIONavBar.Height) } };
+        return new SceneObject("Header")
+        {
+            Components = { new HitArea(), new Mask(), new LayoutElement(), this },
+            Children = { art, new SceneObject("Sides") { Components = { new PageSides() }, Children = { words.Filling() } }.Filling() },
+        };
+    }
+
+    private void SetColors(Palette colors)
+    {
+        _beside.Color = _below.Color = colors.Night;
+        foreach (var icon in Owner.GetBelow<Icon>(inactive: true))
+            icon.Color = colors.Accent;
+    }
+}

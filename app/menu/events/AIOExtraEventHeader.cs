@@ -1,0 +1,55 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The head of a page about one event. Folded it is a band with its name and the time left.</summary>
+internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
+{
+    internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
+    internal readonly Label[] _extraEventTitle = [new() { Style = Look.StoryName with { MaxLines = 1 } }, new() { Style = Look.PageTitle with { MaxLines = 1 } }];
+    internal readonly Label _extraEventDescription = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
+    internal readonly Label[] _daysCount = [new() { Style = _note }, new() { Style = _note }];
+    internal readonly Label[] _storiesUnlocked = [new() { Style = _note }];
+
+    private EventStories? _eventStories;
+
+    public void SetExtraEvents(EventStories? group)
+    {
+        if (group == null)
+            return;
+        _eventStories = group;
+        SetColors(Look.Of(group.Universe?.MachineName));
+        StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
+        _backgroundImage.Expect(group.GetAsyncHeaderSprite);
+        OnLocalizeEventHandler();
+        TriggerProcessScripts();
+    }
+
+    public override void UpdateHeight(float value)
+    {
+        base.UpdateHeight(value);
+        if (_backgroundImage.Sprite != null)
+            StartRoutine(nameof(UpdateBackgroundAlphaRoutine), UpdateBackgroundAlphaRoutine());
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+    }
+
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_eventStories is not { } group)
+            return;
+        _extraEventTitle.SetTextToLabels(group.DisplayName);
+        _daysCount.SetTextToLabels(group.DisplayExpireCountdown.ToLower(DateParser.GetCurrentCultureInfo()));
+        string text = group.DisplayDescription ?? "";
+        _extraEventDescription.Owner.Active = text != "" && !text.Contains('$');
+        _extraEventDescription.Text = text;
+        _storiesUnlocked.SetTextToLabels(i18n.GetInstance().getTranslation("EXTRA_EVENT_UNLOCKED_COUNT")
+            .Replace("{X}", $"{group.UnlockedCount}").Replace("{Y}", $"{group.UnlockedMax}"));
+    }
+
+    private Steps UpdateBackgroundAlphaRoutine() => FadeBackground(_backgroundImage);
+}

@@ -1,0 +1,133 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The event stories that the reader has, universe by universe. They stay when their event is over.</summary>
+internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
+{
+    internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
+    internal readonly Template _universeTabTemplate = new(AIOExtraEventUniverseTabItem.Template);
+    internal SceneObject _universeTabsContainer = null!;
+
+    /// <summary>1 takes a second.</summary>
+    internal float _universeTabsAutoScrollSpeed = 3;
+
+    internal AIOHorizontalScrollRect _horizontalScrollRect = null!;
+    internal SceneObject _eventStoriesUniverseContainer = null!;
+    internal SceneObject _noOwnedStoriesText = null!;
+
+    private readonly AIOExtraEventOverview _page;
+    private readonly Dictionary<string, List<AIOGraphSideStoryItem>> _eventStoriesByUniverse = [];
+    private Universe? _universeSelected;
+    private bool _needReload = true;
+    private TabButton? _firstButton;
+
+    private AIOExtraEventOwnedOverview(AIOExtraEventOverview page) => _page = page;
+
+    public static SceneObject Template(AIOExtraEventOverview page) => new AIOExtraEventOwnedOverview(page).Build();
+
+    public override void Show()
+    {
+        _page.TriggerSubPageChanged(this);
+        base.Show();
+        // Something was bought since the tabs have counted.
+        if (!_needReload && !_universeTabsContainer.GetBelow<AIOExtraEventUniverseTabItem>().All(static tab => tab.IsRight))
+            OnSwitchActiveProfile();
+        if (!_needReload)
+            return;
+        _needReload = false;
+        UpdateUI();
+        _firstButton?.SelectTab(displayWindow: true);
+    }
+
+    public void UpdateUI()
+    {
+        Clear();
+        foreach (var universe in GetReleasedUniverseForThisSection())
+        {
+            var made = _universeTabTemplate.Make();
+            _universeTabsContainer.Children.Add(made);
+            var tab = made.Get<AIOExtraEventUniverseTabItem>()!;
+            tab.SetUniverse(universe);
+            _firstButton ??= tab;
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (var item in _eventStoriesByUniverse.Values.SelectMany(static items => items))
+            item.Owner.Destroy();
+        _eventStoriesByUniverse.Clear();
+        _tabsWidget.Clear();
+        _firstButton = null;
+    }
+
+    /// <summary>Those that the layouts name, else all.</summary>
+    public static List<Universe> GetReleasedUniverseForThisSection()
+    {
+        var all = Progression.Instance.GetAllUniverses() ?? [];
+        var chosen = AIOToolsSections.GetJSONNodeBasedOnID("filter_default", AIOToolsSections.GetJSONNodeBasedOnID("universes"));
+        var universes = chosen.HasValue
+            ? chosen.Items.Select(name => all.FirstOrDefault(universe => universe.MachineName == name.Text)).OfType<Universe>()
+            : all;
+        return [.. universes.Where(static universe => universe.IsReleased)];
+    }
+
+    public void OnButtonSelectEventHandler(TabButton button)
+    {
+        if (button is not AIOExtraEventUniverseTabItem { Universe: { } universe } tab || universe == _universeSelected)
+            return;
+        _universeSelected = universe;
+        if (tab.OwnedStoriesCount > 0 && !_eventStoriesByUniverse.ContainsKey(universe.MachineName))
+            _eventStoriesByUniverse[universe.MachineName] = [.. universe.GetAllGames().SelectMany(static game => game.ExtraEventStories).Where(static story => story.IsPurchased).Select(CreateItem)];
+        foreach (var (name, items) in _eventStoriesByUniverse)
+        {
+            foreach (var item in items)
+                item.Owner.Active = name == universe.MachineName;
+        }
+        _noOwnedStoriesText.Active = tab.OwnedStoriesCount == 0;
+        _horizontalScrollRect.AutoScrollToX(tab.Rect, center: true, _universeTabsAutoScrollSpeed, resetPositionBeforeScroll: false, leftOffset: 0);
+    }
+
+    public void OnSwitchActiveProfile()
+    {
+        _universeSelected = null;
+        _needReload = true;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
+        WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
+        SavesManager.Instance.onSwitchActiveProfile += OnSwitchActiveProfile;
+        WhenGone(() => SavesManager.Instance.onSwitchActiveProfile -= OnSwitchActiveProfile);
+    }
+
+    private AIOGraphSideStoryItem CreateItem(SideStory story, int index)
+    {
+        var made = AIOGraphSideStoryItem.Card(isLit: index == 0);
+        _eventStoriesUniverseContainer.Children.Add(made);
+        var item = made.Get<AIOGraphSideStoryItem>()!;
+        item.SetStory(story, null);
+        return item;
+    }
+
+    private SceneObject Build()
+    {
+        _universeTabsContainer = Look.Row("Universes", Look.Between);
+        // Room for the light of the chosen one.
+        _universeTabsContainer.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);
+        var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
+        _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
+        var tabs = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItemBase.Height);
+        _eventStoriesUniverseContainer = new SceneObject("Stories")
+        {
+            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between }, new Columns(wide: 2, tall: 1) },
+        };
+        _noOwnedStoriesText = Look.Empty("EVENTS_NONE_OWNED");
+        var column = Look.Column("OwnedStories", Look.Sections, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText);
+        column.Components.Add(new PageMargins { IsUnderTabs = true });
+        return Around("Owned", AIOVerticalScrollRect.Template("List", column));
+    }
+}

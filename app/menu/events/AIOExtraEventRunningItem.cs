@@ -1,0 +1,103 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>One event: its picture, how long it still lasts, and its stories.</summary>
+internal sealed partial class AIOExtraEventRunningItem : VantorUI
+{
+    internal readonly Label _extraEventTitle = new() { Style = Look.StoryName with { MaxLines = 1 } };
+    internal readonly Label _extraEventDigest = new() { Style = Look.ButtonWords with { AutoSize = false, Size = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Picture _mainImage = new();
+    internal SceneObject _storiesPanel = null!;
+    internal SceneObject _imageLoader = null!;
+
+    private readonly List<AIOGraphSideStoryItem> _displayedItems = [];
+    private EventStories? _eventStories;
+    private Routine? _updateUIRoutine;
+    private bool _needReload = true;
+
+    public EventStories? EventStories => _eventStories;
+
+    /// <summary>Its stories are there, as far as they can be shown.</summary>
+    public bool Loaded => _updateUIRoutine is not { IsRunning: true };
+
+    /// <summary>Of a list, where the next thing to do is.</summary>
+    public bool IsFirst { get; set; }
+
+    public void SetEventStories(EventStories group)
+    {
+        _eventStories = group;
+        Owner.Name = group.MachineName;
+        CheckChildrenComponentsReferences();
+        HandleChildrenComponentsDisplayState(true);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        if (Loaded)
+            _updateUIRoutine = VantorRoutineHost.Start(UpdateUIRoutine());
+    }
+
+    public void Clear()
+    {
+        foreach (var item in _displayedItems)
+            item.Owner.Destroy();
+        _displayedItems.Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterOnLocalizeEvent();
+        RegisterOnAccessibilityChangeEvent();
+        OnAccessibilityChangeEventHandler();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _updateUIRoutine?.Stop();
+    }
+
+    /// <summary>The time left is that of this moment: it doesn't tick.</summary>
+    protected override void OnLocalizeEventHandler()
+    {
+        if (_eventStories is not { } group)
+            return;
+        int count = group.GetAllEventStories().Count;
+        string stories = i18n.GetInstance().getTranslation(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
+        _extraEventTitle.Text = group.DisplayName;
+        _extraEventDigest.Text = $"{VantorUIAtlas.ICON_STORY} {stories}<indent=450>{VantorUIAtlas.ICON_TIMER} <indent=510>{group.DisplayExpireCountdown}"
+            .FormatIconsMarkup().TintIcons(Look.Of(group.Universe?.MachineName).Accent);
+    }
+
+    private async Steps UpdateUIRoutine()
+    {
+        if (_eventStories is not { } group || !_needReload)
+            return;
+        _needReload = false;
+        Clear();
+        var pack = ShopModel.Instance.GetSideStoriesPackShopItem(group.GetAllEventStories());
+        OnLocalizeEventHandler();
+        _shade.Color = Look.Of(group.Universe?.MachineName).Night;
+        _imageLoader.Active = true;
+        _mainImage.Expect(group.GetAsyncVerticalListThumbnailSprite, sprite =>
+        {
+            _imageLoader.Active = false;
+            _mainImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            if (IsFirst)
+                Owner.GetAbove<AIOExtraEventOverview>()?._roomLight?.Source = sprite;
+        });
+        foreach (var story in group.GetAllEventStories())
+        {
+            var made = AIOGraphSideStoryItem.Card(isLit: IsFirst && _displayedItems.Count == 0);
+            _storiesPanel.Children.Add(made);
+            var item = made.Get<AIOGraphSideStoryItem>()!;
+            item.SetStory(story, pack);
+            _displayedItems.Add(item);
+            await Wait.Frame;
+        }
+        await Wait.Frame;
+    }
+}

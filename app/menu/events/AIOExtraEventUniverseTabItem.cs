@@ -1,0 +1,25 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A universe, and how many stories of its events the reader has.</summary>
+internal sealed class AIOExtraEventUniverseTabItem : AIOUniverseTabItemBase
+{
+    private int? _ownedStoriesCount;
+
+    /// <summary>Counted once: each list has tabs of its own.</summary>
+    public int OwnedStoriesCount => _ownedStoriesCount ??= Count();
+
+    /// <summary>Nothing was bought since.</summary>
+    public bool IsRight => OwnedStoriesCount == Count();
+
+    public static SceneObject Template()
+    {
+        var tab = new AIOExtraEventUniverseTabItem { _overlayLabel = new() { Style = Look.Small with { MaxLines = 1, Wrap = false } } };
+        return tab.Build(Look.Words(tab._overlayLabel, "Count"));
+    }
+
+    public override int GetStoriesCount() => OwnedStoriesCount;
+
+    private int Count() => _universe?.GetAllGames().Sum(static game => game.ExtraEventStories.Count(static story => story.IsPurchased)) ?? 0;
+}

@@ -1,0 +1,39 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The head of a page about one event, over a list that folds it.</summary>
+internal sealed class EventHeaderSample : Sample
+{
+    public override SceneObject Build()
+    {
+        var rows = Look.Column("Rows", Look.Between, [.. Enumerable.Range(1, 12).Select(static number => Look.Button($"Row {number}"))]);
+        rows.Components.Add(new PageMargins { IsBelowHeader = true });
+        var list = AIOVerticalScrollRect.Template("List", rows);
+        list.Components.Add(new LayoutElement { FlexibleHeight = 1 });
+        var page = Look.Column("Page", 0, AIOExtraEventHeader.Template(list.Get<AIOVerticalScrollRect>()!), list).Filling();
+        page.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        return Screens.Root(page, ServedHome.Template(), AIOLoading.Template(), AIOLoadingGame.Template());
+    }
+
+    public override async Steps Play()
+    {
+        await Wait.Until(static () => Progression.Instance.GetEventStories("cometdays") != null && !LoadingManager.Instance.IsLoading());
+        var header = Scenes.Find("Header")!.Get<AIOExtraEventHeader>()!;
+        header.SetExtraEvents(Progression.Instance.GetEventStories("cometdays"));
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(0.6);
+        await Picture("open");
+        Host.Current.Tell(new InputEvent.PointerMoved(new(640, 200)));
+        Host.Current.Tell(new InputEvent.Wheel(new(0, 5)));
+        await Wait.Seconds(1.5);
+        Check(header.IsFold() && header._backgroundImage.Color.A == 0, "a folded header has no picture");
+        await Picture("folded");
+        header.SetExtraEvents(Progression.Instance.GetEventStories("saltmarket"));
+        header.Unfold();
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1.5);
+        await Picture("tall");
+    }
+}

@@ -1,0 +1,70 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The page of events: what runs now, a story that is bought there and stands among the reader's own, and an end that comes meanwhile.</summary>
+internal sealed class EventsSample : Sample
+{
+    public override SceneObject Build() => Screens.Root(
+        [.. Menus.Build(), ServedHome.Template(), UI_ItemPurchased.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+
+    public override async Steps Play()
+    {
+        await ServedHome.Open();
+        await Settle();
+        await Picture("new");
+        await Tap("aio_events");
+        await Settle();
+        await Picture("running");
+        var groups = Progression.Instance.GetAllEventStories();
+        Check(groups.All(static group => group.NotificationsHandler.GetNotificationsCount() == 0), "what was seen isn't new any more");
+        await InOtherShapes("running");
+
+        await Tap("Pay");
+        await Wait.Until(static () => UI_ItemPurchased.Instance!.IsShown);
+        await Wait.Seconds(3);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        await Tap("owned");
+        await Settle();
+        await Picture("owned");
+        await Tap(Scenes.Find("Owned")!.GetBelow<AIOExtraEventUniverseTabItem>().Last().Rect.WorldCenter);
+        await Settle();
+        Check(Scenes.Find("Owned")!.GetBelow<AIOGraphSideStoryItem>().Single().Owner.Name == "Ten Minutes of Dark", "what was just bought is there");
+        await Picture("bought");
+        await InOtherShapes("owned");
+
+        AIOTabbar.Instance!.ShowLibrary();
+        await Settle();
+        AIOExtraEventOverview.Open("saltmarket");
+        await Wait.Seconds(3);
+        await Picture("asked for");
+        if (Host.Current is not HeadlessHost host)
+            return;                              // a person would have to wait for hours
+        AIOTabbar.Instance.ShowLibrary();
+        await Wait.Seconds(0.6);
+        host.Clock.Advance(4 * 3600);
+        await Tap("aio_events");
+        await Settle();
+        Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "an event that is over is gone");
+        await Picture("over");
+    }
+
+    private static async Steps Settle()
+    {
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);             // pictures are read beside the clock
+        await Wait.Seconds(0.4);
+    }
+
+    private async Steps InOtherShapes(string page)
+    {
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Settle();
+        await Picture($"{page} tall");
+        Host.Current.SetScreenSize(1280, 720);
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Settle();
+    }
+}
