@@ -28,7 +28,10 @@ internal sealed class HomeSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(1.5);
         await Picture("tall");
-        await Tap("UI_MenuButton");
+        await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(0.6);
+        await Picture("menu-tall");
+        await Tap("Settings");
         await Wait.Seconds(0.6);
         await Picture("settings-tall");
         Host.Current.SetScreenSize(1280, 720);

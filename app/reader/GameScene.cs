@@ -14,7 +14,7 @@ internal static class GameScene
         Interface(),
         .. ConfigSettings.Settings.aioBuild
             ? new[] { AIOMenuBar.Template(), SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
-            : [UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
+            : [UI_Menu.OfStory(), UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
         AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 
@@ -33,13 +33,19 @@ internal static class GameScene
 
     private static SceneObject MenuButton()
     {
+        var button = ConfigSettings.Settings.aioBuild ? PauseButton() : UI_MenuButton.Template();
+        button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
+        return button;
+    }
+
+    private static SceneObject PauseButton()
+    {
         var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
         ground.CatchesPointer = false;
         var menu = new AIOMenuButton();
-        var button = Look.IconButton("Menu", IconName.Menu, ConfigSettings.Settings.aioBuild ? menu.UI_OnClick : NavigationService.Instance.GoBack, ButtonKind.Words, size: 80);
+        var button = Look.IconButton("Menu", IconName.Menu, menu.UI_OnClick, ButtonKind.Words, size: 80);
         button.Components.Add(menu);
         button.Components.Add(ground);
-        button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
         return button;
     }
 

@@ -91,7 +91,7 @@ internal sealed class ProfilesWidget : VantorUI
         (button.Rect.Anchor, button.Rect.Pivot, button.Rect.SizeDelta) = (new(1), new(1), new(Width, ButtonSize));
         // Beside the menu button; in a tall window a notice may stand there.
         button.Components.Add(new ReadingPlace(isTall => button.Rect.AnchoredPosition =
-            isTall ? new(-Look.MarginTall, -200) : new(-Look.MarginTall - ButtonSize - Look.Tight, -Look.Groups)));
+            isTall ? new(-Look.MarginTall, -200) : new(-Look.Margin - ButtonSize - Look.Tight, -Look.Groups)));
         return button;
     }
 }

@@ -33,7 +33,12 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var buttons = Look.Row("Buttons", Look.Between, play, signIn);
         buttons.Get<LayoutGroup>()!.Flow = Flow.Wrap;
         var saves = new SceneObject("Saves") { Children = { ProfilesWidget.Template() } }.Filling();
-        var settings = UI_Settings.Template();
+        var menu = UI_MenuButton.Template(next: play);
+        menu.Components.Add(new ReadingPlace(isTall =>
+        {
+            menu.Rect.Anchor = menu.Rect.Pivot = new(1);
+            (menu.Rect.SizeDelta, menu.Rect.AnchoredPosition) = (new(UI_MenuButton.Size), new(isTall ? -Look.MarginTall : -Look.Margin, -Look.Groups));
+        }));
         return new SceneObject(nameof(Accueil))
         {
             Components = { home },
@@ -41,9 +46,10 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             {
                 GameFront.Template(buttons, JukeboxWidget.Template()),
                 MaintenanceWidget.Template(home._playButton!, saves),
-                UI_MenuButton.Template(settings.Get<UI_Settings>()!),
                 saves,
-                settings,
+                menu,
+                UI_Menu.OfHome(),
+                UI_Settings.Template(),
                 Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
                 Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),
             },

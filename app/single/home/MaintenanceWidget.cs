@@ -48,9 +48,10 @@ internal sealed class MaintenanceWidget : VantorUI
             _playButton = playButton,
             _profileButton = profileButton,
         };
+        var place = new LayoutGroup { Flow = Flow.Column };
         return new SceneObject(nameof(MaintenanceWidget))
         {
-            Components = { widget, new LayoutGroup { Padding = new(Look.Margin, RoomForMenu, Look.Groups, 0), Flow = Flow.Column } },
+            Components = { widget, place, new ReadingPlace(isTall => place.Padding = new(isTall ? Look.MarginTall : Look.Margin, RoomForMenu, Look.Groups, 0)) },
             Children = { startPanel, endPanel },
         }.Filling();
     }

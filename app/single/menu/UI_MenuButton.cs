@@ -2,23 +2,32 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens and closes the menu of the single-story app. It is bright while the menu is open.</summary>
-internal sealed class UI_MenuButton : VantorComponent, IOnly<UI_MenuButton>
+/// <summary>Opens and closes the menu, which is also gone after a while. It comes when the reader has said what may be counted.</summary>
+internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
 {
-    internal required VantorUI _menu;
-    internal float _onAlpha = 1;
-    internal float _offAlpha = 0.5f;
+    internal const float Size = 80;
+
+    /// <summary>Where the arrow keys lead from here, while the menu is open and while it isn't.</summary>
+    internal SceneObject? _navigationNextOpen, _navigationNextClose;
+
+    /// <summary>Seconds.</summary>
+    internal float _openDuration = 4;
+
+    internal float _onAlpha = 1, _offAlpha = 0.5f;
+
+    private readonly Picture _image = Look.Ground(Look.FieldCorner, Look.Here.Key);
+    private float _openElapsedTime;
 
     public static UI_MenuButton? Instance => Services.Find<UI_MenuButton>();
 
-    public static SceneObject Template(VantorUI menu)
+    public static SceneObject Template(SceneObject? next = null)
     {
-        var toggle = new UI_MenuButton { _menu = menu };
-        var button = Look.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, size: 80);
-        button.Components.Add(new CanvasGroup());
-        button.Components.Add(toggle);
-        button.Rect.Anchor = button.Rect.Pivot = new(1);
-        (button.Rect.SizeDelta, button.Rect.AnchoredPosition) = (new(80), new(-Look.MarginTall, -Look.Groups));
+        var toggle = new UI_MenuButton { _deactivateObjectByDefaultOnHide = false, _navigationNextClose = next };
+        var button = Look.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, ButtonKind.Words, Size);
+        toggle._image.CatchesPointer = false;
+        toggle.SetAlpha(toggle._offAlpha);
+        foreach (var part in new Component[] { toggle._image, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, toggle })
+            button.Components.Add(part);
         return button;
     }
 
@@ -26,26 +35,57 @@ internal sealed class UI_MenuButton : VantorComponent, IOnly<UI_MenuButton>
 
     public void Toggle()
     {
-        if (_menu.IsShown)
+        if (UI_Menu.Instance is { IsShown: true })
             Close();
         else
             Open();
     }
 
-    public void Open() => _menu.Show();
+    public void Open()
+    {
+        _openElapsedTime = 0;
+        SetAlpha(_onAlpha);
+        UI_Menu.Instance?.Show(Parameters);      // so the back key closes it from here
+        Owner.Get<Button>()!.Links.Down = _navigationNextOpen;
+    }
 
     public void Close()
     {
-        if (_menu.IsShown)
-            _menu.Hide();
+        SetAlpha(_offAlpha);
+        if (UI_Menu.Instance is { IsShown: true } menu)
+            menu.Hide();
+        Owner.Get<Button>()!.Links.Down = _navigationNextClose;
+    }
+
+    public void UpdateFromConsentStatus()
+    {
+        if (GDPRService.Instance.ConsentAlreadySet)
+            Show();
+        else
+            Hide();
     }
 
     protected override void OnCreate()
     {
-        _menu.OnShowEvent += _ => SetBrightness(_onAlpha);
-        _menu.OnHideEvent += _ => SetBrightness(_offAlpha);
-        SetBrightness(_offAlpha);
+        base.OnCreate();
+        Parameters.SetCustomHideAction(Close);
+        GDPRService.Instance.OnNewGDPRSettingsEvent += GDPRSettingUpdate;
+        WhenGone(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= GDPRSettingUpdate);
+        UpdateFromConsentStatus();
     }
 
-    private void SetBrightness(float alpha) => Owner.Get<CanvasGroup>()!.Alpha = alpha;
+    protected override void OnFrame()
+    {
+        if (UI_Menu.Instance is not { IsShown: true })
+            return;
+        _openElapsedTime += Host.FrameLength;
+        if (_openElapsedTime <= _openDuration)
+            return;
+        _openElapsedTime = 0;
+        Close();
+    }
+
+    private void GDPRSettingUpdate(bool tracking, bool marketing) => UpdateFromConsentStatus();
+
+    private void SetAlpha(float alpha) => _image.Color = _image.Color.WithAlpha(alpha);
 }

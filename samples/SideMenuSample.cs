@@ -1,0 +1,45 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The menu over the text in the app with one game: it says how much energy is left, and is gone after a while.</summary>
+internal sealed class SideMenuSample : ReadingSample
+{
+    public override SceneObject Build()
+    {
+        (ConfigSettings.Settings.aioBuild, ConfigSettings.Settings.appName) = (false, "Lantern");
+        GDPRService.Instance.SaveSettings();
+        return base.Build();
+    }
+
+    public override async Steps Play()
+    {
+        Scenes.Find("Container")!.Children.Add(UI_Menu.OfStory());
+        await Stage("""{"bg1img":"lamproom","looks":"","pnj1img":"mara_happy","pnj1x":0,"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}""");
+        await Wait.Seconds(5);
+        var energy = Energie.GetInstance()!;
+        energy.MaxEnergy = 10;
+        energy.DisplayNRJ(0, 7, 3);
+        await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(0.5);
+        await Picture("open");
+        var menu = UI_Menu.Instance!;
+        Check(menu._energyBonusLabel!.Text == "7/10 <color=#26ff00>+3</color>", "what is left today, and the bonus");
+        await Tap(nameof(UI_MenuButton));
+        Check(!menu.IsShown, "the button closes it, too");
+        await Wait.Seconds(0.5);
+        await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(3.5);
+        Check(menu.IsShown, "each time it stays as long");
+        await Wait.Seconds(0.6);
+        Check(!menu.IsShown, "and then closes by itself");
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Wait.Seconds(1);
+        await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(0.5);
+        await Picture("tall");
+        await Press(Key.Escape);
+        Check(!menu.IsShown, "the back key closes it");
+    }
+}
