@@ -9,7 +9,7 @@ internal sealed class HomeSample : Sample
     {
         (ConfigSettings.Settings.appName, ConfigSettings.Settings.appDisplayName) = ("Lantern", "The Lantern Keeper");
         MyPrefs.SetInt(VantorPrefs.GDPR_TRACKING, 1);
-        return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_Actus.Template());
+        return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_Actus.Template());
     }
 
     public override async Steps Play()
@@ -67,6 +67,10 @@ internal sealed class HomeSample : Sample
         UI_PopupStoriesIncentive.Instance!.Show();
         await Wait.Seconds(0.6);
         await Picture("invitation");
+        await Tap("Stories");
+        await Wait.Seconds(0.6);
+        await Picture("transfer");
+        await Tap("CloseTransfer");
         UI_PopupStoriesIncentive.Instance.UI_Close();
         UI_PopupStoriesIncentive.Instance.Show();
         Check(!UI_PopupStoriesIncentive.Instance.IsShown, "the invitation comes once a day");

@@ -85,6 +85,26 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     public static void OpenURLWithFallback(string baseURL, string fallbackURL, Action<bool>? callback) =>
         Instance?.StartRoutine(OpenWithFallback(baseURL, fallbackURL, callback));
 
+    /// <summary>Takes the save of the app with one game to the library, or the reader to where the library is to be had.</summary>
+    public static void HandOver()
+    {
+        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+            return;
+        if (Progression.Instance.CurrentBook is not { } book)
+        {
+            UrlOpener.Instance.Open(AIO_STORE_URL);
+            return;
+        }
+        if (profile.GetGameTransferInfo(SavesManager.Profile.App) is not { } save)
+            return;
+        save.id = book.BookGame.ID;              // here it is the only game, there one of many
+        OpenURLWithFallback(GetRedeemCodeFromSave(save), AIO_STORE_URL, static leftApp =>
+        {
+            if (leftApp)
+                SceneService.Instance.ReloadScene(null);
+        });
+    }
+
     public void DeepLinkReceived(string code)
     {
         if (!code.StartsWith(SaveTranformUrlFix, StringComparison.Ordinal) || _redeemed.Value.Contains(code))

@@ -11,7 +11,7 @@ internal sealed partial class SavesManager
     /// </summary>
     internal sealed partial class Profile
     {
-        private const int App = 0;
+        public const int App = 0;
 
         private readonly OrderedDictionary<int, GameSave> _gameSaves = [];
 

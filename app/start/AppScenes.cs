@@ -19,12 +19,12 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(),
+            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
             .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_Settings.Template(),
-            SaveTransferService.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(),
+            SaveTransferService.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(),
         ]);
     }
 

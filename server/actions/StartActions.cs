@@ -8,8 +8,7 @@ internal sealed class StartActions(ProgressReport report, ContentNetwork content
 {
     public JsonObject Config(Form _)
     {
-        // No invitation to the other app: there is no store behind a server on one machine.
-        var answer = new JsonObject { ["lang"] = "en,fr,es,it,de,pt,pl,ru", ["incentivePopupId"] = "0" };
+        var answer = new JsonObject { ["lang"] = "en,fr,es,it,de,pt,pl,ru", ["incentivePopupId"] = "1" };
         if (content.Version is { } version)
             answer["cdnHash"] = version;
         return answer;

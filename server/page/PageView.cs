@@ -77,7 +77,7 @@ internal sealed class PageView(
             <textarea name="members" rows="3" aria-label="Members" placeholder='{"actu_id":"7","actu_text":"A new chapter is out."}'></textarea>
             <small>A JSON object; empty takes back what waits. News: actu_id and actu_text on connect. Update question: version_status
             UPDATE_READY or UPDATE_FORCE. Maintenance: maintenanceStart and maintenanceEnd on config. The single-story app's invitation to the other one:
-            incentivePopupId 1 on config. Cache clear: clearcache.</small><br>
+            incentivePopupId on config; 0 for none. Cache clear: clearcache.</small><br>
             <button>Add</button></form>
             """);
         foreach (var (action, members) in nextAnswers.Waiting)

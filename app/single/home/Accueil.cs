@@ -30,7 +30,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
         var (play, signIn) = (PlayGameButton.Template(), ConnectFacebookButton.Template(isLinker: true));
         (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
-        var buttons = Look.Row("Buttons", Look.Between, play, signIn);
+        var buttons = Look.Row("Buttons", Look.Between, play, SaveTransferWidget.Template(), signIn);
         buttons.Get<LayoutGroup>()!.Flow = Flow.Wrap;
         var saves = new SceneObject("Saves") { Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);

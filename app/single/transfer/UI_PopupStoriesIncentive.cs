@@ -5,52 +5,92 @@ namespace Corvelle;
 /// <summary>Invites the reader of one game to the app with all of them: once a day at most, and only when the game server wants it.</summary>
 internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStoriesIncentive>
 {
-    private const float Width = 960;
+    private const string Picture = "corvelle_standalone_img_crosspromo";
+    private const float PictureRatio = 1280f / 430;
 
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle };
     internal readonly Label _descr1Label = new() { Style = Look.Body };
     internal readonly Label _descr2Label = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _buttonLabel = new();
+    internal readonly Picture _backgroundImage = new();
 
     public static UI_PopupStoriesIncentive? Instance => Services.Find<UI_PopupStoriesIncentive>();
 
     private static string Today => $"{Clock.LocalNow:yyyy_M_d}";
 
-    public static SceneObject Template()
+    private static SaveTransferService.StandaloneSyncStatus Status => SaveTransferService.StandaloneSynchronizationStatus;
+
+    public static SceneObject Template() => new UI_PopupStoriesIncentive
     {
-        var popup = new UI_PopupStoriesIncentive
-        {
-            _displayInterfaceBackground = true,
-            _registerBackButtonOnShowHide = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
-        };
-        var panel = Look.Panel(
-            Look.Words(popup._titleLabel, "Title"), Look.Words(popup._descr1Label), Look.Words(popup._descr2Label),
-            Look.Buttons(
-                Look.Button("Later", popup.UI_Close).Saying("LATER"),
-                Look.Button("Stories", popup.UI_DownloadApp, ButtonKind.Lit).Saying("STD_STORIES_BUTTON_PLAY"))).Sized(width: Width);
-        panel.Components.Add(new PanelLight());
-        return Popup.Stage(popup, panel, Order.Popups);
-    }
+        _displayInterfaceBackground = true,
+        _registerBackButtonOnShowHide = true,
+        _soundOnShow = InterfaceSounds.Open,
+        _soundOnHide = InterfaceSounds.Close,
+    }.Build();
 
     public override void Show()
     {
         if (IsShown || ConfigSettings.Settings.incentiveStoriesPopupID <= 0 || !CheckPrefs())
             return;
-        UpdateTexts();
+        UpdateUI();
         base.Show();
-        TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{SaveTransferService.StandaloneSynchronizationStatus}", null);
+        TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{Status}", null);
         MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, Today);
     }
 
     /// <summary>It wasn't shown yet on this day of the reader's calendar.</summary>
     public static bool CheckPrefs() => MyPrefs.GetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED) != Today;
 
-    public void UI_DownloadApp()
+    public void UpdateUI()
     {
-        UrlOpener.Instance.Open(SaveTransferService.AIO_STORE_URL);
-        Hide();
+        StartRoutine(nameof(LoadPicture), LoadPicture());
+        UpdateTexts(GetLocalizedText());
+        TriggerProcessScripts();
     }
+
+    /// <summary>The server chooses the words; they speak differently to who has a save, and to who has it in the library, too.</summary>
+    public static string[]? GetLocalizedText() =>
+        i18n.GetInstance().getTranslation($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{(int)Status + 1}").CorvelleSplit();
+
+    /// <param name="parts">A title, and what is said below it in up to two parts.</param>
+    public void UpdateTexts(string[]? parts)
+    {
+        if (parts is not [var title, .. var rest])
+        {
+            LogManager.Instance.Log(nameof(UI_PopupStoriesIncentive), LogLevel.ERROR, "The input text cannot be parsed.", "");
+            return;
+        }
+        _titleLabel.Text = title;
+        _descr1Label.Text = rest.ElementAtOrDefault(0) ?? "";
+        _descr2Label.Text = rest.ElementAtOrDefault(1) ?? "";
+        _buttonLabel.Text = i18n.GetInstance().getTranslation(
+            Status == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found ? "STD_STORIES_BUTTON_PLAY" : "STD_STORIES_BUTTON_CONTINUE");
+    }
+
+    public void UI_OnClickOnButton()
+    {
+        switch (Status)
+        {
+            case SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found:
+                UI_LaunchStoriesOrStore();
+                break;
+            case SaveTransferService.StandaloneSyncStatus.Player_Id_Not_Synced:
+                UI_LaunchSaveTransferScreen();
+                break;
+            case SaveTransferService.StandaloneSyncStatus.Player_Id_Synced:
+                UI_TransferSaveToStories();
+                break;
+        }
+    }
+
+    public static void UI_LaunchStoriesOrStore() =>
+        SaveTransferService.OpenURLWithFallback(DeepLinkingService.AIOBaseSaveURL, SaveTransferService.AIO_STORE_URL, null);
+
+    public static void UI_LaunchSaveTransferScreen() => UI_SaveTransferStories.Instance?.Show();
+
+    public static void UI_TransferSaveToStories() => SaveTransferService.HandOver();
+
+    public static void UI_DownloadApp() => UrlOpener.Instance.Open(SaveTransferService.AIO_STORE_URL);
 
     public void UI_Close()
     {
@@ -67,17 +107,26 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
     protected override void OnLocalizeEventHandler()
     {
         if (IsShown)
-            UpdateTexts();
+            UpdateTexts(GetLocalizedText());
     }
 
-    /// <summary>The server chooses the words; they speak differently to who has a save.</summary>
-    private void UpdateTexts()
+    private async Steps LoadPicture()
     {
-        int reader = (int)SaveTransferService.StandaloneSynchronizationStatus + 1;
-        string text = i18n.GetInstance().getTranslation($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{reader}");
-        string[] parts = text.CorvelleSplit() ?? [];
-        _titleLabel.Text = parts.ElementAtOrDefault(0) ?? "";
-        _descr1Label.Text = parts.ElementAtOrDefault(1) ?? "";
-        _descr2Label.Text = parts.ElementAtOrDefault(2) ?? "";
+        if (await TextureContentHandler.GetResource(Picture) is { } sprite)
+            _backgroundImage.DisplayAsyncSprite(sprite, TriggerProcessScripts, 1, Look.ArriveTime);
+    }
+
+    private SceneObject Build()
+    {
+        var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Look.Awaited(_backgroundImage) } };
+        var words = Look.Column("Words", Look.Groups, Look.Column("Text", Look.Tight, Look.Words(_titleLabel, "Title"), Look.Words(_descr1Label), Look.Words(_descr2Label)),
+            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel)));
+        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Groups);
+        var inside = Look.Column("Inside", 0, picture, words);
+        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
+        var panel = Look.Column("Panel", 0, inside).Sized(width: Popup.Width);
+        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
+        panel.Components.Add(Look.PanelGround());
+        return Popup.Stage(this, panel, Order.Popups);
     }
 }
