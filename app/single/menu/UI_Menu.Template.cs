@@ -10,9 +10,14 @@ internal sealed partial class UI_Menu
     public static SceneObject OfStory()
     {
         var menu = Make();
+        menu._chaptersNotifications = NotificationWidget.Template(PinSize, names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
+        menu._albumNotifications = NotificationWidget.Template(PinSize, names: $"secretscene_{SecretScene.NotificationType.Unlocked}");
         menu._shopNotifications = NotificationWidget.Template(PinSize, names: new Notification().Name);
+        menu._albumButton = Row("Album", IconName.Collection, "ALBUM", static () => UI_Album.Instance?.Show(), menu._albumNotifications);
         return menu.Build(isRight: false,
             menu.Energy(),
+            Row("Chapters", IconName.Library, "SEASON_CHAPTERS", static () => UI_Chapters.Instance?.Show(), menu._chaptersNotifications),
+            menu._albumButton,
             Row("Shop", IconName.Shop, "TAB_SHOP", static () => UI_Shop.Instance?.Show(), menu._shopNotifications),
             Row("Settings", IconName.Options, "TAB_SETTINGS", static () => UI_Settings.Instance?.Show()),
             Row("Help", IconName.Help, "SETTINGS_SUPPORT", static () => UI_Support.Instance?.Show()),

@@ -5,8 +5,12 @@ namespace Corvelle;
 /// <summary>Leads from the home and from the text to the other screens of the app with one game. Over the text it also says how much energy is left.</summary>
 internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
 {
+    /// <summary>Only a game with secret scenes has an album.</summary>
+    internal SceneObject? _albumButton;
     internal Label? _energyLabel;
     internal Label? _energyBonusLabel;
+    internal NotificationWidget? _chaptersNotifications;
+    internal NotificationWidget? _albumNotifications;
     internal NotificationWidget? _shopNotifications;
     internal string _energyLocalizationKey = "ENERGIE";
 
@@ -24,6 +28,8 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
 
     public void UpdateNotificationsWidgets()
     {
+        _chaptersNotifications?.ManualUpdate();
+        _albumNotifications?.ManualUpdate();
         _shopNotifications?.ManualUpdate();
     }
 
@@ -49,8 +55,19 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
 
     private async Steps WaitForPlayerConnectRoutine()
     {
-        await Wait.Until(static () => Progression.Instance.CurrentGame is { IsGameConnected: true });
+        var progression = Progression.Instance;
+        await Wait.Until(() => progression.CurrentGame is { IsGameConnected: true });
+        FollowBook();
+        progression.OnBookChangedEvent += FollowBook;
+        WhenGone(() => progression.OnBookChangedEvent -= FollowBook);
         _shopNotifications?.AddNotificationsHandler(Bank.Instance.NotificationsHandler);
-        UpdateNotificationsWidgets();
+        _albumNotifications?.AddNotificationsHandler(progression.NotificationsHandler);
+        progression.GetProgressionStatus(_ =>
+        {
+            _albumButton?.Active = progression.GetAllSecretScenes() is { Count: > 0 };
+            UpdateNotificationsWidgets();
+        });
     }
+
+    private void FollowBook() => _chaptersNotifications?.AddNotificationsHandler(Progression.Instance.NotificationsHandler);
 }
