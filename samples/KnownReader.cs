@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle.Samples;
 
 /// <summary>
-/// Somebody who has said what may be counted, knows what an account is good for, and is interrupted by no ad: all that would stand
-/// in the way of what is looked at. Who is new in the library looks around there first.
+/// Somebody who has said what may be counted, knows what an account is good for, has had today's invitation, and is interrupted by no ad:
+/// all that would stand in the way of what is looked at. Who is new in the library looks around there first.
 /// </summary>
 internal static class KnownReader
 {
@@ -14,6 +14,7 @@ internal static class KnownReader
     {
         GDPRService.Instance.SaveSettings();
         MyPrefs.SetInt(VantorPrefs.PLAYER_TUTO_SEEN + "SAVE", 1);
+        MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, UI_PopupStoriesIncentive.Today);
         MobileAds.Instance.IsOff = true;
         if (looksAround)
             VantorRoutineHost.Start(LookAround());

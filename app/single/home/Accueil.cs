@@ -32,7 +32,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
         var buttons = Look.Row("Buttons", Look.Between, play, SaveTransferWidget.Template(), signIn);
         buttons.Get<LayoutGroup>()!.Flow = Flow.Wrap;
-        var saves = new SceneObject("Saves") { Children = { ProfilesWidget.Template() } }.Filling();
+        var saves = new SceneObject("SavesPlace") { Components = { new Canvas(), new HitTester() }, Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);
         menu.Components.Add(new ReadingPlace(isTall =>
         {
@@ -45,7 +45,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             Children =
             {
                 GameFront.Template(buttons, JukeboxWidget.Template()),
-                MaintenanceWidget.Template(home._playButton!, saves),
+                MaintenanceWidget.Template(home._playButton!, saves.Get<Canvas>()!),
                 saves,
                 menu,
                 UI_Menu.OfHome(),

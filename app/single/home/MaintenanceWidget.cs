@@ -24,7 +24,7 @@ internal sealed class MaintenanceWidget : VantorUI
     internal required VantorUI _playButton;
 
     /// <summary>Holds the button, which comes and goes by itself.</summary>
-    internal required SceneObject _profileButton;
+    internal required Canvas _profileButton;
 
     private Routine? _lastRoutine;
 
@@ -34,7 +34,7 @@ internal sealed class MaintenanceWidget : VantorUI
 
     public MaintenanceStatus Status { get; private set; }
 
-    public static SceneObject Template(VantorUI playButton, SceneObject profileButton)
+    public static SceneObject Template(VantorUI playButton, Canvas profileButton)
     {
         Label start = new(), end = new();
         var (startPanel, startScreen) = Notice("Soon", start);
@@ -128,7 +128,7 @@ internal sealed class MaintenanceWidget : VantorUI
             _endMaintenanceLabel.Text = GetRestText(settings.maintenanceEndTimeStamp);
         Set(_startMaintenanceUI, Status == MaintenanceStatus.Planned);
         Set(_endMaintenanceUI, isClosed);
-        _profileButton.Active = !isClosed;
+        _profileButton.Enabled = !isClosed;
         if (isClosed)
         {
             _playButton.Hide();

@@ -16,7 +16,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
 
     public static UI_PopupStoriesIncentive? Instance => Services.Find<UI_PopupStoriesIncentive>();
 
-    private static string Today => $"{Clock.LocalNow:yyyy_M_d}";
+    internal static string Today => $"{Clock.LocalNow:yyyy_M_d}";
 
     private static SaveTransferService.StandaloneSyncStatus Status => SaveTransferService.StandaloneSynchronizationStatus;
 
