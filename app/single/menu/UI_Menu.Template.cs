@@ -21,7 +21,7 @@ internal sealed partial class UI_Menu
             Row("Shop", IconName.Shop, "TAB_SHOP", static () => UI_Shop.Instance?.Show(), menu._shopNotifications),
             Row("Settings", IconName.Options, "TAB_SETTINGS", static () => UI_Settings.Instance?.Show()),
             Row("Help", IconName.Help, "SETTINGS_SUPPORT", static () => UI_Support.Instance?.Show()),
-            Row("Home", IconName.Leave, "MENU_HOME", NavigationService.Instance.ReturnToMain));
+            Row("Home", IconName.Leave, "MENU_HOME", static () => NavigationService.Instance.ReturnToMain()));
     }
 
     /// <summary>On the right of the home: chapters and shop need a story.</summary>
