@@ -29,6 +29,8 @@ public sealed class ServerReadingTests
         Assert.That(Text(screen), Is.EqualTo("Rain taps on the glass of the old lighthouse."));
         screen = Walk(screen, "2", "3", "4", "5");
         Assert.That((string?)Info(screen)["var"], Is.EqualTo("$boat"));
+        var again = Info(_reader.Ask("histoire_progress", _who));
+        Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"), "who comes back sees what she is asked");
 
         screen = Walk(screen, "6", "7,8");
         Assert.That((string?)Info(screen)["type"], Is.EqualTo("timer,12,10;choix"));

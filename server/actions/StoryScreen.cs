@@ -47,6 +47,8 @@ internal static class StoryScreen
             shown["text"] = text;
         foreach (var (column, value) in row.Cells)
             shown[column] = value;
+        if (left is null)
+            PutQuestion(shown, reading.Chapter, row, language);
         PutBackground(shown, reading.Chapter, row, left);
         if (row.Influence != 0)
             shown["influence"] = row.Influence;
@@ -57,6 +59,15 @@ internal static class StoryScreen
         if (reading.HasBought(row))
             shown["sb"] = 1;
         return shown;
+    }
+
+    /// <summary>Who comes back to a line that only asks for a name hasn't the one above it on her screen.</summary>
+    private static void PutQuestion(JsonObject shown, Chapter chapter, StoryRow row, string language)
+    {
+        if (!row.Cells.ContainsKey("var") || row.Texts[language] != "" || chapter.Find(row.Place with { Phrase = row.Place.Phrase - 1 }) is not { } question)
+            return;
+        shown["text"] = question.Texts[language];
+        shown["pnj"] = question.Cells.GetValueOrDefault("pnj", "");
     }
 
     /// <summary>Within a scene the last background stays, where its way ended, until the new one has faded in over it.</summary>
