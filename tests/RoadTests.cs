@@ -34,14 +34,15 @@ public sealed class RoadTests : EngineTest
     public void From_the_library_to_the_chapter_and_back_to_the_same_line()
     {
         OpenLibrary();
+        MobileAds.Instance.IsOff = false;
         Host.Tell(new InputEvent.PointerMoved(Host.ScreenSize / 2));
         Host.Tell(new InputEvent.Wheel(new(0, 3)));
         Press("lantern seasonID: 1");
         Press("Chapter 1");
         Press("Yes");
         ReadUntil(static () => Progression.Instance.CurrentChapter is { RelativeSeasonId: 3 });
-        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage", "a goal is reached" }));
         ReadUntil(static () => Line != "");
+        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage", "a goal is reached", "an ad" }));
         string first = Line;
         ReadUntil(() => Line != "" && Line != first);
         string line = Line;
@@ -122,6 +123,8 @@ public sealed class RoadTests : EngineTest
             Assert.That(Host.Time, Is.LessThan(end), $"read in vain, up to \"{Line}\"");
             if (Scenes.Find("firstchapter")?.Get<AIOChallengesToast>() is { IsShown: true })
                 _met.Add("a goal is reached");
+            if (Services.Find<AdPanel>() != null)
+                _met.Add("an ad");
             if (AIOAvatarSettings.Instance is { IsShown: true })
                 Type("the heroine's name", "Ada", "Reed");
             else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })

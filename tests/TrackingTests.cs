@@ -119,14 +119,22 @@ public sealed class TrackingTests : AppTest
         Assert.That((stop["stopCause"].Text, stop["sessionPlaytime"].Int), Is.EqualTo((cause, Math.Max(0, secondsAway))));
     }
 
-    [Test]
-    public void Who_taps_every_moment_has_played_all_the_time_and_a_killed_run_is_told_in_the_next_one()
+    [TestCase(false)]
+    [TestCase(true)]
+    public void Who_taps_every_moment_has_played_all_the_time_and_a_killed_run_is_told_in_the_next_one(bool byKeys)
     {
         Show(new SceneObject { Components = { new ExitTracker() } });
         for (int tap = 0; tap < 100; tap++)
         {
             Host.AdvanceSeconds(0.9);
-            Host.Tap(Host.ScreenSize / 2);
+            if (byKeys)
+            {
+                Host.Tell(new InputEvent.KeyPressed(Key.Space));
+                Host.Tell(new InputEvent.KeyReleased(Key.Space));
+                Host.Advance();
+            }
+            else
+                Host.Tap(Host.ScreenSize / 2);
         }
         Assert.That(MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME), Is.InRange(90, 95));
         KillOnceSaved();

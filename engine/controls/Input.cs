@@ -10,6 +10,7 @@ public sealed class Input
     private Vector2 _position;
     private bool _pointerHeld;
     private bool _pointerPressed;
+    private bool _keyPressed;
 
     private static Input Instance => Services.Get<Input>();
 
@@ -20,6 +21,9 @@ public sealed class Input
     public static bool IsPointerHeld => Instance._pointerHeld;
 
     public static bool WasPointerPressed => Instance._pointerPressed;
+
+    /// <summary>Somebody is there: the pointer or a key is held, or was pressed in this frame.</summary>
+    public static bool IsInUse => Instance is var now && (now._pointerHeld || now._pointerPressed || now._keyPressed || now._held.Count > 0);
 
     public static bool IsHeld(Key key) => Instance._held.Contains(key);
 
@@ -32,7 +36,7 @@ public sealed class Input
     internal static void Take(List<InputEvent> events)
     {
         Instance._pressed.Clear();
-        Instance._pointerPressed = false;
+        Instance._pointerPressed = Instance._keyPressed = false;
         foreach (var input in events)
             Instance.Note(input);
     }
@@ -53,6 +57,7 @@ public sealed class Input
             case InputEvent.KeyPressed { IsRepeat: false } key:
                 _held.Add(key.Key);
                 _pressed.Add(key.Key);
+                _keyPressed = true;
                 break;
             case InputEvent.KeyReleased key:
                 _held.Remove(key.Key);

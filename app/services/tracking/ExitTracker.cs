@@ -39,7 +39,7 @@ internal sealed class ExitTracker : VantorComponent
 
     protected override void OnFrame()
     {
-        if (!_isStarted || !(Input.IsPointerHeld || Input.WasPointerPressed) || Clock.Seconds - _lastLook < 1)
+        if (!_isStarted || !Input.IsInUse || Clock.Seconds - _lastLook < 1)
             return;
         _lastLook = Clock.Seconds;
         CheckPreviousActionElaspedTime(fromPause: false);

@@ -95,7 +95,7 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
     {
         var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) } };
         var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
-        var buttons = Look.Buttons(Look.Button("ClosePromotion", Hide).Saying("CLOSE"), look);
+        var buttons = Look.Buttons(Look.Button("Close", Hide).Saying("CLOSE"), look);
         buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups);
         var inside = Look.Column("Inside", 0, picture, buttons);
         inside.Components.Add(new Mask { Corner = Look.PanelCorner });
