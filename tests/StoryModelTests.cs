@@ -31,7 +31,7 @@ public sealed class StoryModelTests : AppTest
             Is.EqualTo(expected));
     }
 
-    [TestCase(10, 1, "How to read")]
+    [TestCase(10, 1, "Prologue")]
     [TestCase(10, 12, "Chapter 11")]
     [TestCase(24, 12, "Season 1|Chapter 11")]
     [TestCase(24, 13, "Season 2|Chapter 1")]

@@ -34,9 +34,11 @@ public static class SchemeHandler
 
     private static string TypeOf(string scheme) => $"x-scheme-handler/{scheme}";
 
-    /// <summary>Both the file's own escapes and those of its command lines.</summary>
+    /// <summary>Both the file's own escapes and those of its command lines. What needs no quotes gets none: without a desktop, xdg-open takes them for a part of the name.</summary>
     private static string Quote(string argument)
     {
+        if (argument.All(static sign => char.IsLetterOrDigit(sign) || "/.-_".Contains(sign)))
+            return argument;
         foreach (string sign in new[] { "\\", "\"", "`", "$" })
             argument = argument.Replace(sign, $@"\{sign}");
         return $"\"{argument.Replace("\\", @"\\").Replace("%", "%%")}\"";

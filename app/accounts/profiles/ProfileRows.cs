@@ -15,6 +15,10 @@ internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) 
     /// <summary>The rows are as the saves are. Tells the row of the active one.</summary>
     public event Action<UI_ItemProfile?>? Refreshed;
 
+    /// <summary>The way to one more save. The button reads the same whether somebody is signed in or not, so a line above it tells.</summary>
+    public static SceneObject OtherAccount() =>
+        Look.Column(nameof(OtherAccount), Look.Tight, Look.Text("", Look.Note).Saying("PROFILE_OTHER"), ConnectFacebookButton.Template(isLinker: false)).Sized();
+
     public UI_ItemProfile? GetUIProfile(SavesManager.Profile profile) => _dictUIItems.GetValueOrDefault(profile.Id);
 
     public UI_ItemProfile CreateUIItem(SavesManager.Profile? profile)

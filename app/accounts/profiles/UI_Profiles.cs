@@ -16,7 +16,7 @@ internal sealed class UI_Profiles : UI_SelectionWindow
 
     public SceneObject Build()
     {
-        var other = ConnectFacebookButton.Template(isLinker: false);
+        var other = ProfileRows.OtherAccount();
         var column = Look.Column("Saves", Look.Between, other);
         _rows = new ProfileRows(column, other);
         column.Components.Add(_rows);

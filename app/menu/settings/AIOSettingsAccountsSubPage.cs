@@ -19,7 +19,7 @@ internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, IOnly<AIO
             _icon = IconName.Account,
             _isWide = true,
         };
-        var other = ConnectFacebookButton.Template(isLinker: false);
+        var other = ProfileRows.OtherAccount();
         var built = Build(page, other);
         page._rows = new ProfileRows(other.Parent!, other);
         built.Components.Add(page._rows);
