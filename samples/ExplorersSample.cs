@@ -30,6 +30,12 @@ internal sealed class ExplorersSample : ReadingSample
         await Picture("sounds");
         await Press("bell");
         Check(!IsSounding("bell"), "a second press silences it");
+        await Open("Backgrounds", "garden");
+        await Wait.Until(static () => UI_ZoomImage.Instance!.IsShown);
+        await Wait.Seconds(0.5);
+        await Picture("background");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.4);
         await LookAtMara();
         await Open("Figures", "saltlight/gull");
         await Wait.Until(static () => Explorer.IsShown);
@@ -39,7 +45,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Picture("gull");
     }
 
-    protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template()];
+    protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template(), UI_ZoomImage.Template()];
 
     private static async Steps Open(string page, string file)
     {

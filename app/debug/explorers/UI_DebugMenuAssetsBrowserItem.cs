@@ -18,14 +18,14 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
 
     public SceneObject Build()
     {
-        var line = Look.LineUnder(Look.Here).At(0, 16, 6, Look.SmallHeight - 32);
+        var edge = new Picture { Sprite = Shapes.Edge(Look.CardCorner, 4), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Look.Here.Accent, CatchesPointer = false };
         return new SceneObject("File")
         {
             Components = { this },
             Children =
             {
                 Look.Button(Filename, OpenFile, words: _label).Filling(),
-                new SceneObject("Chosen") { Components = { new CanvasGroup { Alpha = 0 }, _alphaTweener }, Children = { line } }.Filling(),
+                new SceneObject("Chosen") { Components = { edge, new CanvasGroup { Alpha = 0 }, _alphaTweener } }.Filling(),
             },
         }.Sized(height: Look.SmallHeight);
     }
@@ -64,8 +64,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
         }
         if (UI_ZoomImage.Instance is not { } zoom || Owner.GetAbove<DebugWindow>() is not { } menu)
             return;
-        zoom.SetSprite(sprite);
-        zoom.Show();
+        zoom.Open(sprite);
         menu.Hide();
         zoom.OnHideEvent += Return;
 

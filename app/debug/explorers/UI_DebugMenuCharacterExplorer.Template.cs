@@ -37,7 +37,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
         return new SceneObject("CharacterExplorer")
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
-            Children = { panel },
+            Children = { panel, Threshold.Template(this) },
         }.Filling();
     }
 
