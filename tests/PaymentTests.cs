@@ -52,6 +52,27 @@ public sealed class PaymentTests : EngineTest
     }
 
     [Test]
+    public void Refused_by_the_server_it_stays_open_and_the_reader_is_told_once()
+    {
+        using var browser = new TestBrowser();
+        void Refuse() => browser.Send(_server.Address, "/", """action=shop_buy&members={"ok":"0"}""");
+        Refuse();
+        Pay("nrg2");
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        PreferenceStore.Instance.Dispose();      // writes what it has
+        Refuse();
+        Kill();
+        OpenLibrary();
+        Host.AdvanceSeconds(1);
+        Assert.That(UI_Alert.Instance!.IsShown, Is.False);
+        Assert.That(File.ReadAllText(Book), Does.Contain("energy2"));
+        Kill();
+        OpenLibrary();
+        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")), "the server has thought better of it");
+        ExpectError("refuses");
+    }
+
+    [Test]
     public void A_payment_that_belongs_to_nothing_stays_open()
     {
         const string unknown = """{"t1":"app.corvelle.main.secretscene"}""";

@@ -32,8 +32,21 @@ public sealed class Device
     /// <summary>Three fields, such as 1.3.292.</summary>
     public string AppVersion => typeof(Device).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Bytes that the data folder can still take.</summary>
-    public long FreeSpace => new DriveInfo(Directory.CreateDirectory(DataFolder.Instance.Root).FullName).AvailableFreeSpace;
+    /// <summary>Bytes that the data folder can still take: none when it can't be made.</summary>
+    public long FreeSpace
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Directory.CreateDirectory(DataFolder.Instance.Root).FullName).AvailableFreeSpace;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                return 0;
+            }
+        }
+    }
 
     private static string FindId()
     {

@@ -154,7 +154,7 @@ internal sealed partial class Bank
     private static void ShowPurchaseError(DateTime date, string errorOrigin, PurchaseFailureReason? reason)
     {
         static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-        string why = reason == null ? "" : $"{reason}\n";
+        string why = reason == null ? "" : $"{Translate($"PURCHASE_FAIL_{reason}".ToUpperInvariant())}\n";
         string when = date == DateTime.MinValue ? "" : $"({date.ToString(DateParser.GetCurrentCultureInfo())})\n";
         UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{Translate(errorOrigin)}\n{why}{when}{Translate(BANK_PURCHASE_ERROR_RESP)}");
     }
@@ -252,14 +252,15 @@ internal sealed partial class Bank
         Close(purchase, answer);
     }
 
-    /// <summary>What the server refuses stays open in the store: it is the reader's money.</summary>
+    /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
     private void Close(PurchaseData purchase, Json answer)
     {
         var payment = purchase.Payment!;
         if (!IsGranted(answer))
         {
             Log(LogLevel.ERROR, nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
-            TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
+            if (OpenPurchases.NoteRefusal(payment))
+                TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
             return;
         }
         FinalizePurchase(purchase, answer);
