@@ -1,7 +1,129 @@
+using System.Reflection;
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>The window that shows the log. It outlives scenes.</summary>
-internal sealed class ConsoleUI : VantorComponent
+/// <summary>
+/// Shows the log and takes commands. A secret gesture or three keys ask for its password. It is made together with the log, so
+/// whatever takes more than a new object waits for the first opening.
+/// </summary>
+internal sealed partial class ConsoleUI : VantorComponent
 {
+    private const float Low = 0.33f, High = 0.66f;
+
+    internal readonly SceneObject _consoleRootUI = new("Console") { Active = false };
+    internal readonly SceneObject _consolePasswordUI = new("Password");
+    internal readonly SceneObject _consoleLogUI = new("Log");
+    internal readonly TextField _passwordInput = new() { IsSecret = true };
+    internal readonly TextField _commandInput = new();
+
+    /// <summary>The build writes it into the program. A release has none, and nothing opens its console.</summary>
+    internal string? _passwordMD5 =
+        typeof(ConsoleUI).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static entry => entry.Key == "ConsolePassword")?.Value;
+
+    private SceneObject? _selectedBefore;
+    private State _curState;
+
+    /// <summary>How far the gesture has come: a finger on each side, and one between them that goes up and down again.</summary>
+    public enum State { IDLE, GESTURE_STEP_DOWN_START, GESTURE_STEP_MIDDLE_START, GESTURE_STEP_UP, GESTURE_STEP_MIDDLE_END, PASSWORD, OPEN }
+
+    private enum Zone { Down, Middle, Up }
+
     public static ConsoleUI Instance => Lasting<ConsoleUI>("Console");
+
+    private bool IsOpen => _curState is State.PASSWORD or State.OPEN;
+
+    public void ValidatePassword() => GoToState(MD5.Md5Sum(_passwordInput.Text) == _passwordMD5 ? State.OPEN : State.IDLE);
+
+    public void WrongPassword() => GoToState(State.IDLE);
+
+    public void Close() => GoToState(State.IDLE);
+
+    protected override void OnCreate()
+    {
+        LogManager.Instance.OnLogUpdate += LogUpdate;
+        WhenGone(() => LogManager.Instance.OnLogUpdate -= LogUpdate);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_passwordMD5 == null)
+            return;
+        if (IsOpen)
+            KeepKeys();
+        else if (!(Input.IsHeld(Key.LeftShift) && Input.IsHeld(Key.RightShift) && Input.IsHeld(Key.RightControl)))
+            GoToState(ReadMove() is { } move ? Follow(move) : State.IDLE);
+        else if (_curState == State.IDLE)
+            GoToState(State.PASSWORD);
+    }
+
+    /// <summary>Where the middle finger is; none when there aren't three, or those at the sides have left their places.</summary>
+    private static Zone? ReadMove()
+    {
+        if (Input.Touches.Count != 3)
+            return null;
+        var (left, right, middle) = (false, false, (Zone?)null);
+        foreach (var touch in Input.Touches)
+        {
+            var place = touch / Host.Current.ScreenSize;
+            bool isBetween = place.Y is >= Low and <= High;
+            if (place.X <= Low)
+                left = isBetween;
+            else if (place.X >= High)
+                right = isBetween;
+            else
+                middle = place.Y <= Low ? Zone.Down : place.Y >= High ? Zone.Up : Zone.Middle;
+        }
+        return left && right ? middle : null;
+    }
+
+    private State Follow(Zone move) => (_curState, move) switch
+    {
+        (State.IDLE, Zone.Down) => State.GESTURE_STEP_DOWN_START,
+        (State.GESTURE_STEP_DOWN_START, Zone.Middle) => State.GESTURE_STEP_MIDDLE_START,
+        (State.GESTURE_STEP_MIDDLE_START, Zone.Up) => State.GESTURE_STEP_UP,
+        (State.GESTURE_STEP_UP, Zone.Middle) => State.GESTURE_STEP_MIDDLE_END,
+        (State.GESTURE_STEP_MIDDLE_END, Zone.Down) => State.PASSWORD,
+        (State.GESTURE_STEP_MIDDLE_START or State.GESTURE_STEP_UP, Zone.Down) => State.IDLE,
+        (State.GESTURE_STEP_DOWN_START or State.GESTURE_STEP_MIDDLE_END, Zone.Up) => State.IDLE,
+        _ => _curState,
+    };
+
+    private void GoToState(State state)
+    {
+        if (state == _curState)
+            return;
+        bool wasOpen = IsOpen;
+        _curState = state;
+        if (!wasOpen && !IsOpen)
+            return;
+        if (!wasOpen)
+            _selectedBefore = Selection.Current;
+        if (_consoleRootUI.Scene == null)
+            Build();
+        _passwordInput.Text = "";
+        _consoleRootUI.Active = IsOpen;
+        _consolePasswordUI.Active = state == State.PASSWORD;
+        _consoleLogUI.Active = state == State.OPEN;
+        Selection.Current = IsOpen ? MainField : Alive(_selectedBefore) ? _selectedBefore : null;
+        ShowNewest();
+    }
+
+    private SceneObject MainField => (_curState == State.PASSWORD ? _passwordInput : _commandInput).Owner;
+
+    /// <summary>No key reaches what lies behind.</summary>
+    private void KeepKeys()
+    {
+        if (_typeDropdown.IsOpen || !DeviceSheet.IsOnTop(_consoleRootUI))
+            return;
+        var selected = Selection.Current;
+        while (selected != null && selected != _consoleRootUI)
+            selected = selected.Parent;
+        if (selected == null)
+            Selection.Current = MainField;
+        if (!Input.WasPressed(Key.Escape))
+            return;
+        Input.Use(Key.Escape);
+        Close();
+    }
 }

@@ -7,6 +7,7 @@ public sealed class Input
 {
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _pressed = [];
+    private readonly Dictionary<ulong, Vector2> _touches = [];
     private Vector2 _position;
     private bool _pointerHeld;
     private bool _pointerPressed;
@@ -24,6 +25,9 @@ public sealed class Input
 
     /// <summary>Somebody is there: the pointer or a key is held, or was pressed in this frame.</summary>
     public static bool IsInUse => Instance is var now && (now._pointerHeld || now._pointerPressed || now._keyPressed || now._held.Count > 0);
+
+    /// <summary>Where fingers are, pixels from the lower left corner.</summary>
+    public static IReadOnlyCollection<Vector2> Touches => Instance._touches.Values;
 
     public static bool IsHeld(Key key) => Instance._held.Contains(key);
 
@@ -53,6 +57,12 @@ public sealed class Input
                 break;
             case InputEvent.PointerReleased released:
                 (_position, _pointerHeld) = (released.Position, false);
+                break;
+            case InputEvent.TouchMoved touch:
+                _touches[touch.Finger] = touch.Position;
+                break;
+            case InputEvent.TouchEnded touch:
+                _touches.Remove(touch.Finger);
                 break;
             case InputEvent.KeyPressed { IsRepeat: false } key:
                 _held.Add(key.Key);

@@ -17,6 +17,11 @@ public abstract record InputEvent
     /// <param name="Notches">Positive towards the reader.</param>
     public sealed record Wheel(Vector2 Notches) : InputEvent;
 
+    /// <summary>A finger has come or moved. The first one is the pointer as well.</summary>
+    public sealed record TouchMoved(ulong Finger, Vector2 Position) : InputEvent;
+
+    public sealed record TouchEnded(ulong Finger) : InputEvent;
+
     public sealed record KeyPressed(Key Key, Modifiers Modifiers = Modifiers.None, bool IsRepeat = false) : InputEvent;
 
     public sealed record KeyReleased(Key Key) : InputEvent;

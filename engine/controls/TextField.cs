@@ -40,6 +40,9 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     /// <summary>In whole characters; 0 for none.</summary>
     public int CharacterLimit { get => _editor.Limit; set => _editor.Limit = value; }
 
+    /// <summary>A password: it is drawn as points, and stays out of the clipboard.</summary>
+    public bool IsSecret { get; init; }
+
     /// <summary>Writing another text tells <see cref="Changed"/>, as typing does.</summary>
     public string Text { get => _editor.Text; set => Edit(() => _editor.Replace(value)); }
 
@@ -48,6 +51,9 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
 
     /// <summary>Enter was pressed.</summary>
     public Action<string>? Submitted { get; set; }
+
+    /// <summary>Escape was pressed, and has left the field.</summary>
+    public Action? Cancelled { get; set; }
 
     /// <summary>Writes the text without telling <see cref="Changed"/>.</summary>
     public void SetQuietly(string text)
@@ -92,6 +98,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.Escape:
                 Input.Use(key.Key);
                 Selection.Current = null;
+                Cancelled?.Invoke();
                 return true;
             case Key.Left:
                 _editor.MoveTo(leavesSelection ? start : _editor.Step(-1, isCommand), selects);
@@ -117,7 +124,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.A when isCommand:
                 _editor.SelectAll();
                 break;
-            case Key.C or Key.X when isCommand && start != end:
+            case Key.C or Key.X when isCommand && start != end && !IsSecret:
                 Clipboard.Instance.Text = _editor.SelectedText;
                 if (key.Key == Key.X)
                     Edit(() => _editor.Insert(""));
@@ -182,7 +189,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
         if (Label.Style is { Tags: true } or { Wrap: true })
             Label.Style = Label.Style with { Tags = false, Wrap = false };
         int caret = _editor.Caret;
-        Label.Text = Text.Insert(caret, _composing);
+        Label.Text = (IsSecret ? new string('•', Text.Length) : Text).Insert(caret, _composing);
         Placeholder.Enabled = Label.Text == "";
         if (Owner is not { ActiveInTree: true })
             return;

@@ -6,9 +6,9 @@ namespace Corvelle.Engine;
 /// <summary>Turns the window library's events into ours.</summary>
 internal static class SdlInput
 {
-    public static InputEvent? Translate(SDL_Event e, float screenHeight)
+    public static InputEvent? Translate(SDL_Event e, Vector2 screen)
     {
-        Vector2 At(float x, float y) => new(x, screenHeight - y);
+        Vector2 At(float x, float y) => new(x, screen.Y - y);
         return e.Type switch
         {
             SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent.PointerMoved(At(e.motion.x, e.motion.y)),
@@ -16,6 +16,9 @@ internal static class SdlInput
             SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.button == 1 => new InputEvent.PointerPressed(At(e.button.x, e.button.y)),
             SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button == 1 => new InputEvent.PointerReleased(At(e.button.x, e.button.y)),
             SDL_EventType.SDL_EVENT_MOUSE_WHEEL => new InputEvent.Wheel(Notches(e.wheel)),
+            SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION =>
+                new InputEvent.TouchMoved((ulong)e.tfinger.fingerID, new Vector2(e.tfinger.x, 1 - e.tfinger.y) * screen),
+            SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED => new InputEvent.TouchEnded((ulong)e.tfinger.fingerID),
             SDL_EventType.SDL_EVENT_KEY_DOWN => new InputEvent.KeyPressed(ToKey(e.key.key), ToModifiers(e.key.mod), e.key.repeat),
             SDL_EventType.SDL_EVENT_KEY_UP => new InputEvent.KeyReleased(ToKey(e.key.key)),
             SDL_EventType.SDL_EVENT_TEXT_INPUT => new InputEvent.Typed(e.text.GetText() ?? ""),

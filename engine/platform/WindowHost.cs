@@ -73,7 +73,7 @@ public sealed unsafe class WindowHost : Host
     public override void Tell(InputEvent input)
     {
         base.Tell(input);
-        if (input is not (InputEvent.PointerMoved or InputEvent.PointerLeft or InputEvent.Wheel))
+        if (input is not (InputEvent.PointerMoved or InputEvent.PointerLeft or InputEvent.Wheel or InputEvent.TouchMoved))
             _pace.Press();
     }
 
@@ -235,7 +235,7 @@ public sealed unsafe class WindowHost : Host
                 MemoryNotice.Instance.Raise();
                 break;
             default:
-                if (SdlInput.Translate(e, ScreenSize.Y) is { } input)
+                if (SdlInput.Translate(e, ScreenSize) is { } input)
                     Tell(input);
                 break;
         }

@@ -61,7 +61,7 @@ internal abstract class DesktopPanel : VantorUI
 
     protected override void OnFrame()
     {
-        if (!IsShown)
+        if (!IsShown || !DeviceSheet.IsOnTop(Owner))
             return;
         if (!IsHere(Selection.Current))
             Selection.Current = _mainButton;

@@ -18,6 +18,15 @@ internal sealed class DeviceSheet : Component
         root.SurviveLoads();
     }
 
+    /// <summary>Nothing lies over it that the keys should speak to instead.</summary>
+    public static bool IsOnTop(SceneObject content)
+    {
+        var hit = Pointer.Find(Host.Current.ScreenSize / 2);
+        while (hit != null && hit != content)
+            hit = hit.Parent;
+        return hit != null;
+    }
+
     protected override void OnCreate()
     {
         Turn();

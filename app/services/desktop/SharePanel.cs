@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture and a text to pass on: the one lies in our folder, the other can be copied.</summary>
+/// <summary>A file and a text to pass on: the one lies in our folder, the other can be copied.</summary>
 internal sealed class SharePanel : DesktopPanel
 {
     private const float PictureHeight = 376;
@@ -10,23 +10,35 @@ internal sealed class SharePanel : DesktopPanel
     public static void Open(string subject, string message, string file)
     {
         var share = new SharePanel();
-        var shown = new Picture { Sprite = new(Texture.Load(file)) };
-        var picture = new SceneObject("Picture") { Components = { shown, new CropToFit(shown) } }.Sized(height: PictureHeight);
+        bool hasText = message != "";
+        var folder = Look.Button("OpenFolder", UrlOpener.Instance.OpenOwnFolder, hasText ? ButtonKind.Plain : ButtonKind.Lit).Saying("SHARE_FOLDER").Sized(height: Look.SmallHeight);
         var copy = Look.Button("CopyText", () => Clipboard.Instance.Text = message, ButtonKind.Lit, IconName.Copy).Saying("SHARE_COPY");
-        var others = Look.Buttons(
-            Look.Button("OpenFolder", UrlOpener.Instance.OpenOwnFolder).Saying("SHARE_FOLDER").Sized(height: Look.SmallHeight),
-            Look.Button("Close", share.Close).Saying("CLOSE").Sized(height: Look.SmallHeight));
-        var buttons = Look.Column("Buttons", Look.Between, others, copy);
+        var others = Look.Buttons(folder, Look.Button("Close", share.Close).Saying("CLOSE").Sized(height: Look.SmallHeight));
+        var buttons = Look.Column("Buttons", Look.Between, hasText ? [others, copy] : [others]);
         buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Groups);
-        var inside = Look.Column("Inside", 0, picture, buttons);
+        var inside = Look.Column("Inside", 0, Preview(file), buttons);
         inside.Components.Add(new Mask { Corner = Look.PanelCorner });
         var panel = Look.Column("Panel", 0, inside).Sized(width: Width);
         panel.Components.Add(Surround.Shadow(Look.PanelCorner));
         panel.Components.Add(Look.PanelGround());
         panel.Get<Picture>()!.Color = Color.White;
         PlatformLog.Info(nameof(SharePanel), $"{subject}: {file}");
-        share.Open(share.Stage(panel, copy), copy);
+        var main = hasText ? copy : folder;
+        share.Open(share.Stage(panel, main), main);
     }
 
     protected override void Dismiss() => Close();
+
+    /// <summary>The picture; any other file by its name.</summary>
+    private static SceneObject Preview(string file)
+    {
+        if (Path.GetExtension(file) != ".png")
+        {
+            var name = Look.Column("File", Look.Tight, Look.Image(IconName.News, 72, Look.Soft), Look.Text(Path.GetFileName(file), Look.Question));
+            name.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Groups, Top: Look.Groups, 0);
+            return name;
+        }
+        var shown = new Picture { Sprite = new(Texture.Load(file)) };
+        return new SceneObject("Picture") { Components = { shown, new CropToFit(shown) } }.Sized(height: PictureHeight);
+    }
 }

@@ -1,0 +1,70 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Samples;
+
+/// <summary>The log console: three keys and a password open it over everything, it filters a full log, and takes commands.</summary>
+internal sealed class ConsoleSample : Sample
+{
+    private const string Password = "sample";
+
+    public override SceneObject Build()
+    {
+        ConsoleUI.Instance._passwordMD5 = MD5.Md5Sum(Password);
+        return Screens.Root(Screens.Page(Look.Button("Behind")), AIOLoading.Template());
+    }
+
+    public override async Steps Play()
+    {
+        var log = LogManager.Instance;
+        for (int i = 0; i < 1100; i++)
+            log.Log(i % 3 == 0 ? "Energie" : "HistoireGoogleFU", i % 400 == 0 ? LogLevel.WARNING : LogLevel.DEBUG, $"Line {i}", "You came! I thought the sea had kept you.\nSit by the lamp.");
+        log.Log("Story", LogLevel.WARNING, "Somebody forgot to close this: <size=300%>", "It stays where it is.");
+        await Open("wrong");
+        Check(!ConsoleUI.Instance._consoleRootUI.Active, "a wrong password closes it");
+        await Open(Password);
+        await Wait.Seconds(0.3);
+        await Command("/help");
+        await Picture("help");
+        await Command("/ids");
+        await Tap("DebugToggle");
+        await Wait.Seconds(0.4);
+        await Picture("warnings");
+        await Tap("DebugToggle");
+        await Command("/share");
+        await Picture("share");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.4);
+        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes only what lies over the console");
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(0.5);
+        await Picture("tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Wait.Seconds(0.5);
+        await Tap("Source");
+        await Picture("sources");
+        await Press(Key.Escape);
+        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes the list first");
+        await Press(Key.Escape);
+        Check(!ConsoleUI.Instance._consoleRootUI.Active, "then the console");
+    }
+
+    private static async Steps Open(string password)
+    {
+        Key[] chord = [Key.LeftShift, Key.RightShift, Key.RightControl];
+        foreach (var key in chord)
+            Host.Current.Tell(new InputEvent.KeyPressed(key));
+        await Wait.Frame;
+        foreach (var key in chord)
+            Host.Current.Tell(new InputEvent.KeyReleased(key));
+        await Wait.Frame;
+        await Type(password);
+        await Press(Key.Enter);
+    }
+
+    private static async Steps Command(string line)
+    {
+        await Type(line);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.4);
+    }
+}
