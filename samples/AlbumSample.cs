@@ -5,7 +5,7 @@ namespace Corvelle.Samples;
 /// <summary>The pictures won in the app with one game: what isn't won yet is a shut door that says where to look.</summary>
 internal sealed class AlbumSample : Sample
 {
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template());
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template());
 
     public override async Steps Play()
     {
@@ -26,6 +26,19 @@ internal sealed class AlbumSample : Sample
         Check(hint.IsShown, "a shut door says where to look");
         await Tap("saltcoat");
         Check(!hint.IsShown, "once more, and it is a door again");
+
+        await Tap("Season 2");
+        await Wait.Seconds(0.6);
+        await Tap("Season 1");
+        await Wait.Seconds(0.6);
+        await Tap("saltkey");
+        await Wait.Until(static () => UI_AlbumSecretScenesDiaporama.Instance!.IsShown);
+        await Wait.Seconds(0.6);
+        await Picture("slides");
+        Check(UI_AlbumSecretScenesDiaporama.Instance!.GetCurrentSecretSceneIndex() == 2, "a tap opens the slide show on its picture");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!UI_AlbumSecretScenesDiaporama.Instance!.IsShown && UI_Album.Instance!.IsShown, "back leaves the pictures, not the album");
 
         season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);
         Host.Current.SetScreenSize(720, 1280);

@@ -9,8 +9,8 @@ internal sealed class WonPicturesSample : Sample
     private static UI_AlbumSecretScenesDiaporama Show => UI_AlbumSecretScenesDiaporama.Instance!;
 
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Look.Button("Open", static () => Show.Open(Won()[1]))),
-        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template());
+        Screens.Page(Look.Button("Open", static () => Show.Open(Won()[1])), Look.Button("Win", static () => UI_UnlockedImage.Instance!.DebugShowVelamy())),
+        UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template());
 
     public override async Steps Play()
     {
@@ -62,6 +62,20 @@ internal sealed class WonPicturesSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(1.5);
         Check(!Show.IsShown && Host.Current.ScreenSize == new Vector2(1280, 720), "closing brings the window's old shape back");
+
+        Progression.Instance.CurrentChapter = Won()[0].Chapter;
+        await Tap("Win");
+        await Wait.Seconds(0.5);
+        await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Seconds(2);
+        Check(!Show.IsShown, "who taps on through the story doesn't open what she has just won");
+        await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Until(static () => Show.IsShown);
+        await Wait.Seconds(0.5);
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!Show.IsShown && UI_UnlockedImage.Instance!.IsShown, "it opens over the picture just won, and leads back to it");
+        await Tap("CloseImage");
     }
 
     private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;

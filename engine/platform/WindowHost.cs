@@ -115,11 +115,14 @@ public sealed unsafe class WindowHost : Host
         }
         float fit = Math.Min(1, Math.Min((float)screen.w / width, (float)screen.h / height));
         (width, height) = ((int)(fit * width), (int)(fit * height));
-        int x, y;
+        int x, y, widthBefore, heightBefore;
         SDL_GetWindowPosition(_window, &x, &y);
+        SDL_GetWindowSize(_window, &widthBefore, &heightBefore);
         SDL_SetWindowSize(_window, width, height);
-        // It may have grown over the edge.
-        SDL_SetWindowPosition(_window, Math.Clamp(x, screen.x, screen.x + screen.w - width), Math.Clamp(y, screen.y, screen.y + screen.h - height));
+        // Its middle stays, as far as the screen reaches.
+        SDL_SetWindowPosition(_window,
+            Math.Clamp(x + (widthBefore - width) / 2, screen.x, screen.x + screen.w - width),
+            Math.Clamp(y + (heightBefore - height) / 2, screen.y, screen.y + screen.h - height));
     }
 
     public override void ComeToFront() => _events.Tell(SdlEvents.Called);

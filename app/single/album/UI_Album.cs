@@ -26,6 +26,8 @@ internal sealed class UI_Album : VantorUI, IOnly<UI_Album>
 
     public override void Show()
     {
+        if (IsShown)
+            return;                              // only the pictures that lay over it have closed
         base.Show();
         TrackNavigationEvent("Album", "Album", "");
         _defaultUI.Show();

@@ -73,7 +73,7 @@ internal sealed class RoomLight : Graphic
         }
         for (int field = 0; field < Columns * Rows; field++)
         {
-            var color = MeanAround(all, field % Columns, field / Columns);
+            var color = MeanAround(all, field % Columns, field / Columns, isWhole ? 2 : 4);
             (light[4 * field], light[4 * field + 1], light[4 * field + 2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
             light[4 * field + 3] = isWhole ? byte.MaxValue : (byte)(255 * (field / Columns) / (Rows - 1));
         }
@@ -81,9 +81,8 @@ internal sealed class RoomLight : Graphic
     }
 
     /// <summary>Neighbours share their light, or a bright window would stand on the page as a column.</summary>
-    private static Vector3 MeanAround(Vector3[] fields, int column, int row)
+    private static Vector3 MeanAround(Vector3[] fields, int column, int row, int reach)
     {
-        const int reach = 4;
         var (sum, weight) = (Vector3.Zero, 0f);
         for (int y = Math.Max(0, row - reach); y <= Math.Min(Rows - 1, row + reach); y++)
         {
