@@ -43,6 +43,10 @@ internal sealed class ExplorersSample : ReadingSample
         await Wait.Seconds(0.4);
         Check(Explorer._layerLabel.Text == "gull_happy_travail", "a figure of whole pictures is looked through one by one");
         await Picture("gull");
+        Host.Current.SetScreenSize(720, 1280);
+        await Wait.Seconds(0.5);
+        await Picture("tall");
+        Host.Current.SetScreenSize(1280, 720);
     }
 
     protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template(), UI_ZoomImage.Template()];

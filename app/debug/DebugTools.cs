@@ -25,13 +25,13 @@ internal sealed class DebugTools : VantorComponent
         pin.Owner.Rect.Anchor = new(1);
         if (Services.Find<CharactersController>() == null)
         {
-            Owner.Children.AddRange([window.Build(Pages(menu, pin), menu.CloseMainWindow), Corner(DebugFPSWidget.Template(), trigger)]);
+            Owner.Children.AddRange([Corner(DebugFPSWidget.Template(), trigger), window.Build(Pages(menu, pin), menu.CloseMainWindow)]);
             return;
         }
         Owner.Children.AddRange([
+            Corner(DebugFPSWidget.Template(), trigger, UI_AutobotWidget.Template()),
             window.Build([.. StagePages(scenery), .. Pages(menu, pin)], menu.CloseMainWindow),
             new UI_DebugMenuCharacterExplorer { _debugMenuMainWindow = window }.Build(),
-            Corner(DebugFPSWidget.Template(), trigger, UI_AutobotWidget.Template()),
         ]);
     }
 

@@ -221,13 +221,13 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
 
     private void OnClickOnLayerItemPSD(UI_DebugMenuCharacterExplorerLayerItem item)
     {
-        // It is noted before it takes others along: they would take it along, too.
-        if (!item.ToggleOn)
-            _psdItemSelected.Remove(item);
-        else if (item.LabelName.Contains(Inside))
-            _psdItemSelected.Add(item);
         if (item.LabelName.Contains(Inside))
         {
+            // It is noted before it takes others along: they would take it along, too.
+            if (item.ToggleOn)
+                _psdItemSelected.Add(item);
+            else
+                _psdItemSelected.Remove(item);
             foreach (var other in FindRelated(item))
                 other.ToggleOn = item.ToggleOn;
         }
@@ -261,17 +261,10 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
     /// <summary>What a story would write to show the ticked layers: "mara_happy".</summary>
     private string ComposeExpression()
     {
-        string name = _characterInstance!.SceneryParameters.AssetName.TrimEnd('_');      // without a word for its distance it ends so
-        foreach (var item in _psdItemSelected)
-        {
-            string layer = item.LayerName;
-            if (layer.Contains(Except))
-                continue;
-            string word = layer.Contains('-') && !layer.Contains('@') ? layer.Split('-')[1] : layer.Replace("@", "");
-            if (!name.Contains(word))
-                name += $"_{word}";
-        }
-        return name;
+        var words = _psdItemSelected.Select(static item => item.LayerName).Where(static layer => !layer.Contains(Except))
+            .Select(static layer => layer.Contains('-') && !layer.Contains('@') ? layer.Split('-')[1] : layer.Replace("@", ""));
+        // Without a word for its distance the name ends in "_".
+        return string.Join('_', _characterInstance!.SceneryParameters.AssetName.Split('_', StringSplitOptions.RemoveEmptyEntries).Concat(words).Distinct());
     }
 
     private void Step(Action<CharacterInstanceDisplay, DisplayLayerSortingOrder> step)

@@ -5,6 +5,11 @@ namespace Corvelle;
 /// <summary>Opens the debug menu by two clicks in quick succession: a single one is easily made while reading.</summary>
 internal sealed class UI_DebugMenu : VantorUI
 {
+    internal required VantorUI _mainWindow;
+
+    /// <summary>They close with the main window.</summary>
+    internal required VantorUI[] _otherWindows;
+
     internal int _numberClickToActivate = 2;
 
     /// <summary>Seconds in which the clicks have to come.</summary>
@@ -12,11 +17,6 @@ internal sealed class UI_DebugMenu : VantorUI
 
     private int _currentNumberClick;
     private float _currentTimebetweenClick;
-
-    internal required VantorUI _mainWindow;
-
-    /// <summary>They close with the main window.</summary>
-    internal required VantorUI[] _otherWindows;
 
     public SceneObject Build()
     {
