@@ -39,6 +39,11 @@ internal sealed class PauseSample : Sample
         await Tap("MoreEnergy");
         await Wait.Seconds(1);
         await Picture("packs");
+        _energy.DisplayNRJ(15, 0, 20);
+        _energy.SetFreeReading(0);
+        AIOMenuBar.Instance!._mainPage.Owner.GetBelow<AIOMenuOverviewPage>().First().ScrollRectToDefaultPosition();
+        await Wait.Seconds(1);
+        await Picture("story");
         _energy.DisplayNRJ(0, 0, 0);
         _energy.SetFreeReading(1);
         i18n.GetInstance().ChangeLanguage("FR");

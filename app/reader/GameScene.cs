@@ -33,19 +33,8 @@ internal static class GameScene
 
     private static SceneObject MenuButton()
     {
-        var button = ConfigSettings.Settings.aioBuild ? PauseButton() : UI_MenuButton.Template();
+        var button = ConfigSettings.Settings.aioBuild ? AIOMenuButton.Template() : UI_MenuButton.Template();
         button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
-        return button;
-    }
-
-    private static SceneObject PauseButton()
-    {
-        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
-        ground.CatchesPointer = false;
-        var menu = new AIOMenuButton();
-        var button = Look.IconButton("Menu", IconName.Menu, menu.UI_OnClick, ButtonKind.Words, size: 80);
-        button.Components.Add(menu);
-        button.Components.Add(ground);
         return button;
     }
 

@@ -53,7 +53,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
 
     public override void Hide()
     {
-        foreach (var popin in new AIOAbstractPage[] { _settingsPopin, _settingsAvatarPopin, _extrasPopin, _supportPopin })
+        foreach (var popin in new AIOAbstractPage[] { _settingsPopin, _settingsAvatarPopin, _extrasPopin, _supportPopin }.Where(static popin => popin.IsShown))
             popin.Hide();
         base.Hide();
         _currentPage?.Hide();

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>What pays for the next line: a slide for each pool there is, and the one in use is in view.</summary>
 internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
 {
-    private const float Width = 480, PictureHeight = 484, Foot = 144, StorySide = 0.36f;
+    private const float Width = 480, PictureHeight = 484, Foot = 144, StorySide = 0.43f;
 
     internal readonly EnergyBar _freeReading = new("PAUSE_FREE", IconName.FreeReading, StorySide, "AIO_ENERGY_FREE_PARTIAL_DESC");
     internal readonly EnergyBar _premiumReading = new("PAUSE_PREMIUM", IconName.Premium, StorySide, "AIO_ENERGY_FREE_FULL_DESC");
@@ -16,6 +16,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
 
     private readonly LitLine _left = new();
     private AbstractBook? _book;
+    private Season? _iconSeason;
     private Energie? _energyScript;
 
     private static AbstractBook? CurrentBook => Progression.Instance.CurrentBook;
@@ -89,13 +90,13 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
     /// <summary>The season's own sign, as soon as it is there.</summary>
     public void UpdateStoryEnergyIcon()
     {
-        if (_storyEnergy.hasOwnIcon || Progression.Instance.GetCurrentSeason() is not { } season)
+        if (Progression.Instance.GetCurrentSeason() is not { } season || season == _iconSeason)
             return;
+        _iconSeason = season;
         season.GetAsyncCollectionLogoSprite(sprite =>
         {
-            if (sprite == null || !Alive(this))
+            if (sprite == null || season != _iconSeason)
                 return;
-            _storyEnergy.hasOwnIcon = true;
             _storyEnergy.icon.Color = Color.White.WithAlpha(0);
             _storyEnergy.icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             TriggerProcessScripts();
@@ -202,7 +203,6 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         internal readonly Picture icon = new() { CatchesPointer = false };
         internal readonly Picture picture = new();
         internal readonly Sprite spriteOn = Icon.Sprite(sign, Look.Here.Accent), spriteOff = Icon.Sprite(sign, Look.Quiet);
-        internal bool hasOwnIcon;
 
         /// <summary>What is empty is grey.</summary>
         public void SetOn(bool isOn)
@@ -214,12 +214,13 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         public SceneObject Build(params SceneObject[] more)
         {
             icon.Sprite = spriteOn;
-            container.Children.Add(textKey == null ? Look.Words(label, "Number") : Look.Text("", Look.Body).Saying(textKey));
+            container.Children.Add(textKey == null ? Look.Row("Number", Look.Between, Look.Words(label), Look.Image(IconName.Energy, 56)) : Look.Text("", Look.Body).Saying(textKey));
             container.Children.AddRange(more);
-            var title = Look.Row("Title", Look.Tight, new SceneObject("Icon") { Components = { icon } }.Sized(36, 36), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying(titleKey));
+            var frame = new SceneObject("Icon") { Components = { new Mask { Corner = Look.Hair } }, Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() } };
+            var title = Look.Row("Title", Look.Tight, frame.Sized(36, 36), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying(titleKey));
             var words = Look.Column("Words", Look.Hair, title, container).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
             var slide = PauseCards.Card(picture, PictureHeight, side, words);
-            slide.Name = titleKey;
+            (slide.Name, slide.Active) = (titleKey, false);
             slide.Components.Add(ui);
             return slide;
         }

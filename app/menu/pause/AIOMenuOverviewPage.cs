@@ -32,12 +32,11 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     /// <summary>It appears when its sections are built. Its parameters may name a currency as "anchor", whose packs are then seen.</summary>
     public override void Show()
     {
-        if (_state == State.Loading)
-            return;
-        if (_state == State.Empty)
+        if (_state != State.Loaded)
         {
-            _needReload = false;
-            CreateAllSections(OnCreateAllSectionsDone);
+            _menuBar?.Hold(this);
+            if (_state == State.Empty)
+                CreateAllSections(OnCreateAllSectionsDone);
             return;
         }
         if (_needReload)
@@ -45,6 +44,8 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
             _needReload = false;
             UpdateAllSections();
         }
+        if (!IsShown)
+            _scrollRect.SetHorizontalPosition(0);
         base.Show();
         ShowAllSections();
         var anchor = _uiParameters?.GetData<Currencies.CurrencyTypeEnum>("anchor");
@@ -96,7 +97,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
 
     private async Steps Load(Action callback)
     {
-        _state = State.Loading;
+        (_state, _needReload) = (State.Loading, false);
         var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ingamepause");
         if (layout["sections"].Kind != JsonKind.List)
         {
