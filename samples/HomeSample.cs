@@ -70,7 +70,16 @@ internal sealed class HomeSample : Sample
         await Tap("Stories");
         await Wait.Seconds(0.6);
         await Picture("transfer");
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Wait.Seconds(1.5);
+        await Picture("transfer-tall");
         await Tap("CloseTransfer");
+        await Wait.Seconds(0.6);
+        await Picture("invitation-tall");
+        Host.Current.SetScreenSize(1280, 720);
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Wait.Seconds(1.5);
         UI_PopupStoriesIncentive.Instance.UI_Close();
         UI_PopupStoriesIncentive.Instance.Show();
         Check(!UI_PopupStoriesIncentive.Instance.IsShown, "the invitation comes once a day");

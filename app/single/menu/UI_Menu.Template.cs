@@ -88,6 +88,7 @@ internal sealed partial class UI_Menu
 
     private SceneObject Build(bool isRight, params SceneObject[] rows)
     {
+        _firstRow = rows.First(static row => row.Get<Button>() != null);
         var panel = Look.Column("Panel", 0, rows).Sized(width: Width);
         panel.Get<LayoutGroup>()!.Padding = new(32, Look.Tight);
         panel.Components.Add(Surround.Shadow(Look.PanelCorner));

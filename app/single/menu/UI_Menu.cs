@@ -14,6 +14,7 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
     internal NotificationWidget? _shopNotifications;
     internal string _energyLocalizationKey = "ENERGIE";
 
+    private SceneObject? _firstRow;
     private Energie? _energyScript;
 
     public static UI_Menu? Instance => Services.Find<UI_Menu>();
@@ -43,6 +44,7 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
 
     protected override void OnFirstFrame()
     {
+        UI_MenuButton.Instance?._navigationNextOpen = _firstRow;
         _energyScript = Energie.GetInstance();
         if (_energyScript is { } energy)
         {
