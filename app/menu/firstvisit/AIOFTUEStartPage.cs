@@ -8,8 +8,11 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
 {
     private const float Ratio = 1600f / 720;
 
-    /// <summary>The lamp in the picture, as a part of its width. A tall window shows what is around it, above the words.</summary>
-    private const float Lamp = 0.63f, PictureTall = 0.66f;
+    /// <summary>The lamp in the picture, as a part of its width.</summary>
+    private const float Lamp = 0.63f;
+
+    /// <summary>Where it stands in a wide window; in a tall one it is in the middle, above the words.</summary>
+    private const float BesideWords = 0.79f, PictureTall = 0.66f;
 
     private readonly Picture _picture = new() { CatchesPointer = false };
     private readonly SceneObject _place = new("Place");
@@ -33,7 +36,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         _size = Rect.Size;
         bool isTall = !SafeArea.IsLandscape;
         float height = isTall ? PictureTall * _size.Y : Math.Max(_size.Y, _size.X / Ratio), width = Ratio * height;
-        _place.At(isTall ? Math.Clamp(_size.X / 2 - Lamp * width, _size.X - width, 0) : 0, 0, width, height);
+        _place.At(Math.Clamp((isTall ? 0.5f : BesideWords) * _size.X - Lamp * width, _size.X - width, 0), 0, width, height);
         (_beside.Enabled, _below.Enabled) = (!isTall, isTall);
     }
 
