@@ -3,23 +3,16 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A level of the collection. It finds the others through the <see cref="AIOCollectionPage"/>, with which it registers.</summary>
-internal class AIOCollectionSubPage : AIOAbstractPage
+internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
 {
     private const double BetweenItems = 0.05;
 
-    /// <summary>Links and cards open the page by it.</summary>
-    internal required string _id;
-
     protected AIOCollectionPage? _collectionPage;
-    protected AIOCollectionSubPage? _currentPage;
     protected Universe? _universe;
     protected Season? _season;
 
-    private readonly List<AIOCollectionSubPage> _subPagesList = [];
     private SceneObject? _empty;
     private ScrollViewVerticalOptiProcessScript? _culling;
-
-    public string ID => _id;
 
     /// <summary>None on the first page.</summary>
     public Universe? Universe => _universe;
@@ -28,24 +21,6 @@ internal class AIOCollectionSubPage : AIOAbstractPage
 
     /// <summary>The cards, as they follow each other on the page.</summary>
     protected virtual IReadOnlyList<VantorUI> Items => [];
-
-    public void RegisterPage(AIOCollectionSubPage page)
-    {
-        if (!_subPagesList.Contains(page))
-            _subPagesList.Add(page);
-    }
-
-    public void SetCurrentPage(AIOCollectionSubPage page) => _currentPage = page;
-
-    /// <param name="parameters">"universe" for the page of that name, "season" for the other.</param>
-    public void ShowPage(string id, UIParameters? parameters)
-    {
-        if (_subPagesList.Find(page => page._id == id) is not { } found)
-            return;
-        _currentPage?.Hide();
-        _currentPage = found;
-        found.Show(parameters);
-    }
 
     public override void Show()
     {

@@ -4,10 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A step of the first visit. It finds the others through the <see cref="AIOFirstTimeUserExperience"/>, with which it registers.</summary>
-internal partial class AIOFTUESubPage : AIOAbstractPage
+internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
 {
-    /// <summary>"step_" and its number.</summary>
-    internal required string _id;
     internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
     internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
 
@@ -18,38 +16,13 @@ internal partial class AIOFTUESubPage : AIOAbstractPage
     internal float _timeItemScrollRectAppeareance = 0.3f;
 
     protected AIOFirstTimeUserExperience? _ftuePage;
-    protected AIOFTUESubPage? _currentPage;
 
     private const double BetweenHiding = 0.05;
 
-    private readonly List<AIOFTUESubPage> _subPagesList = [];
-    private List<AIOFTUEButton> _listItem = [];
+    private readonly List<AIOFTUEButton> _listItem = [];
     private FTUEItem? _currentItem;
     private bool _isShowDone;
     private bool _willPlayAnimationSave;
-
-    public string ID => _id;
-
-    public void RegisterPage(AIOFTUESubPage page)
-    {
-        if (!_subPagesList.Contains(page))
-            _subPagesList.Add(page);
-    }
-
-    public void ShowPage(string id, UIParameters? parameters)
-    {
-        if (_subPagesList.Find(page => page.ID == id) is { } found)
-            ShowPage(found, parameters);
-    }
-
-    public void ShowPage(AIOFTUESubPage page, UIParameters? parameters)
-    {
-        _currentPage?.Hide();
-        _currentPage = page;
-        page.Show(parameters);
-    }
-
-    public void SetCurrentPage(AIOFTUESubPage page) => _currentPage = page;
 
     /// <param name="parameters">"page": the step to show.</param>
     public override void Show(UIParameters? parameters)

@@ -3,37 +3,18 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One page of the menu over a story. It finds the others through the <see cref="AIOMenuBar"/>, with which it registers.</summary>
-internal abstract class AIOMenuBarSubPage : AIOAbstractPage
+internal abstract class AIOMenuBarSubPage : NamedPage<AIOMenuBarSubPage>
 {
-    internal required string _id;
-
     protected AIOMenuBar? _menuBar;
-    protected AIOMenuBarSubPage? _currentPage;
-    private readonly List<AIOMenuBarSubPage> _subPagesList = [];
 
-    public string ID => _id;
-
-    public void RegisterPage(AIOMenuBarSubPage page)
-    {
-        if (!_subPagesList.Contains(page))
-            _subPagesList.Add(page);
-    }
-
-    public void ShowPage(string id, UIParameters? parameters)
-    {
-        if (_subPagesList.Find(page => page._id == id) is { } found)
-            ShowPage(found, parameters);
-    }
-
-    public void ShowPage(AIOMenuBarSubPage page, UIParameters? parameters)
+    /// <summary>One that is there already stays, and hears what is asked of it.</summary>
+    public override void ShowPage(AIOMenuBarSubPage page, UIParameters? parameters = null)
     {
         if (_currentPage != page)
             _currentPage?.Hide();
         SetCurrentPage(page);
         page.Show(parameters);
     }
-
-    public virtual void SetCurrentPage(AIOMenuBarSubPage page) => _currentPage = page;
 
     public override void Show()
     {

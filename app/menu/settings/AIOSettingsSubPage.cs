@@ -3,10 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One page of the settings. It finds the others through the <see cref="AIOSettingsPage"/>, with which it registers.</summary>
-internal class AIOSettingsSubPage : AIOAbstractPage
+internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
 {
-    /// <summary>A row button opens the page by it.</summary>
-    internal required string _id;
     internal required string _titleKey;
     internal required string _subtitleKey;
     internal required IconName _icon;
@@ -15,35 +13,12 @@ internal class AIOSettingsSubPage : AIOAbstractPage
     internal bool _isWide;
 
     protected AIOSettingsPage? _settingsPage;
-    protected AIOSettingsSubPage? _currentPage;
-    private readonly List<AIOSettingsSubPage> _subPagesList = [];
-
-    public string ID => _id;
 
     public IconName Icon => _icon;
 
     public string DisplayTitle => _titleKey == "" ? "Title not found" : i18n.GetInstance().getTranslation(_titleKey);
 
     public string DisplaySubTitle => _subtitleKey == "" ? "Subtitle not found" : i18n.GetInstance().getTranslation(_subtitleKey);
-
-    public void RegisterPage(AIOSettingsSubPage page)
-    {
-        if (!_subPagesList.Contains(page))
-            _subPagesList.Add(page);
-    }
-
-    public void ShowPage(string id)
-    {
-        if (_subPagesList.Find(page => page._id == id) is { } found)
-            ShowPage(found);
-    }
-
-    public void ShowPage(AIOSettingsSubPage page)
-    {
-        _currentPage?.Hide();
-        _currentPage = page;
-        page.Show();
-    }
 
     public override void Show()
     {
