@@ -301,7 +301,7 @@ public sealed class HomeTests : EngineTest
     private void Begin(bool isSingle, bool isKnown = true)
     {
         _asked.Clear();
-        _server = GameServer.Start(new ServerOptions { DataFolder = Folder, OnRequest = _asked.Enqueue });
+        _server = GameServer.Start(new ServerOptions { DataFolder = Folder, Clock = new HostTime(), OnRequest = _asked.Enqueue });
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
         Services.Set(_server);                   // it stops with the host
         if (isKnown)
