@@ -26,13 +26,19 @@ internal sealed class SupportSample : Sample
         await Press(Key.Up);
         Check(Selection.Current == support._closeBtn, "the way out is above the first question");
         await Press(Key.Down);
+        await Picture("keys");
         await Press(Key.Down);
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
-        Check(support._panelReponse.IsShown && support._pagesViewed is [var read] && read == support.questions[1], "the second question is answered");
+        Check(support._panelReponse.IsShown && support._pagesViewed.SequenceEqual([support.questions[1]]), "the second question is answered");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
+        Check(!support._panelReponse.IsShown && Selection.Current == support._supportPopupGrid.Children[1], "Enter leads back to the question");
+        await Press(Key.Enter);
+        await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(support.IsShown && !support._panelReponse.IsShown, "Escape leads back to the questions");
+        Check(support.IsShown && !support._panelReponse.IsShown, "Escape, too");
 
         foreach (var (action, buttons) in new (string, SceneObject[])[]
         {

@@ -14,6 +14,8 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
     internal readonly Picture _image = new();
     internal string _url = "";
 
+    private SceneObject _close = null!;
+
     public static UI_MoreApps? Instance => Services.Find<UI_MoreApps>();
 
     public static SceneObject Template() => new UI_MoreApps
@@ -89,13 +91,15 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
             return;
         SetTexture(texture);
         Show();
+        Selection.Current = _close;              // keys mustn't speak to what lies behind
     }
 
     private SceneObject Build()
     {
         var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) } };
         var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
-        var buttons = Look.Buttons(Look.Button("Close", Hide).Saying("CLOSE"), look);
+        _close = Look.Button("Close", Hide).Saying("CLOSE");
+        var buttons = Look.Buttons(_close, look);
         buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups);
         var inside = Look.Column("Inside", 0, picture, buttons);
         inside.Components.Add(new Mask { Corner = Look.PanelCorner });

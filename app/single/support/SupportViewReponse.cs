@@ -15,6 +15,7 @@ internal sealed class SupportViewReponse : VantorComponent
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
         var face = row.Find("Face")!;
         face.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
+        face.Get<Surround>()!.IsInside = true;   // the list would cut it off
         var sign = Look.Image(IconName.Right, 28, Look.Soft).Sized(28);
         face.Children.Add(sign);
         var button = row.Get<Button>()!;

@@ -15,7 +15,7 @@ internal sealed partial class UI_Support
     internal readonly SceneObject _siCela = Look.Text("", Look.Note).Saying("SUPPORT_STILL_OPEN");
     internal readonly SceneObject _contactUsBtn = ContactUs.Template();
     internal readonly SceneObject _fbLiaisonBtn = ConnectFacebookButton.Template(isLinker: true, ButtonKind.Lit);
-    internal SceneObject _fbPageBtn = null!, _shopBtn = null!, _closeBtn = null!;
+    internal SceneObject _fbPageBtn = null!, _shopBtn = null!, _closeBtn = null!, _closeAnswerBtn = null!;
 
     public static SceneObject Template() => Panel(new UI_Support { _closeMenuOnShow = true }).Build();
 
@@ -44,10 +44,11 @@ internal sealed partial class UI_Support
         _fbPageBtn.Components.Add(page);
         _shopBtn = Look.Button("Shop", OpenShop, ButtonKind.Lit).Saying("TAB_SHOP");
         _closeBtn = Look.IconButton("CloseBtn", IconName.Close, Hide);
+        _closeAnswerBtn = Look.IconButton("CloseAnswer", IconName.Close, CloseResponse);
+        _panelReponse.OnHideEvent += _ => Selection.Current = _asked;
         var further = Look.Column("Further", Look.Between, _fbLiaisonBtn, _fbPageBtn, _shopBtn, _siCela, _contactUsBtn);
         var stage = Stage(this, Order.Popups, Look.Text("", Look.SectionTitle).Saying("SUPPORT_HELLO"), _closeBtn, _supportPopupGrid);
-        var answer = Stage(_panelReponse, Order.Questions, Look.Words(_textQuestion, "Question"), Look.IconButton("CloseAnswer", IconName.Close, CloseResponse),
-            Look.Column("Answer", 0, Look.Words(_textReponse)), further);
+        var answer = Stage(_panelReponse, Order.Questions, Look.Words(_textQuestion, "Question"), _closeAnswerBtn, Look.Column("Answer", 0, Look.Words(_textReponse)), further);
         answer.Components.Add(new Picture { Color = Look.Dim });
         stage.Children.Add(answer);
         return stage;

@@ -14,6 +14,9 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
 
     private readonly Dictionary<string, Json> _faqNodes = [];
 
+    /// <summary>The question whose answer is open.</summary>
+    private SceneObject? _asked;
+
     public static UI_Support? Instance => Services.Find<UI_Support>();
 
     public override void Show()
@@ -26,12 +29,11 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
 
     public override void Hide()
     {
-        if (IsShown)
-        {
-            _panelReponse.Hide();
-            (questions, reponses, actions) = ([], [], []);
-            SendFAQTrackingData();
-        }
+        if (!IsShown)
+            return;
+        _panelReponse.Hide();
+        (questions, reponses, actions) = ([], [], []);
+        SendFAQTrackingData();
         base.Hide();
         Selection.Current = UI_MenuButton.Instance?.Owner;
     }
@@ -62,6 +64,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
         _fbPageBtn.Active = action == "fbpage";
         _shopBtn.Active = action == "banque" && UI_Shop.Instance != null;
         _panelReponse.Show();
+        (_asked, Selection.Current) = (_supportPopupGrid.Children[repId], _closeAnswerBtn);     // keys mustn't reach the questions behind
     }
 
     public void CloseResponse() => _panelReponse.Hide();
@@ -97,7 +100,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
         actions = [.. faq.Items.Select(static item => item["act"].Text ?? "none")];
         Clear();
         var buttons = questions.Select(SupportViewReponse.Template).ToList();
-        _supportPopupGrid.Children.AddRange(buttons.Count > 0 ? buttons : [Look.Empty("SUPPORT_EMPTY")]);
+        _supportPopupGrid.Children.AddRange(buttons.Count > 0 ? buttons : [Look.Empty("SUPPORT_EMPTY", Look.Button("Ask", ContactUs.ShowContact).Saying("CONTACT_US"))]);
         for (int i = 0; i < buttons.Count; i++)
         {
             var links = buttons[i].Get<Button>()!.Links;

@@ -1,0 +1,55 @@
+using Corvelle.Engine;
+
+namespace Corvelle.Tests;
+
+/// <summary>What the game server sends the app with one game to show, when something is wrong with it.</summary>
+public sealed class OneGameTests : AppTest
+{
+    private TestReader _server = null!;
+
+    [SetUp]
+    public void Connect()
+    {
+        RestartApp(single: true);
+        _server = new TestReader();
+        App.Ask(_server.Address, _server.DataFolder);
+        Show(new SceneObject { Children = { UI_MoreApps.Template(), UI_Support.Template(), UI_Alert.Template() } });
+        Host.Advance();
+    }
+
+    [TearDown]
+    public void Disconnect() => _server.Dispose();
+
+    [TestCase(null, "https://example.org", "", null)]
+    [TestCase("nothing.png", "https://example.org", "0", "didn't come")]
+    [TestCase("profile/", "open://example", "1", "no picture")]
+    public void A_promotion_without_its_picture_is_not_shown(string? picture, string target, string isFollowed, string? error)
+    {
+        string tracked = "";
+        GDPRService.Instance.SaveSettings();
+        TrackingSpooler.Instance.onTrackingEventSent += (sent, _) => tracked += sent.DefaultParam!["cpIsFollowed"].Text;
+        bool isOver = error == null;
+        PlatformLog.Instance.Written += _ => isOver = true;
+        UI_MoreApps.Instance!.CallbackGetPromoteApps(new() { ["imgPopup"] = picture == null ? Json.None : _server.Address + picture, ["url"] = target });
+        WaitUntil(() => isOver);
+        Host.AdvanceSeconds(1.1);
+        Assert.That((UI_MoreApps.Instance.IsShown, tracked), Is.EqualTo((false, isFollowed)));
+        if (error != null)
+            ExpectError(error);
+    }
+
+    [Test]
+    public void Who_gets_no_questions_is_told_so_and_they_are_asked_for_again()
+    {
+        string key = ConfigSettings.Settings.CryptoKey;
+        ConfigSettings.Settings.CryptoKey = "another";
+        UI_Support.Instance!.Show();
+        WaitUntil(static () => UI_Alert.Instance!.IsShown);
+        ExpectError("Checksum");
+        Assert.That(UI_Support.Instance.IsShown, Is.False);
+
+        ConfigSettings.Settings.CryptoKey = key;
+        UI_Support.Instance.Show();
+        WaitUntil(static () => UI_Support.Instance.IsShown);
+    }
+}
