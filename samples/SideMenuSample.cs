@@ -8,18 +8,24 @@ internal sealed class SideMenuSample : ReadingSample
     public override SceneObject Build()
     {
         (ConfigSettings.Settings.aioBuild, ConfigSettings.Settings.appName) = (false, "Lantern");
-        GDPRService.Instance.SaveSettings();
         return base.Build();
     }
 
     public override async Steps Play()
     {
         Scenes.Find("Container")!.Children.Add(UI_Menu.OfStory());
+        await OneGame.Fill();
+        var game = Progression.Instance.CurrentGame!;
+        game.IsGameConnected = true;
+        game.VelamyStories[0].NotificationsHandler.AddNotification(new($"sidestory_{SideStory.NotificationType.Unlocked}"));
         await Stage("""{"bg1img":"lamproom","looks":"","pnj1img":"mara_happy","pnj1x":0,"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}""");
         await Wait.Seconds(5);
         var energy = Energie.GetInstance()!;
         energy.MaxEnergy = 10;
         energy.DisplayNRJ(0, 7, 3);
+        Check(!UI_MenuButton.Instance!.IsShown, "first the reader says what may be counted");
+        GDPRService.Instance.ValidateSettings(null);
+        await Wait.Seconds(0.3);
         await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(0.5);
         await Picture("open");

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The face of the app's one game: its places, which change behind a still heroine, and before them its name and what can be done.</summary>
 internal sealed class GameFront : VantorComponent
 {
-    private const float NameWidth = 860, MusicWidth = 400, Fade = 0.5f;
+    private const float NameWidth = 860, MusicWidth = 400, FigureRatio = 900f / 1400, Fade = 0.5f;
 
     private static readonly TextStyle _name = Look.StoryName with { Size = 148, MaxSize = 148, MinSize = 80, LineSpacing = 152 };
 
@@ -15,7 +15,7 @@ internal sealed class GameFront : VantorComponent
     public static SceneObject Template(SceneObject buttons, SceneObject music)
     {
         var front = new GameFront();
-        var figure = new SceneObject("Figure") { Components = { front._figure } };
+        var figure = new SceneObject("Figure") { Components = { front._figure, new AspectFitter { Ratio = FigureRatio, Leads = LeadingSide.Height } } };
         var name = Look.Text("", _name, "Name").Sized(width: NameWidth);
         name.Components.Add(new GetEpisodeName());
         var text = Look.Column("Text", Look.Between, name, buttons);
@@ -27,9 +27,11 @@ internal sealed class GameFront : VantorComponent
             float side = isTall ? Look.MarginTall : Look.Margin;
             text.Filling(side, side + MusicWidth, 0, side);
             music.Filling(side, side, 0, side);
-            figure.Rect.Anchor = figure.Rect.Pivot = isTall ? new(0.5f, 0) : new(1, 0);
-            figure.Rect.SizeDelta = isTall ? new(1157, 1800) : new(798, 1242);
-            figure.Rect.AnchoredPosition = isTall ? new(60, -40) : new(-29, -148);
+            // As high as the window, and a little lower; in a tall one she stands further away.
+            figure.Rect.AnchorMin = isTall ? new(0.5f, -0.02f) : new(1, -0.12f);
+            figure.Rect.AnchorMax = isTall ? new(0.5f, 0.8f) : new(1, 0.88f);
+            figure.Rect.Pivot = isTall ? new(0.5f) : new(1, 0.5f);
+            (figure.Rect.SizeDelta, figure.Rect.AnchoredPosition) = (default, new(isTall ? 60 : -29, 0));
         }
         return new SceneObject(nameof(GameFront))
         {
