@@ -26,6 +26,6 @@ internal sealed class UI_ChaptersSeasonWindow : ItemsWindow<int, UI_ItemChapterB
     public override void Show()
     {
         base.Show();
-        TrackNavigationEvent("Library", "Chapter and season", null);
+        TrackNavigationEvent("Library", "Chapter and season", "");
     }
 }
