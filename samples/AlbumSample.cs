@@ -5,15 +5,18 @@ namespace Corvelle.Samples;
 /// <summary>The pictures won in the app with one game: what isn't won yet is a shut door that says where to look.</summary>
 internal sealed class AlbumSample : Sample
 {
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template());
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLoadingGame.Template());
 
     public override async Steps Play()
     {
         await OneGame.Fill();
         var season = Progression.Instance.GetCurrentSeason()!;
+        Progression.Instance.CurrentChapter = season.Game.GetChapter(4);
         season.Chapters[0].SetSecretSceneStatus("saltnames", unlocked: true, notify: false);
         season.Chapters[1].SetSecretSceneStatus("saltkey", unlocked: true, notify: true);
         await Tap("Album");
+        await Wait.Seconds(0.5);
+        await Tap(OneGame.Tab("Season 1"));
         await Wait.RealSeconds(0.6);
         await Wait.Seconds(1);
         var page = Scenes.Find("Season 1")!.Get<UI_AlbumSecretScenesSeasonWindow>()!;
@@ -27,19 +30,17 @@ internal sealed class AlbumSample : Sample
         await Tap("saltcoat");
         Check(!hint.IsShown, "once more, and it is a door again");
 
-        await Tap("Season 2");
-        await Wait.Seconds(0.6);
-        await Tap("Season 1");
-        await Wait.Seconds(0.6);
         await Tap("saltkey");
         await Wait.Until(static () => UI_AlbumSecretScenesDiaporama.Instance!.IsShown);
-        await Wait.Seconds(0.6);
+        await Wait.Seconds(1);
         await Picture("slides");
         Check(UI_AlbumSecretScenesDiaporama.Instance!.GetCurrentSecretSceneIndex() == 2, "a tap opens the slide show on its picture");
+        Check(season.Chapters[1].SecretScenes[0].NotificationsHandler.GetNotificationsCount() == 0, "what was looked at isn't new any more");
         await Press(Key.Escape);
-        await Wait.Seconds(0.6);
-        Check(!UI_AlbumSecretScenesDiaporama.Instance!.IsShown && UI_Album.Instance!.IsShown, "back leaves the pictures, not the album");
+        await Wait.Seconds(1);
+        Check(!UI_AlbumSecretScenesDiaporama.Instance.IsShown && UI_Album.Instance!.IsShown && page.IsSelected, "back from the picture leads to its season");
 
+        Progression.Instance.CurrentChapter = season.Chapters[0];
         season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");

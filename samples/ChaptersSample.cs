@@ -45,19 +45,20 @@ internal sealed class ChaptersSample : Sample
         await Wait.Seconds(0.6);
         await Picture("bonus bought");
 
-        await Tap("Event stories");
+        await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(0.6);
         var events = Page("Event Stories");
         string left = Countdown(events);
         await Picture("event");
-        await Tap("Season 1");
+        await Tap(OneGame.Tab("Season 1"));
         await Wait.Seconds(5);
-        await Tap("Event stories");
+        Check(!events.IsShown, "one page at a time");
+        await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(1.5);
         Check(Countdown(events) != left, "the time goes on after a look at another tab");
-        await Tap("Season 1");
+        await Tap(OneGame.Tab("Season 1"));
         await Wait.Seconds(OneGame.SecondsOfEvent);
-        await Tap("Event stories");
+        await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(0.6);
         Check(!events.Owner.GetBelow<UI_ItemSideStoryButton>().Any() && events._eventStoryNoItem.Active, "a story whose time is up has gone");
         await Picture("event over");

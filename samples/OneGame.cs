@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle.Samples;
@@ -15,11 +16,14 @@ internal static class OneGame
         return Screens.Root([.. screens, UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
     }
 
+    /// <summary>Where a tab is. Its page may have the same name.</summary>
+    public static Vector2 Tab(string name) => Scenes.Find("PageTabs")!.Find($"Tabs/{name}")!.Rect.WorldCenter;
+
     public static async Steps Fill()
     {
         Bank.Instance.Init();
         await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSONRoutine("graph"));
-        string end = new DateTimeOffset(Clock.UtcNow.AddSeconds(SecondsOfEvent) - DateParser.GetOffsetUtc(), TimeSpan.Zero).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        string end = new DateTimeOffset(Clock.UtcNow.AddSeconds(SecondsOfEvent), TimeSpan.Zero).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
         await Read($$"""
             {
               "s0": { "sl": [3, 1, 0, 0], "pg": [[100, 50, -1], [-1], [-2], [-2]], "lc": [{ "ch": 2, "ts": 1700000000 }] },

@@ -18,9 +18,10 @@ internal sealed class UI_AlbumSecretScenes : SeasonScreen<UI_AlbumSecretScenesSe
         return page.Around("SecretScenes", page._parentWindow);
     }
 
+    /// <summary>Who comes back from a picture finds the season that she was in.</summary>
     public override void Show()
     {
-        UpdateUI(setTab: true);
+        UpdateUI(setTab: !IsShown);
         TrackNavigationEvent("Album", "Album Secret Scene", "");
         base.Show();
     }
