@@ -48,6 +48,12 @@ internal sealed class EventsSample : Sample
         await Settle();
         Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "an event that is over is gone");
         await Picture("over");
+        AIOTabbar.Instance.ShowLibrary();
+        await Wait.Seconds(0.6);
+        host.Clock.Advance(15 * 86400);
+        await Tap("aio_events");
+        await Settle();
+        await Picture("none");
     }
 
     private static async Steps Settle()

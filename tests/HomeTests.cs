@@ -118,6 +118,21 @@ public sealed class HomeTests : EngineTest
     }
 
     [Test]
+    public void Without_its_questions_a_first_visit_leads_to_the_library()
+    {
+        string config = Path.Join(Folder, "broken", "files", "config");
+        Directory.CreateDirectory(config);
+        File.WriteAllText(Path.Join(config, "ui_ftue.json"), "");
+        Resources.Instance.AddFolder(Path.Join(Folder, "broken"));
+        Begin(isSingle: false, isKnown: false);
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        ExpectError("Cannot find the json file for FTUE");
+        UI_Alert.Instance!.Yes();
+        WaitForMenu();
+        WaitUntil(static () => AIOLibrary.Instance!.IsShown);
+    }
+
+    [Test]
     public void The_play_button_asks_a_new_reader_and_then_opens_the_story()
     {
         Begin(isSingle: true);

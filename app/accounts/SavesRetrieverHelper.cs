@@ -51,7 +51,8 @@ internal sealed class SavesRetrieverHelper
         {
             UI_FirstLaunch.Instance?.Display(
                 _continueWillCreateNewId ? CheckPlayerIdOnServer : null, () => ConnectWith(AppleSignInManager.Instance), () => ConnectWith(FBLinker.Instance),
-                _cancelWillTryAgain ? RetrieveSaveId : null);
+                _cancelWillTryAgain ? RetrieveSaveId : null,
+                i18n.GetInstance().getTranslation(_continueWillCreateNewId ? "EXPLI_CONNECTION" : "FTUE_IMPORT_DESC"));
         }
     }
 
