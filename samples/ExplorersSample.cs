@@ -32,7 +32,9 @@ internal sealed class ExplorersSample : ReadingSample
         Check(!IsSounding("bell"), "a second press silences it");
         await Open("Backgrounds", "garden");
         await Wait.Until(static () => UI_ZoomImage.Instance!.IsShown);
+        await Press("garden");
         await Wait.Seconds(0.5);
+        Check(UI_ZoomImage.Instance!.IsShown, "a double click opens a picture and doesn't close it");
         await Picture("background");
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
