@@ -12,7 +12,7 @@ internal sealed class HarnessesSample : Sample
             new ExtractSpriteSheetTest(), new PrefsTest(), new AdsServiceSingleTest(), new TrackingServiceSingleTest(), new GDPRServiceSingleTest(), new AdvancedTutorialOverlayTest(),
             new DeeplinkTest(), new SaveTransferTest(), new FindBookTest(), new SetServerGraphTest(), new SetWWWCommonRequestTest(), new GetResourceTest(), new ThrowMeAnException(),
         ];
-        var column = Look.Column("Harnesses", Look.Sections, [.. harnesses.Select(HarnessPanel.Build), MyOBB.Template().Sized(height: 200), TestContentManager.Template().Sized(height: 300)]);
+        var column = Look.Column("Harnesses", Look.Sections, [MyOBB.Template().Sized(height: 200), .. harnesses.Select(HarnessPanel.Build), TestContentManager.Template().Sized(height: 300)]);
         column.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Margin, Look.Groups, Look.Groups);
         return Screens.Root(
             AIOVerticalScrollRect.Template("List", column), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
@@ -23,6 +23,11 @@ internal sealed class HarnessesSample : Sample
     {
         await Wait.Seconds(0.5);
         await Picture("top");
+        var expansion = Scenes.First<MyOBB>()!;
+        expansion.Files.IsAndroid = true;
+        await Wait.Frame;
+        await Tap("Fetch OBBs");
+        Check(expansion is { downloadStarted: true, mainPath: not null }, "on a phone the expansion file can be fetched");
         await Fill("ExtractSpriteSheetTest._spritesheetNames", "saltlight/mara");
         await Tap("ExtractSpriteSheetTest.LaunchTest");
         string folder = DataFolder.Instance.PathOf("Extracted_Sprites/saltlight/mara");
