@@ -44,6 +44,9 @@ internal sealed class ChaptersSample : Sample
         Check(!bonus._banner.Active, "until one of them is bought");
         await Wait.Seconds(0.6);
         await Picture("bonus bought");
+        var game = Doctor.BookGame;
+        Bank.CreditRewards(PurchaseData.Of(ShopModel.Instance.SideStoriesPackDefaultShopItem!, game.IsAIOBook, 0, game.ID, game.HostBook.ID));
+        Check(game.VelamyStories.All(static story => story.IsPurchased), "the pack brings all of them");
 
         await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(0.6);

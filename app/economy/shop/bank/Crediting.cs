@@ -84,9 +84,9 @@ internal sealed class Crediting(PurchaseData purchase)
             Refuse(reward, $"Inconsistency: {reward.RewardType} are for non migrated retrocompatibility only, don't use on AiO book.");
         else if (!_item.IsDefaultTypeSideStoriesPack)
             Refuse(reward, "Inconsistency: SIDE_STORIES_PACK should be used in the unique default pack ONLY. Don't use the reward type elsewhere.");
-        else if (Progression.GetBook(purchase.BookId) is { } book)
+        else if ((Progression.GetBook(purchase.BookId)?.BookGame ?? Progression.GetGame(purchase.GameId)) is { } game)      // a game that is one book is in no list of books
         {
-            book.BookGame.PaySideStoriesPack();
+            game.PaySideStoriesPack();
             Track("VYPack", 1, $"{purchase.BookId}");
         }
         else
