@@ -168,8 +168,17 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     {
         async Steps Get()
         {
-            if (await SavesManager.Instance.FetchSaveId() != null && Alive(this))
+            DisplayLoading();
+            bool isKnown = await SavesManager.Instance.FetchSaveId() != null;
+            if (!Alive(this))
+                return;
+            if (isKnown)
+            {
                 LaunchGame();
+                return;
+            }
+            _loadingUI.Hide();
+            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
         }
         VantorRoutineHost.Start(Get());
     }
