@@ -49,6 +49,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Wait.Seconds(0.5);
         await Picture("tall");
         Host.Current.SetScreenSize(1280, 720);
+        await UseKeys();
     }
 
     protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template(), UI_ZoomImage.Template()];
@@ -66,6 +67,24 @@ internal sealed class ExplorersSample : ReadingSample
         Scenes.Find("Pages")!.GetBelow<UI_DebugMenuAssetsBrowserItem>().First(item => item.Filename == file);
 
     private static bool IsSounding(string file) => Find(file).Owner.Get<SoundSource>() is { IsPlaying: true };
+
+    private async Steps UseKeys()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            await Press(Key.Escape);
+            await Wait.Seconds(0.5);
+        }
+        Selection.Current = Scenes.Find("OpenDebugMenu");
+        await Press(Key.Enter);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.4);
+        await Press(Key.Down);
+        await Press(Key.Enter);
+        await Wait.Seconds(0.4);
+        await Picture("keys");
+        Check(Scenes.Find("Backgrounds")!.Get<TabButton>() is { IsSelected: true }, "keys alone lead from the figures to the next page");
+    }
 
     private async Steps TryTheStage()
     {

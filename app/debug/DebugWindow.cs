@@ -20,7 +20,10 @@ internal sealed class DebugWindow : VantorUI
     public override void Show()
     {
         base.Show();
-        (_tabs.CurrentButtonSelected ?? _tabs.Owner.GetBelow<TabButton>().First()).Select(displayWindow: true);
+        var tab = _tabs.CurrentButtonSelected ?? _tabs.Owner.GetBelow<TabButton>().First();
+        tab.Select(displayWindow: true);
+        if (Selection.IsByKeys)
+            Selection.Current = tab.Owner;
     }
 
     /// <summary>Nothing goes on behind a closed window.</summary>

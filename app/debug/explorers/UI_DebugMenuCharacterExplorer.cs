@@ -59,6 +59,8 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
         _debugMenuMainWindow.Hide();
         UI_Dialogue.Instance?.Hide();
         base.Show();
+        if (Selection.IsByKeys)
+            Selection.Current = _zoomTabsWidget.CurrentButtonSelected?.Owner;
     }
 
     public override void Hide()
