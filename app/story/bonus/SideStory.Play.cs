@@ -11,7 +11,7 @@ internal partial class SideStory
         switch (_progressionType)
         {
             case ProgressionType.Locked_paid:
-                UI_Alert.StaticDisplay(null, Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", $"{Chapter?.RelativeSeasonId ?? 1}"));
+                UI_Alert.StaticDisplay(null, Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", ChapterToFind()));
                 break;
             case ProgressionType.Available_paid or ProgressionType.Completed:
                 LaunchSideStory();
@@ -108,6 +108,11 @@ internal partial class SideStory
             $"{Translate("SIDESTORY_PAY_CONFIRM")}\n{Translate("SIDESTORY_PAY_WARNING")}",
             Translate("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON"), Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), null);
     }
+
+    /// <summary>Each season has a first chapter.</summary>
+    private string ChapterToFind() => Chapter is { Season: { SeasonIndex: > 1 } season } chapter
+        ? $"{chapter.RelativeSeasonId} ({season.DisplayName})"
+        : $"{Chapter?.RelativeSeasonId ?? 1}";
 
     private string PlayQuestion() => Translate("SIDESTORY_PLAY_CONFIRM").ReplaceAll("$name", DisplayName);
 
