@@ -26,7 +26,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
             if (story.IsReleased && !isOver && !_itemsDict.ContainsKey(story.Index))
                 CreateItem(story);
         }
-        foreach (var button in _itemsDict.Values)
+        foreach (var button in _itemsDict.Values.ToArray())      // one whose time is up leaves at once
             button.StartEventStoryCountDown();
     }
 
