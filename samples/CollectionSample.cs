@@ -48,6 +48,13 @@ internal sealed class CollectionSample : Sample
         await Arrived();
         await Picture("link french");
         Check(page.CurrentSubPage is AIOCollectionUniversePage { Universe.MachineName: "farorbit" }, "a link leads to the seasons of a world");
+        Network.Instance.IsOff = true;
+        await Open<AIOCollectionSeasonButton>(page, 0);
+        await Picture("no network");
+        await Tap("OK");
+        await Arrived();
+        Check(page.CurrentSubPage is AIOCollectionSeasonPage { IsShown: true } && !LoadingManager.Instance.IsLoading(), "without the network one is told, and sees what is there");
+        Network.Instance.IsOff = false;
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;book=111");
         await Arrived();
         await Picture("nothing to win");

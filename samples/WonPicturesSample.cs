@@ -35,6 +35,9 @@ internal sealed class WonPicturesSample : Sample
         await Wait.Seconds(5);
         await Picture("left alone");
         Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 0, "the controls go by themselves");
+        Host.Current.Tell(new InputEvent.PointerMoved(Host.Current.ScreenSize / 3));
+        await Wait.Seconds(0.5);
+        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 1, "and come back to who moves the mouse");
 
         for (int tap = 0; tap < 2; tap++)
             await Tap(Host.Current.ScreenSize / 2);

@@ -10,8 +10,8 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 
     private const float PinSize = 24, ChapterTop = 36;
 
-    /// <summary>The label is drawn so much larger than its text says.</summary>
-    private const float ChapterScale = 1.5f;
+    /// <summary>The label is drawn so much larger than its text says, on a card of the usual width; smaller on a smaller one, while it can be read.</summary>
+    private const float ChapterScale = 1.5f, UsualWidth = 384, SmallestPart = 0.65f;
 
     /// <summary>Seconds until a picture is asked for: they come one by one.</summary>
     private const double ShortestDelay = 0.2, LongestDelay = 1.5;
@@ -26,6 +26,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 
     private CastLight _light = null!;
     private SecretScene? _secretScene;
+    private float _width;
 
     /// <summary>Told when its picture is there.</summary>
     public Action<Sprite>? PictureCame { get; set; }
@@ -70,6 +71,16 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
             return;
         const string sign = $"<voffset=5><size=60%><sprite index=0 color={Look.SignInText}></size></voffset>";
         _chapterLabel.Text = $"{i18n.GetInstance().getTranslation("CHAPTER")}\n<size=45>{sign}{chapter.RelativeSeasonId}{sign}</size>";
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Rect.Width == _width)
+            return;
+        _width = Rect.Width;
+        float part = Math.Max(SmallestPart, _width / UsualWidth);
+        var chapter = _chapterLabel.Rect;
+        (chapter.AnchoredPosition, chapter.Scale) = (new(0, -ChapterTop * part * part), new(ChapterScale * part));
     }
 
     private static async Steps Zoom(SecretScene scene)
@@ -119,7 +130,6 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         _loading = art.GetBelow<AwaitedPicture>().First().Owner;
         var chapter = Look.Words(_chapterLabel, "Chapter");
         (chapter.Rect.Anchor, chapter.Rect.Pivot, chapter.Rect.SizeDelta) = (new(0.5f, 1), new(0.5f, 1), new(240, 100));
-        (chapter.Rect.AnchoredPosition, chapter.Rect.Scale) = (new(0, -ChapterTop), new(ChapterScale));
         var pin = _notificationWidget.Owner;
         (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
         var card = Look.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);

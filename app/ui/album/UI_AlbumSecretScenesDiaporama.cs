@@ -8,6 +8,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
 {
     private const double SecondsToTurn = 1;
     private const float SecondsToFadeIn = 0.5f;
+    private const double BetweenWakes = 0.5;
 
     internal readonly SceneObject _parentContainer = new("Slides");
     internal readonly PageSnapper _horizontalScrollSnap;
@@ -21,6 +22,8 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     private readonly AutoHideClickableZone _touch;
     private IReadOnlyList<SecretScene> _listScenes = [];
     private IDisposable? _cover;
+    private Vector2 _pointer;
+    private double _nextWake;
 
     /// <summary>Before the reader turned it here.</summary>
     private (Vector2 Size, ScreenOrientation Orientation)? _bakedOrientation;
@@ -189,6 +192,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     {
         if (!IsShown || UI_ZoomImage.Instance is { IsShown: true })
             return;
+        Wake();
         if (Input.WasPressed(Key.Left))
             TurnByKey(GoPrevious);
         else if (Input.WasPressed(Key.Right))
@@ -216,6 +220,17 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     {
         for (int i = 0; i < _itemsDict.Count; i++)
             _itemsDict.GetAt(i).Value.IsNear = Math.Abs(i - page) <= 1;
+    }
+
+    /// <summary>A mouse touches nothing by moving, but who moves it looks for the controls. So does who presses a key.</summary>
+    private void Wake()
+    {
+        bool isTouched = Input.PointerPosition != _pointer || Input.IsInUse;
+        _pointer = Input.PointerPosition;
+        if (!isTouched || Host.Current.Time < _nextWake)
+            return;
+        _nextWake = Host.Current.Time + BetweenWakes;
+        _touch._autoHideWidget?.LaunchAutoHide();
     }
 
     /// <summary>The arrow keys turn the pages here, and don't lead from button to button.</summary>
