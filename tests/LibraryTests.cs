@@ -164,6 +164,7 @@ public sealed class LibraryTests : EngineTest
         SetOnServer("energy=0&chapter-101=2");
         Restart();
         OpenHome();
+        Assert.That(((Season)Progression.Instance.GetBook(101)!).LastChapterPlayed!.RelativeSeasonId, Is.EqualTo(2), "there she goes on");
         var parameters = new UIParameters();
         parameters.Add("season", Progression.Instance.GetBook(101));
         parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);

@@ -115,7 +115,10 @@ internal sealed class Reading
             if (at <= number)
                 Save.Chapter = at;
             if (at < number)
-                Open(at).Progress = ChapterSave.Done;
+            {
+                var read = Open(at);
+                (read.Progress, read.ReadAt) = (ChapterSave.Done, _clock.GetUtcNow().ToUnixTimeSeconds());
+            }
             Set(Player.FoundStories, StoriesHidden(chapter).Select(static story => story.Id), isOwned: at < number);
             Set(Player.Pictures, chapter.Rows.Select(static row => row.WonPicture).OfType<string>(), isOwned: at < number);
         }

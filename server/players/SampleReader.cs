@@ -34,7 +34,8 @@ internal static class SampleReader
             reading.JumpTo(chapter);
             reading.Arrive();
             reading.ChapterSave.Progress = progress;
-            reading.ChapterSave.ReadAt -= hoursAgo * 3600;
+            foreach (var read in reading.Save.Chapters.Values)
+                read.ReadAt -= hoursAgo * 3600;
         }
         foreach (var story in _storiesRead.Where(books.ContainsKey))
         {
