@@ -214,7 +214,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         public SceneObject Build(params SceneObject[] more)
         {
             icon.Sprite = spriteOn;
-            container.Children.Add(textKey == null ? Look.Row("Number", Look.Between, Look.Words(label), Look.Image(IconName.Energy, 56)) : Look.Text("", Look.Body).Saying(textKey));
+            container.Children.Add(textKey == null ? Look.Row("Number", Look.Between, Look.Words(label), Look.Image(IconName.Energy, 56, Color.White)) : Look.Text("", Look.Body).Saying(textKey));
             container.Children.AddRange(more);
             var frame = new SceneObject("Icon") { Components = { new Mask { Corner = Look.Hair } }, Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() } };
             var title = Look.Row("Title", Look.Tight, frame.Sized(36, 36), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying(titleKey));

@@ -51,7 +51,7 @@ internal sealed class AIOSlideShow : VantorUI
         var window = new SceneObject("View") { Components = { new Mask { Corner = Look.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
         var points = Look.Row("Points", Look.Between);
         points.Get<LayoutGroup>()!.Alignment = new(0.5f);
-        var mark = Look.LineUnder(Look.Saltlight);
+        var mark = Look.LineUnder(Look.Here);
         mark.Active = false;
         mark.Rect.SizeDelta = new(30, 6);
         var below = new SceneObject("Below") { Children = { points.Filling(), mark } };

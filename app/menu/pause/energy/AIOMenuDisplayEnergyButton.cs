@@ -111,7 +111,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         return made;
     }
 
-    protected SceneObject Amount() => Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number"), Look.Image(IconName.Energy, 72, Look.Here.Accent));
+    protected SceneObject Amount() => Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number"), Look.Image(IconName.Energy, 72, Color.White));
 
     protected static SceneObject Kind(string key) => Look.Text("", Look.PageTitle with { MaxLines = 1 }).Saying(key);
 

@@ -27,7 +27,8 @@ internal static class PausePanel
     /// <summary>A row of the settings, as it stands on a panel.</summary>
     public static SceneObject Row(SceneObject row)
     {
-        row.Get<AIOSettingsSubPageButton>()!._background.Color = Look.Here.Key;
+        var button = row.Get<AIOSettingsSubPageButton>()!;
+        (button._background.Color, button._icon.Color) = (Look.Here.Key, Look.Here.Accent);
         var place = Look.Column("Row", 0, row);
         place.Components.Add(new Mask { Corner = Look.FieldCorner });
         return place;
