@@ -46,6 +46,11 @@ internal sealed class PauseSample : Sample
         await Picture("story");
         _energy.DisplayNRJ(0, 0, 0);
         _energy.SetFreeReading(1);
+        var tides = (Season)Progression.Instance.GetBook(131)!;
+        Progression.Instance.SetCurrentBook(tides);
+        Progression.Instance.CurrentChapter = tides.Chapters[0];
+        await Wait.Seconds(1);
+        await Picture("mini-series");
         i18n.GetInstance().ChangeLanguage("FR");
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(1);

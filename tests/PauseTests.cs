@@ -98,6 +98,26 @@ public sealed class PauseTests : AppTest
         Assert.That(Overview._scrollRect.Scrolled, Is.Zero);
     }
 
+    [TestCase(200)]
+    [TestCase(480)]
+    [TestCase(800, Description = "an offer")]
+    [TestCase(1150)]
+    public void Each_card_can_be_drawn_aside(float x)
+    {
+        Read();
+        _energy.SetFreeReading(1);
+        Menu.Show();
+        WaitUntil(() => Overview.IsShown);
+        Host.AdvanceSeconds(1);
+        Host.Tell(new InputEvent.PointerPressed(new(x, 500)));
+        for (int step = 1; step < 10; step++)
+        {
+            Host.Tell(new InputEvent.PointerMoved(new(x - 15 * step, 500)));
+            Host.Advance();
+        }
+        Assert.That(Overview._scrollRect.Scrolled, Is.GreaterThan(100));
+    }
+
     [TestCase("Nora", " ", "Nora Finch")]
     [TestCase(" Ada ", "", "Ada Finch")]
     public void A_name_of_blanks_changes_nothing(string first, string last, string expected)

@@ -68,6 +68,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
                 bar.ui.Hide();
         }
         _slideShow.SetItems([.. bars.Select(static bar => bar.ui)]);
+        _slideShow._scrollRect!.Enabled = bars.Count > 1;        // else a drag moves the strip that the card stands in
     }
 
     public void UpdateUIDailyEnergyBar()

@@ -84,5 +84,16 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
         WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
         WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        Progression.Instance.OnChapterChange += OnChapterChange;
+        WhenGone(() => Progression.Instance.OnChapterChange -= OnChapterChange);
+    }
+
+    /// <summary>Reading may have gone on to another season, which has offers of its own.</summary>
+    private void OnChapterChange()
+    {
+        if (Progression.Instance is not { CurrentBook: not null, CurrentChapter: not null })
+            return;
+        _needRefresh = true;
+        UpdateUI();
     }
 }
