@@ -169,7 +169,7 @@ public sealed class ServerReadingTests
         Assert.That(Text(_reader.Ask("histoire_progress", _who)), Does.StartWith("Rain taps"));
         ReadFirstChapter();
         var progress = Entry(Connect(), "s0");
-        Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[-1,-2]]"));
+        Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[0,-2]]"));
         Assert.That(progress["sl"]!.ToJsonString(), Is.EqualTo("[2,1]"));
 
         string energy = (string)Connect()["energie"]!;

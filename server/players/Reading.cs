@@ -59,13 +59,14 @@ internal sealed class Reading
     /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought.</summary>
     public bool IsFree => Book.IsSideStory || Book.Number == 1 && Save.Chapter == 1 || Player.BoughtBooks.Contains(Book.Id);
 
+    /// <summary>Every season can be begun, also in a game that is read as one book.</summary>
     public bool IsOpen(int number)
     {
-        if (Book.Chapter(number) is null)
+        if (Book.Chapter(number) is not { } chapter)
             return false;
         if (Book.IsSideStory)
             return IsFound(Book) && IsPaid(Book);
-        if (Save.Chapters.ContainsKey(number))
+        if (chapter.Number == 1 || Save.Chapters.ContainsKey(number))
             return true;
         var before = number - 1;
         while (before > 0 && Book.Chapter(before) is null)
