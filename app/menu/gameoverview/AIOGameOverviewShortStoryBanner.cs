@@ -21,6 +21,8 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
     public static SceneObject Card()
     {
         var banner = new AIOGameOverviewShortStoryBanner();
+        banner._statusOff.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        banner._statusOff.GetBelow<Label>(inactive: true).First().Style = CardText;
         return banner.BuildCard(Look.Column("Status", 0, banner._statusOff, banner._statusOn));
     }
 

@@ -23,6 +23,7 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
     public static SceneObject Card()
     {
         var banner = new AIOGameOverviewVelamyBanner();
+        banner._bonusEnergyLabel.Style = CardText;
         return banner.BuildCard(Look.Words(banner._bonusEnergyLabel, "Bonus"));
     }
 
@@ -37,6 +38,14 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
         season.OnStateChange += UpdateUI;
         foreach (var story in _velamyStories)
             story.OnStateChange += OnStoryChanged;
+    }
+
+    /// <summary>Nothing is offered: it doesn't come back when the language or an old story changes.</summary>
+    public void Clear()
+    {
+        StopWatching();
+        (_season, _velamyStories, _shopItem) = (null, [], null);
+        UpdateUI();
     }
 
     public override void UpdateUI()

@@ -42,7 +42,10 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
             return;
         }
         if (book is SideStory)
+        {
+            Follow(null);                        // it has no say in what is seen now
             _bonusContainer.Active = false;
+        }
         else if (Reading.CurrentChapter is { } chapter && chapter != _chapter)
         {
             Follow(chapter);

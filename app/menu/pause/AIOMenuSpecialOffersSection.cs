@@ -57,10 +57,13 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
             SideStory { Type: AbstractBook.BookType.Velamy } story => story.Chapter,
             _ => null,
         };
-        _vlyPack.Owner.Active = chapter != null && SideStory.IsPackAvailable(chapter.Season);
-        if (!_vlyPack.Owner.Active)
+        if (chapter == null || !SideStory.IsPackAvailable(chapter.Season))
+        {
+            _vlyPack.Clear();
             return;
-        _vlyPack.SetSeason(chapter!.Season, ShopModel.Instance.GetSideStoriesPackShopItem(chapter.Season));
+        }
+        _vlyPack.Owner.Active = true;
+        _vlyPack.SetSeason(chapter.Season, ShopModel.Instance.GetSideStoriesPackShopItem(chapter.Season));
         _vlyPack.Show();
     }
 
@@ -91,7 +94,7 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
     /// <summary>Reading may have gone on to another season, which has offers of its own.</summary>
     private void OnChapterChange()
     {
-        if (Progression.Instance is not { CurrentBook: not null, CurrentChapter: not null })
+        if (Progression.Instance.CurrentBook == null)
             return;
         _needRefresh = true;
         UpdateUI();
