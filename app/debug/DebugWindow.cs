@@ -50,11 +50,7 @@ internal sealed class DebugWindow : VantorUI
             Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), button, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
         };
         panel.Components.Add(new ReadingPlace(isTall => Place(panel.Rect, isTall, Width)));
-        return new SceneObject(nameof(DebugWindow))
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
-            Children = { panel },
-        }.Filling();
+        return AddFadingTo(new SceneObject(nameof(DebugWindow)) { Children = { panel } }).Filling();
     }
 
     private static SceneObject Tab(string name, UI_SelectionWindow page)

@@ -34,11 +34,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
             DebugWindow.Place(panel.Rect, isTall, Width);
             PlaceFigure();
         }));
-        return new SceneObject("CharacterExplorer")
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
-            Children = { panel, Threshold.Template(this) },
-        }.Filling();
+        return AddFadingTo(new SceneObject("CharacterExplorer") { Children = { panel, Threshold.Template(this) } }).Filling();
     }
 
     private static SceneObject Choice(string name, TabsWidget widget, params string[] ids) =>

@@ -141,10 +141,7 @@ internal static class RewardDisplayTemplate
 
     private static SceneObject Page(string name, VantorUI screen, params SceneObject[] content)
     {
-        var page = new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen },
-        }.Filling();
+        var page = screen.AddFadingTo(new SceneObject(name)).Filling();
         page.Children.AddRange(content);
         return page;
     }

@@ -134,8 +134,6 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
         var card = Look.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);
         _light = card.GetBelow<CastLight>().First();
-        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
-            card.Components.Add(part);
-        return card;
+        return AddFadingTo(card);
     }
 }

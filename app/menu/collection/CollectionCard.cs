@@ -45,8 +45,6 @@ internal abstract class CollectionCard : VantorUI
         shade.Rect.AnchorMax = new(1, shaded);
         var card = Look.Card("Card", () => OnClick?.Invoke(), Color.Black, [art, shade, .. words, pin]);
         _light = card.GetBelow<CastLight>().First();
-        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
-            card.Components.Add(part);
-        return card.Sized(height: height);
+        return AddFadingTo(card).Sized(height: height);
     }
 }

@@ -30,8 +30,6 @@ internal sealed partial class AIOExtraEventRunningItem
             Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between }, new Columns(wide: 2, tall: 1) },
         };
         var item = Look.Column("Event", Look.Between, picture, _storiesPanel);
-        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
-            item.Components.Add(part);
-        return item;
+        return AddFadingTo(item);
     }
 }

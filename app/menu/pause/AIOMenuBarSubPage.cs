@@ -33,10 +33,7 @@ internal abstract class AIOMenuBarSubPage : NamedPage<AIOMenuBarSubPage>
     protected static SceneObject Build(AIOMenuBarSubPage page, params SceneObject[] content)
     {
         page._deactivateObjectByDefaultOnHide = false;
-        var built = new SceneObject(page.GetType().Name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page },
-        }.Filling();
+        var built = page.AddFadingTo(new SceneObject(page.GetType().Name)).Filling();
         built.Children.AddRange(content);
         return built;
     }

@@ -25,11 +25,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
             _addNavigationHistory = false,       // the way back leads out of the whole page
             _deactivateObjectByDefaultOnHide = false,
         };
-        return new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, page },
-            Children = { list },
-        }.Filling();
+        return page.AddFadingTo(new SceneObject(name) { Children = { list } }).Filling();
     }
 
     public override void Show()

@@ -137,11 +137,15 @@ internal class VantorUI : VantorComponent
     public SceneObject Around(string name, SceneObject content)
     {
         _deactivateObjectByDefaultOnHide = false;
-        return new SceneObject(name)
-        {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
-            Children = { content },
-        }.Filling();
+        return AddFadingTo(new SceneObject(name) { Children = { content } }).Filling();
+    }
+
+    /// <summary>Joins an object, which then fades in and out with it.</summary>
+    public SceneObject AddFadingTo(SceneObject tree)
+    {
+        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
+            tree.Components.Add(part);
+        return tree;
     }
 
     public void StopAnimation()

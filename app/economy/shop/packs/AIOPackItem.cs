@@ -133,8 +133,6 @@ internal sealed class AIOPackItem : VantorUI
         badges.Get<LayoutGroup>()!.Alignment = new(1);
         var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
         var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, badges);
-        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
-            card.Components.Add(part);
-        return card;
+        return AddFadingTo(card);
     }
 }
