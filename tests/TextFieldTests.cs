@@ -62,6 +62,20 @@ public sealed class TextFieldTests : EngineTest
         Assert.That((clicks, field.Text), Is.EqualTo((1, "")));
     }
 
+    [Test]
+    public void A_typed_space_is_no_tap_on_the_page()
+    {
+        int taps = 0;
+        var page = new SceneObject("page") { Components = { new HitArea(), new TapArea(() => taps++) } };
+        ShowField().Owner.Parent!.Children.Add(page.At(0, 0, 100, 100));
+        Tell(new InputEvent.KeyPressed(Key.Space));
+        Assert.That(taps, Is.Zero);
+        Selection.Current = null;
+        Tell(new InputEvent.KeyReleased(Key.Space));
+        Tell(new InputEvent.KeyPressed(Key.Space));
+        Assert.That(taps, Is.EqualTo(1));
+    }
+
     private TextField ShowField()
     {
         var field = new TextField();

@@ -118,6 +118,9 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.Delete:
                 Edit(() => _editor.Delete(_editor.Step(1, isCommand)));
                 break;
+            case Key.Space:
+                Input.Use(key.Key);              // it is a letter here, and no tap on what lies behind
+                break;
             case Key.Enter when !key.IsRepeat:
                 Submitted?.Invoke(Text);
                 break;
