@@ -17,8 +17,7 @@ internal sealed class AlbumSample : Sample
         await Tap("Album");
         await Wait.Seconds(0.5);
         await Tap(OneGame.Tab("Season 1"));
-        await Wait.RealSeconds(0.6);
-        await Wait.Seconds(1);
+        await Settle();
         var page = Scenes.Find("Season 1")!.Get<UI_AlbumSecretScenesSeasonWindow>()!;
         Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications, "two are won, and one of them is new");
         await Picture("open");
@@ -44,8 +43,7 @@ internal sealed class AlbumSample : Sample
         season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
-        await Wait.RealSeconds(0.6);
-        await Wait.Seconds(1);
+        await Settle();
         await Picture("tall");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);

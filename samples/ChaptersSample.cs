@@ -14,8 +14,7 @@ internal sealed class ChaptersSample : Sample
         await OneGame.Fill();
         var library = UI_Chapters.Instance!;
         await Tap("Chapters");
-        await Wait.RealSeconds(0.6);             // pictures come from files
-        await Wait.Seconds(1);
+        await Settle();
         await Picture("season");
         await Tap("Last chapter");
         await Wait.Seconds(0.6);
@@ -35,8 +34,7 @@ internal sealed class ChaptersSample : Sample
 
         library.Show();
         library.SelectTabSideStory();
-        await Wait.RealSeconds(0.6);
-        await Wait.Seconds(1);
+        await Settle();
         var bonus = Page("Velamy Stories");
         Check(bonus.IsSelected && bonus._banner.Active, "the bonus stories are sold together");
         await Picture("bonus");
@@ -70,8 +68,7 @@ internal sealed class ChaptersSample : Sample
         Progression.Instance.CurrentChapter = Progression.Instance.GetGame("lantern")!.GetChapter(5);
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
-        await Wait.RealSeconds(0.6);
-        await Wait.Seconds(1);
+        await Settle();
         Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"), "a season that comes out has its tab behind the one before it");
         await Picture("tall");
         library.SelectTabSideStory();

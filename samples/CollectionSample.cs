@@ -15,7 +15,7 @@ internal sealed class CollectionSample : Sample
         Progression.Instance.GetGame("lantern")!.GetSeasonBySeasonIndex(2)!.GetAllSecretScenes()[0].SetUnlockState(true, notify: true);
         var page = AIOCollectionPage.Instance!;
         AIOTabbar.Instance!.ShowCollection();
-        await Arrived();
+        await Settle();
         await Picture("worlds");
         Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName) == "saltlight farorbit", "worlds stand in the configured order");
         Check(CardAt<AIOCollectionUniverseButton>(page, 0)._notificationWidget.HasNotifications, "a world with a new picture says so");
@@ -40,30 +40,30 @@ internal sealed class CollectionSample : Sample
         await Wait.Seconds(0.6);
         Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "another tab hides it all");
         AIOTabbar.Instance.ShowCollection();
-        await Arrived();
+        await Settle();
         Check(page is { IsShown: true, CurrentSubPage: AIOCollectionSeasonPage { IsShown: true } }, "its own tab leads back to where the reader was");
 
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;univ=farorbit");
         i18n.GetInstance().ChangeLanguage("FR");
-        await Arrived();
+        await Settle();
         await Picture("link french");
         Check(page.CurrentSubPage is AIOCollectionUniversePage { Universe.MachineName: "farorbit" }, "a link leads to the seasons of a world");
         Network.Instance.IsOff = true;
         await Open<AIOCollectionSeasonButton>(page, 0);
         await Picture("no network");
         await Tap("OK");
-        await Arrived();
+        await Settle();
         Check(page.CurrentSubPage is AIOCollectionSeasonPage { IsShown: true } && !LoadingManager.Instance.IsLoading(), "without the network one is told, and sees what is there");
         Network.Instance.IsOff = false;
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;book=111");
-        await Arrived();
+        await Settle();
         await Picture("nothing to win");
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;game=vesper");
         Host.Current.SetScreenSize(720, 1280);
-        await Arrived();
+        await Settle();
         await Picture("tall pictures");
         await Press(Key.Escape);
-        await Arrived();
+        await Settle();
         await Picture("tall worlds");
         await Open<AIOCollectionUniverseButton>(page, 0);
         await Picture("tall seasons");
@@ -83,13 +83,6 @@ internal sealed class CollectionSample : Sample
     private static async Steps Open<T>(AIOCollectionPage page, int index) where T : VantorUI
     {
         await Tap(CardAt<T>(page, index).Rect.WorldCenter);
-        await Arrived();
-    }
-
-    private static async Steps Arrived()
-    {
-        await Wait.Seconds(1);
-        await Wait.RealSeconds(0.3);
-        await Wait.Seconds(1.5);
+        await Settle();
     }
 }

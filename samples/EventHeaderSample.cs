@@ -21,8 +21,7 @@ internal sealed class EventHeaderSample : Sample
         await Wait.Until(static () => Progression.Instance.GetEventStories("cometdays") != null && !LoadingManager.Instance.IsLoading());
         var header = Scenes.Find("Header")!.Get<AIOExtraEventHeader>()!;
         header.SetExtraEvents(Progression.Instance.GetEventStories("cometdays"));
-        await Wait.RealSeconds(0.3);
-        await Wait.Seconds(0.6);
+        await Settle();
         await Picture("open");
         Host.Current.Tell(new InputEvent.PointerMoved(new(640, 200)));
         Host.Current.Tell(new InputEvent.Wheel(new(0, 5)));
@@ -32,8 +31,7 @@ internal sealed class EventHeaderSample : Sample
         header.SetExtraEvents(Progression.Instance.GetEventStories("saltmarket"));
         header.Unfold();
         Host.Current.SetScreenSize(720, 1280);
-        await Wait.RealSeconds(0.3);
-        await Wait.Seconds(1.5);
+        await Settle();
         await Picture("tall");
     }
 }

@@ -56,13 +56,6 @@ internal sealed class EventsSample : Sample
         await Picture("none");
     }
 
-    private static async Steps Settle()
-    {
-        await Wait.Seconds(1);
-        await Wait.RealSeconds(0.3);             // pictures are read beside the clock
-        await Wait.Seconds(0.4);
-    }
-
     private async Steps InOtherShapes(string page)
     {
         Host.Current.SetScreenSize(720, 1280);

@@ -95,6 +95,14 @@ internal abstract class Sample
         await Wait.Frame;
     }
 
+    /// <summary>Until what was opened stands still, with its pictures: they are read beside the clock.</summary>
+    protected static async Steps Settle()
+    {
+        await Wait.Seconds(1);
+        await Wait.RealSeconds(0.3);
+        await Wait.Seconds(1.5);
+    }
+
     protected static async Steps Press(Key key, Modifiers modifiers = Modifiers.None)
     {
         Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));

@@ -62,13 +62,6 @@ internal sealed class WelcomeSample : Sample
         Resources.Instance.AddFolder(Path.Join(DataFolder.Instance.Root, "branch"));
     }
 
-    private static async Steps Settle()
-    {
-        await Wait.Seconds(1.2);
-        await Wait.RealSeconds(0.3);             // pictures are read beside the clock
-        await Wait.Seconds(0.4);
-    }
-
     private async Steps InAllShapes(string page)
     {
         Host.Current.SetScreenSize(720, 1280);
