@@ -32,20 +32,10 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollect
 
     public void ShowDefaultPage()
     {
-        _currentPage?.Hide();
-        var navigation = NavigationService.Instance;
-        if (navigation.CurrentFrame is { CanGoBack: true } frame)
-        {
-            frame.ClearAllHistory(keepfirst: true);
+        if (ForgetWay())
             base.Show();
-        }
-        navigation.AddHistory(this, Parameters);
-        _currentPage = _mainPage;
-        _mainPage.Show();
+        ShowFirst(_mainPage);
     }
-
-    /// <summary>Behind one of its pages.</summary>
-    public void ShowRoot() => ShowWithoutHistory();
 
     public override void Hide()
     {

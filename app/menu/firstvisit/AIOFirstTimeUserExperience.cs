@@ -54,21 +54,11 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         StopFollowingSaves();
     }
 
-    /// <summary>Without an entry in the history.</summary>
-    public void ShowRoot() => ShowWithoutHistory();
-
     public void ShowDefaultPage()
     {
-        _currentPage?.Hide();
-        var navigation = NavigationService.Instance;
-        if (navigation.CurrentFrame is { CanGoBack: true } frame)
-        {
-            frame.ClearAllHistory(keepfirst: true);
+        if (ForgetWay())
             base.Show();
-        }
-        navigation.AddHistory(this, Parameters);
-        _currentPage = _mainPage;
-        _mainPage.Show();
+        ShowFirst(_mainPage);
     }
 
     /// <param name="pageId">That of a step in "ui_ftue".</param>

@@ -33,4 +33,26 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
     }
 
     public virtual void SetCurrentPage(T page) => _currentPage = page;
+
+    /// <summary>Behind one of its pages.</summary>
+    public void ShowRoot() => ShowWithoutHistory();
+
+    /// <summary>Hides the open page and forgets how one came there.</summary>
+    /// <returns>Whether there was a way back.</returns>
+    protected bool ForgetWay()
+    {
+        _currentPage?.Hide();
+        if (NavigationService.Instance.CurrentFrame is not { CanGoBack: true } frame)
+            return false;
+        frame.ClearAllHistory(keepfirst: true);
+        return true;
+    }
+
+    /// <summary>From it the way back leads out of the root.</summary>
+    protected void ShowFirst(T page)
+    {
+        NavigationService.Instance.AddHistory(this, Parameters);
+        SetCurrentPage(page);
+        page.Show();
+    }
 }

@@ -64,14 +64,9 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
     {
         if (_currentPage != _mainPage)
             _currentPage?.Hide();
-        var navigation = NavigationService.Instance;
-        navigation.CurrentFrame?.ClearAllHistory(keepfirst: true);
-        navigation.AddHistory(this, Parameters);
-        SetCurrentPage(_mainPage);
-        _mainPage.Show();
+        NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: true);
+        ShowFirst(_mainPage);
     }
-
-    public void ShowRoot() => ShowWithoutHistory();
 
     public void OpenMenuBar() => Show();
 

@@ -47,13 +47,8 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
 
     public void ShowDefaultPage()
     {
-        _currentPage?.Hide();
-        var navigation = NavigationService.Instance;
-        if (navigation.CurrentFrame is { CanGoBack: true } frame)
-            frame.ClearAllHistory(keepfirst: true);
-        navigation.AddHistory(this, Parameters);
-        _currentPage = _mainPage;
-        _mainPage.Show();
+        ForgetWay();
+        ShowFirst(_mainPage);
     }
 
     public void SetHeaderWithPage(AIOSettingsSubPage page)
