@@ -49,7 +49,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
             return;
         if (!scene.Unlocked)
         {
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("CACHEE_CHAPITRE_X_DESC").Replace("{X}", $"{scene.Chapter.RelativeSeasonId}"));
+            UI_Alert.StaticDisplay(null, scene.HowToGetMainText);
             return;
         }
         scene.Play();

@@ -15,7 +15,7 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
             if (value != null && value != _data)
             {
                 _data?.OnStateChange -= OnSecretSceneChangedEvent;
-                _notificationWidget.AddNotificationsHandler(value.NotificationsHandler);
+                _notificationWidget.ListenOnlyTo(value.NotificationsHandler);
                 value.OnStateChange += OnSecretSceneChangedEvent;
                 LoadDoor(value);
             }

@@ -22,7 +22,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         Data?.OnStateChange -= UpdateUI;
         Data = story;
         story.OnStateChange += UpdateUI;
-        _notificationWidget.AddNotificationsHandler(story.NotificationsHandler);
+        _notificationWidget.ListenOnlyTo(story.NotificationsHandler);
         _thumbnail.Expect(story.GetAsyncThumbnail);
         SetOffers(packShopItem);
     }
