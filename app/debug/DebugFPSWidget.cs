@@ -11,9 +11,9 @@ internal sealed class DebugFPSWidget : VantorUI
 
     internal Picture? _backgroundImage;
     internal Label? _fpsLabel;
-    internal Color _goodColor = new(1, 1, 1, 0.02f);
-    internal Color _warningColor = new(1, 0.5f, 0.3f, 0.1f);
-    internal Color _extremeColor = new(1, 0.2f, 0.2f, 0.3f);
+    internal Color _goodColor = Look.Fluent;
+    internal Color _warningColor = Look.Halting;
+    internal Color _extremeColor = Look.Stuck;
 
     private readonly StringBuilder _builder = new();
     private Routine? _routine;

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>Lists what the story named and nobody found.</summary>
 internal sealed class UI_DebugMenuMissingAssetsWindow : UI_SelectionWindow
 {
-    private const string Missing = "<color=#ff0000>", Suggested = "<color=#00ff00>", NoneSuggested = "<color=#ffffff>", End = "</color>";
+    private const string Missing = $"<color={Look.Missing}>", Suggested = $"<color={Look.Suggested}>", NoneSuggested = $"<color={Look.Even}>", End = "</color>";
 
     internal Label? _label;
     internal TabButton? _autoOpenTabButton;

@@ -116,6 +116,16 @@ internal static partial class Look
     public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
         Pressable(name, clicked, kind, palette ?? Here, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
 
+    /// <summary>The same on a picture, on a dark ground of its own.</summary>
+    public static SceneObject IconButtonOnPicture(string name, IconName icon, Action? clicked = null, float size = 72)
+    {
+        var ground = Ground(FieldCorner, Here.Night.WithAlpha(0.72f));
+        ground.CatchesPointer = false;
+        var button = IconButton(name, icon, clicked, ButtonKind.Words, size);
+        button.Components.Add(ground);
+        return button;
+    }
+
     /// <summary>A picture card that can be pressed. What lies on it is cut to its corners.</summary>
     /// <param name="light">The picture's own light colour.</param>
     public static SceneObject Card(string name, Action? clicked, Color light, params SceneObject[] children)

@@ -91,6 +91,12 @@ internal static partial class Look
     /// <summary>What an answer counts, for those who test a story.</summary>
     public const string Loss = "#ff6f52", Gain = "#80ff52", Even = "#FFFFFF";
 
+    /// <summary>Behind the frame rate, which they watch.</summary>
+    public static readonly Color Fluent = new(1, 1, 1, 0.02f), Halting = new(1, 0.5f, 0.3f, 0.1f), Stuck = new(1, 0.2f, 0.2f, 0.3f);
+
+    /// <summary>What their story names and nobody finds, and what may have been meant.</summary>
+    public const string Missing = "#ff0000", Suggested = "#00ff00";
+
     /// <summary>The three numbers that tell them where a line stands.</summary>
     public const string ChapterNumber = "#f7d797", SceneNumber = "#f7ea97", PhraseNumber = "#e9fc90";
 

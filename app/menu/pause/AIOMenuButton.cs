@@ -10,10 +10,7 @@ internal sealed class AIOMenuButton : VantorUI
     public static SceneObject Template()
     {
         var menu = new AIOMenuButton();
-        var button = Look.IconButton("Menu", IconName.Menu, menu.UI_OnClick, ButtonKind.Words, size: 80);
-        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
-        ground.CatchesPointer = false;
-        button.Components.Add(ground);
+        var button = Look.IconButtonOnPicture("Menu", IconName.Menu, menu.UI_OnClick, size: 80);
         button.Components.Add(menu);
         return button;
     }

@@ -43,19 +43,10 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
 
     public void HideDiaporama() => _diaporama?.Hide();
 
-    private static SceneObject Button(string name, IconName icon, Action clicked, float size = 72)
-    {
-        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
-        ground.CatchesPointer = false;
-        var button = Look.IconButton(name, icon, clicked, ButtonKind.Words, size);
-        button.Components.Add(ground);
-        return button;
-    }
-
     /// <param name="side">0 is the left one.</param>
     private static SceneObject Arrow(string name, Action clicked, float side)
     {
-        var arrow = Button(name, IconName.Right, clicked, ArrowSize);
+        var arrow = Look.IconButtonOnPicture(name, IconName.Right, clicked, ArrowSize);
         arrow.GetBelow<Icon>().First().Rect.Rotation = 180 * (1 - side);
         arrow.Rect.Anchor = arrow.Rect.Pivot = new(side, 0.5f);
         arrow.Rect.SizeDelta = new(ArrowSize);
@@ -69,7 +60,7 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
         var counter = Look.Words(_pageCounterLabel, "Counter");
         (counter.Rect.Anchor, counter.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1));
         (counter.Rect.SizeDelta, counter.Rect.AnchoredPosition) = (new(CounterWidth, 72), new(0, -Top));
-        var buttons = Look.Row("Buttons", Look.Tight, Button("Share", IconName.Share, ShareCurrentSecretScene), Button("Turn", IconName.Turn, ToggleFullScreen), Button("CloseShow", IconName.Close, HideDiaporama));
+        var buttons = Look.Row("Buttons", Look.Tight, Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen), Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama));
         buttons.Get<LayoutGroup>()!.Alignment = new(1);
         _previousArrow.Rect.AnchoredPosition = new(margin, 0);
         _nextArrow.Rect.AnchoredPosition = new(-margin, 0);
