@@ -5,7 +5,7 @@ namespace Corvelle.Tests;
 /// <summary>A running host and a data folder of its own for each test. An error in the log fails it, unless it was expected.</summary>
 public abstract class EngineTest
 {
-    private readonly List<string> _errors = [];
+    private readonly List<LogMessage> _errors = [];
 
     protected HeadlessHost Host { get; private set; } = null!;
 
@@ -25,7 +25,7 @@ public abstract class EngineTest
         MainThread.Drain();
         Host.Dispose();
         Directory.Delete(Folder, recursive: true);
-        Assert.That(_errors, Is.Empty, "errors in the log");
+        Assert.That(_errors.Select(static error => $"{error.Text} {error.Details}"), Is.Empty, "errors in the log");
     }
 
     /// <summary>Ends the program and starts it again on the same data.</summary>
@@ -71,7 +71,7 @@ public abstract class EngineTest
     protected void ExpectError(string text)
     {
         MainThread.Drain();
-        Assert.That(_errors.RemoveAll(error => error.Contains(text)), Is.Positive, $"no error \"{text}\" in the log");
+        Assert.That(_errors.RemoveAll(error => error.Text.Contains(text)), Is.Positive, $"no error \"{text}\" in the log");
     }
 
     /// <summary>Runs frames until this holds, for a minute of real time at most: the machine may have other work.</summary>
@@ -90,7 +90,7 @@ public abstract class EngineTest
         PlatformLog.Instance.Written += message =>
         {
             if (message.Severity == Severity.Error)
-                _errors.Add(message.Text);
+                _errors.Add(message);
         };
     }
 }
