@@ -15,6 +15,8 @@ internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
 
     public override void Show()
     {
+        if (IsShown)                             // it is the way back from what was asked over it
+            return;
         TrackNavigationEvent("Settings", "Settings", null);
         _optionsPage.Select();
         base.Show();

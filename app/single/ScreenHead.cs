@@ -49,7 +49,7 @@ internal sealed class ScreenHead : Component
         (screen._soundOnShow, screen._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
         screen.Parameters.SetCustomHideAction(close);
         screen.OnShowEvent += _ => (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
-        return Cover.Build(screen, Order.Screens, Look.Here.Night, isOpen: false, light, pages, head);
+        return Cover.BuildScreen(screen, Order.Screens, Look.Here.Night, light, pages, head);
     }
 
     /// <summary>Something that belongs to one page, and is seen with it.</summary>

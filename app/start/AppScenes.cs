@@ -5,6 +5,9 @@ namespace Corvelle;
 /// <summary>What stands in the scenes of both flavours.</summary>
 internal static class AppScenes
 {
+    /// <summary>The app with one game asks its server over what is being looked at. A cover that comes and goes would only flicker there.</summary>
+    private const int FramesBeforeCover = 18;
+
     public static void Define()
     {
         Scenes.Define(Splash.Name, Splash.Build);
@@ -19,12 +22,12 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(),
+            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(), AIOLoadingGame.Template(FramesBeforeCover),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
             .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_Settings.Template(),
-            SaveTransferService.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(),
+            SaveTransferService.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(), AIOLoadingGame.Template(FramesBeforeCover),
         ]);
     }
 

@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class UI_ItemProfile
 {
-    private const float AvatarSize = 168, CoverWidth = 184, CoverHeight = 244;
+    private const float Width = 996, AvatarSize = 168, CoverWidth = 184, CoverHeight = 244;
 
     internal readonly Label _profileNameLabel = new() { Style = Look.SectionTitle };
     internal readonly Label _idLabel = new() { Style = Look.Note with { AutoSize = true, MaxSize = 28, MinSize = 18, MaxLines = 1, Wrap = false } };
@@ -86,7 +86,7 @@ internal sealed partial class UI_ItemProfile
         // The edge has a place of its own, so the column stands beside it.
         var place = new SceneObject("Edges") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { _edge } };
         var card = Look.Column("Save", 0, place, content);
-        foreach (var part in new Component[] { new LayoutElement { FlexibleWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this })
+        foreach (var part in new Component[] { new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this })
             card.Components.Add(part);
         return card;
     }

@@ -68,11 +68,13 @@ internal sealed class ConsentPanel : VantorComponent
     {
         _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight));
         _words.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        var ground = Look.PanelGround();
+        ground.Color = Color.White;              // the settings below it must not shine through
         return new SceneObject("Panel")
         {
             Components =
             {
-                Surround.Shadow(Look.PanelCorner), Look.PanelGround(),
+                Surround.Shadow(Look.PanelCorner), ground,
                 new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit }, new LayoutElement { MinWidth = 0, PreferredWidth = Width, FlexibleWidth = 0, FlexibleHeight = 0 }, this,
             },
             Children = { _art, _words },

@@ -17,7 +17,8 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
 
     public static SceneObject Template()
     {
-        var popup = new UI_GDPRConsentPopup { _moreInfosUI = new(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        var popup = new UI_GDPRConsentPopup { _moreInfosUI = new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true }, _useCurrentNavigationFrame = true, _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        popup._moreInfosUI.Parameters.SetCustomHideAction(popup.UIClick_OnClickOnCloseMoreInfos);
         popup._mainPanel = ConsentPanel.Template(popup._trackingToggle, popup._marketingToggle, [],
             Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
             Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"));
@@ -25,15 +26,26 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
             Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320));
         moreInfos.Components.Add(popup._moreInfosUI);
         moreInfos.Active = false;
-        var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, Order.Popups), popup._mainPanel);
+        var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, Order.Consent), popup._mainPanel);
         stage.Children[0].Children.Add(moreInfos);
         return stage;
     }
 
     public override void Show()
     {
+        if (IsShown)
+            return;                              // the back key leads here from what is told about it, and she may have chosen already
+        _registerBackButtonOnShowHide = GDPRService.Instance.ConsentAlreadySet;      // before that there is nothing to go back to
         base.Show();
         ShowGDPR(SourceDisplay.START_APP);
+    }
+
+    /// <summary>Earlier, one would see the panels change places while they fade.</summary>
+    public override void OnExitViewport()
+    {
+        base.OnExitViewport();
+        if (!IsShown)
+            SetMoreInfos(false);
     }
 
     public void ShowMainPanel() => Show();

@@ -121,6 +121,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
 
     protected override void OnFirstFrame()
     {
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);      // here is no library to cover
         StartRoutine(LoadLibrary());
         StartRoutine(Open());
     }

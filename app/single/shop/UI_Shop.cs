@@ -142,7 +142,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), Look.Row("Film", 0, _dailyAdReward.Owner));
         content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, Look.Sections)));
         var list = AIOVerticalScrollRect.Template("List", content);
-        return Cover.Build(this, Order.Popups, Look.Here.Night.WithAlpha(0.96f), isOpen: false, list, Popup.Stage(_popupErrorContact,
+        return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,
             Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"), Look.Buttons(Look.Button("CloseResponse", CloseResponse, ButtonKind.Lit).Saying("OK").Sized(width: 320))),
             Order.Questions));
     }

@@ -48,9 +48,7 @@ internal sealed partial class UI_Support
         _panelReponse.OnHideEvent += _ => Selection.Current = _asked;
         var further = Look.Column("Further", Look.Between, _fbLiaisonBtn, _fbPageBtn, _shopBtn, _siCela, _contactUsBtn);
         var stage = Stage(this, Order.Popups, Look.Text("", Look.SectionTitle).Saying("SUPPORT_HELLO"), _closeBtn, _supportPopupGrid);
-        var answer = Stage(_panelReponse, Order.Questions, Look.Words(_textQuestion, "Question"), _closeAnswerBtn, Look.Column("Answer", 0, Look.Words(_textReponse)), further);
-        answer.Components.Add(new Picture { Color = Look.Dim });
-        stage.Children.Add(answer);
+        stage.Children.Add(Stage(_panelReponse, Order.Questions, Look.Words(_textQuestion, "Question"), _closeAnswerBtn, Look.Column("Answer", 0, Look.Words(_textReponse)), further));
         return stage;
     }
 

@@ -23,7 +23,7 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
     {
         var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
         var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Hide) }, Children = { zoom._view.Content } }.Filling();
-        return Cover.Build(zoom, Order.Zoom, Look.Here.Night, isOpen: false, view, Threshold.Template(zoom));
+        return Cover.BuildScreen(zoom, Order.Zoom, Look.Here.Night, view);
     }
 
     public void SetSprite(Sprite? sprite) => _image.Sprite = sprite;

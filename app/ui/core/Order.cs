@@ -5,6 +5,9 @@ internal static class Order
 {
     public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
 
+    /// <summary>Over the settings that lead to it.</summary>
+    public const int Consent = 1030;
+
     /// <summary>Whole screens over a story: a question dims them, too.</summary>
     public const int Screens = 500;
 

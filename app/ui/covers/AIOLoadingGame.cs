@@ -7,5 +7,6 @@ internal sealed class AIOLoadingGame : VantorUI, IOnly<AIOLoadingGame>
 {
     public static AIOLoadingGame? Instance => Services.Find<AIOLoadingGame>();
 
-    public static SceneObject Template() => Cover.Build(new AIOLoadingGame(), Order.Loading, Look.Here.Night, isOpen: false, Cover.Spinner());
+    /// <param name="patience">Frames that pass before it is seen: most answers come sooner.</param>
+    public static SceneObject Template(int patience = 0) => Cover.Build(new AIOLoadingGame { _frameToDelayShow = patience }, Order.Loading, Look.Here.Night, isOpen: false, Cover.Spinner());
 }

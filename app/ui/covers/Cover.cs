@@ -20,6 +20,14 @@ internal static class Cover
         return cover;
     }
 
+    /// <summary>The same for a screen that a reader opens and closes. Until it has gone nothing behind it can be pressed.</summary>
+    public static SceneObject BuildScreen(VantorUI screen, int order, Color ground, params SceneObject[] content)
+    {
+        var cover = Build(screen, order, ground, isOpen: false, [.. content, Threshold.Template(screen)]);
+        cover.Get<TweenUICanvasGroupAlpha>()!._handleInteractableStatus = false;
+        return cover;
+    }
+
     /// <summary>A story that opens from the menus brings its colours along.</summary>
     public static void Wear(Palette colors)
     {

@@ -2,10 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Dims everything behind popups for as long as one of them is there.</summary>
+/// <summary>Dims everything behind popups for as long as one of them is there: also the popup that another one covers.</summary>
 internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackground>
 {
     private const float SecondsBetweenChecks = 0.1f;
+    private const int BelowPopup = Order.Popups - Order.DimCover;
 
     private readonly List<VantorUI> _callers = [];
 
@@ -26,14 +27,19 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
 
     protected override void OnDeactivate() => StopRoutine(nameof(Follow));
 
+    private static int OrderOf(VantorUI screen) => screen._canvas?.Order ?? 0;
+
     private async Steps Follow()
     {
         while (true)
         {
             // A popup that was destroyed, or hidden while it was switched off, has told nobody.
             _callers.RemoveAll(static screen => !Alive(screen) || !screen.IsShown);
-            if (_callers.Exists(static screen => screen.Owner.ActiveInTree))
+            if (_callers.Where(static screen => screen.Owner.ActiveInTree).MaxBy(OrderOf) is { } nearest)
+            {
+                _canvas!.Order = Math.Max(Order.DimCover, OrderOf(nearest) - BelowPopup);
                 Show();
+            }
             else if (IsShown)
                 Hide();
             await Wait.Seconds(SecondsBetweenChecks);

@@ -48,6 +48,6 @@ internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMi
         head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         var content = Look.Column("Content", Look.Sections, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
         content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, isTall ? 160 : 260)));
-        return Cover.Build(this, Order.MiniShop, Look.Here.Night.WithAlpha(0.96f), isOpen: false, AIOVerticalScrollRect.Template("List", content));
+        return Cover.BuildScreen(this, Order.MiniShop, Look.Here.Night, AIOVerticalScrollRect.Template("List", content));
     }
 }
