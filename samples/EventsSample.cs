@@ -36,7 +36,7 @@ internal sealed class EventsSample : Sample
 
         AIOTabbar.Instance!.ShowLibrary();
         await Settle();
-        AIOExtraEventOverview.Open("saltmarket");
+        DPGotoManager.Instance.DeepLinkReceived("goto?dest=xes;xes=saltmarket");
         await Wait.Seconds(3);
         await Picture("asked for");
         if (Host.Current is not HeadlessHost host)

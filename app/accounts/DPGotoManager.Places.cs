@@ -103,14 +103,10 @@ internal sealed partial class DPGotoManager
     {
         if (!ConfigSettings.Settings.aioBuild)
             return;
-        if (infos.xesName == null)
-        {
+        if (infos.xesName is { } name)
+            AIOExtraEventOverview.Open(name);
+        else
             Report(infos, " without ExtraEvent name or invalid ExtraEvent name");
-            return;
-        }
-        var parameters = new UIParameters();
-        parameters.Add("eventstories", infos.xesName);
-        Open(AIOExtraEventOverview.Instance, parameters);
     }
 
     private static void OpenUniverse(GotoInfos infos)
