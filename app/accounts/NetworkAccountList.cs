@@ -5,15 +5,12 @@ namespace Corvelle;
 
 /// <summary>Which saves are linked to accounts of one network, in the order in which that came about.</summary>
 /// <param name="baseKey">What its entries are stored under; from the second on a number follows.</param>
-/// <param name="paramKey">The account's name in a request.</param>
 /// <param name="linkAction">What the game server is asked to link an account to a save.</param>
-internal sealed class NetworkAccountList(INetworkAccountManager linker, string baseKey, string paramKey, ConfigSettings.URL linkAction)
+internal sealed class NetworkAccountList(INetworkAccountManager linker, string baseKey, ConfigSettings.URL linkAction)
 {
     private readonly OrderedDictionary<string, NetworkAccountInfos> _infos = [];
 
     public INetworkAccountManager Linker => linker;
-
-    public string ParamKey => paramKey;
 
     public ConfigSettings.URL LinkAction => linkAction;
 

@@ -12,10 +12,10 @@ internal sealed partial class SavesManager : IStartable
     private const double SecondsBeforeAdvice = 3;
 
     internal readonly NetworkAccountList _appleSaveIdsAndInfos =
-        new(AppleSignInManager.Instance, VantorPrefs.PLAYER_APPLE_ID, "appleid", ConfigSettings.URL.APPLE_LINK);
+        new(AppleSignInManager.Instance, VantorPrefs.PLAYER_APPLE_ID, ConfigSettings.URL.APPLE_LINK);
 
     internal readonly NetworkAccountList _fbSaveIdsAndInfos =
-        new(FBLinker.Instance, VantorPrefs.PLAYER_FB_ID, "fbid", ConfigSettings.URL.FACEBOOK_LINK);
+        new(FBLinker.Instance, VantorPrefs.PLAYER_FB_ID, ConfigSettings.URL.FACEBOOK_LINK);
 
     private readonly OrderedDictionary<string, Profile> _profiles = [];
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -142,10 +141,6 @@ internal sealed partial class Chapter : AbstractGraphItem
         // The only one so far is nobody's last.
         return Season.Chapters is [.., { RelativeSeasonId: > 1 } last] && last.RelativeSeasonId == RelativeSeasonId ? "FINAL_CHAPTER" : null;
     }
-
-    /// <summary>Its name, or its number within the season.</summary>
-    public string GetLabel() =>
-        GetLocalizationKeyForDisplayName() is { } key ? Translate(key) : RelativeSeasonId.ToString(CultureInfo.InvariantCulture);
 
     public override void ReloadLocalization() => _displayName = GetLocalizationKeyForDisplayName() is { } key
         ? Translate(key)

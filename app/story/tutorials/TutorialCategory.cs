@@ -11,7 +11,7 @@ internal sealed class TutorialCategory(string machineName)
 
     public void AddTutorials(IEnumerable<Json> nodes)
     {
-        foreach (var card in nodes.Select(node => new TutorialInfos(this, node)))
+        foreach (var card in nodes.Select(static node => new TutorialInfos(node)))
             _tutoInfos[card.MachineName] = card;
     }
 

@@ -3,15 +3,13 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One tutorial card: a title, some paragraphs, a picture and perhaps a button.</summary>
-internal sealed class TutorialInfos(TutorialCategory category, Json node)
+internal sealed class TutorialInfos(Json node)
 {
     /// <summary>In upper case, as its texts have it.</summary>
     public string MachineName { get; } = (node["m_name"].Text ?? "no name").ToUpperInvariant();
 
     /// <summary>What the button does; none without a button.</summary>
     public string? Action { get; } = node["action"].Text;
-
-    public TutorialCategory Category => category;
 
     public string DisplayTitle => TextOf("TITLE");
 
