@@ -10,15 +10,14 @@ internal sealed class ConsoleSample : Sample
     public override SceneObject Build()
     {
         ConsoleUI.Instance._passwordMD5 = MD5.Md5Sum(Password);
-        return Screens.Root(Screens.Page(Look.Button("Behind")), AIOLoading.Template());
+        return Parts.Page("Console",
+            Parts.Text($"Both Shift keys and the right Ctrl together ask for the password: {Password}", Parts.Body).At(96, 96, 1600, 50),
+            Parts.Button("Fill the log", FillLog).At(96, 200, 400, 88));
     }
 
     public override async Steps Play()
     {
-        var log = LogManager.Instance;
-        for (int i = 0; i < 1100; i++)
-            log.Log(i % 3 == 0 ? "Energie" : "HistoireGoogleFU", i % 400 == 0 ? LogLevel.WARNING : LogLevel.DEBUG, $"Line {i}", "You came! I thought the sea had kept you.\nSit by the lamp.");
-        log.Log("Story", LogLevel.WARNING, "Somebody forgot to close this: <size=300%>", "It stays where it is.");
+        await Tap("Fill the log");
         await Open("wrong");
         Check(!ConsoleUI.Instance._consoleRootUI.Active, "a wrong password closes it");
         await Open(Password);
@@ -46,6 +45,14 @@ internal sealed class ConsoleSample : Sample
         Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes the list first");
         await Press(Key.Escape);
         Check(!ConsoleUI.Instance._consoleRootUI.Active, "then the console");
+    }
+
+    private static void FillLog()
+    {
+        var log = LogManager.Instance;
+        for (int i = 0; i < 1100; i++)
+            log.Log(i % 3 == 0 ? "Energie" : "HistoireGoogleFU", i % 400 == 0 ? LogLevel.WARNING : LogLevel.DEBUG, $"Line {i}", "You came! I thought the sea had kept you.\nSit by the lamp.");
+        log.Log("Story", LogLevel.WARNING, "Somebody forgot to close this: <size=300%>", "It stays where it is.");
     }
 
     private static async Steps Open(string password)
