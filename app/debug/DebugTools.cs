@@ -71,13 +71,16 @@ internal sealed class DebugTools : VantorComponent
         return (name, page, page.Content());
     }
 
-    /// <summary>Beside the words of a story, and above the tabs of a tall window.</summary>
+    /// <summary>Beside the words of a story. In a tall window they stand in the middle of the upper bar, which is free.</summary>
     private static SceneObject Corner(params SceneObject[] parts)
     {
         var corner = Look.Row("Corner", Look.Hair, parts);
-        corner.Rect.Anchor = corner.Rect.Pivot = default;
-        corner.Rect.SizeDelta = new(280, Look.SmallHeight);
-        corner.Components.Add(new ReadingPlace(isTall => corner.Rect.AnchoredPosition = new(Look.Tight, isTall ? 200 : Look.Tight)));
+        corner.Rect.SizeDelta = new(240, Look.SmallHeight);
+        corner.Components.Add(new ReadingPlace(isTall =>
+        {
+            corner.Rect.Anchor = corner.Rect.Pivot = isTall ? new(0.5f, 1) : default;
+            corner.Rect.AnchoredPosition = isTall ? new(0, -36) : new(Look.Tight);
+        }));
         return corner;
     }
 }
