@@ -18,7 +18,7 @@ internal sealed class EventsSample : Sample
         await Picture("running");
         var groups = Progression.Instance.GetAllEventStories();
         Check(groups.All(static group => group.NotificationsHandler.GetNotificationsCount() == 0), "what was seen isn't new any more");
-        await InOtherShapes("running");
+        await InAllShapes("running");
 
         await Tap("Pay");
         await Wait.Until(static () => UI_ItemPurchased.Instance!.IsShown);
@@ -32,7 +32,7 @@ internal sealed class EventsSample : Sample
         await Settle();
         Check(Scenes.Find("Owned")!.GetBelow<AIOGraphSideStoryItem>().Single().Owner.Name == "Ten Minutes of Dark", "what was just bought is there");
         await Picture("bought");
-        await InOtherShapes("owned");
+        await InAllShapes("owned");
 
         AIOTabbar.Instance!.ShowLibrary();
         await Settle();
@@ -54,16 +54,5 @@ internal sealed class EventsSample : Sample
         await Tap("aio_events");
         await Settle();
         await Picture("none");
-    }
-
-    private async Steps InOtherShapes(string page)
-    {
-        Host.Current.SetScreenSize(720, 1280);
-        i18n.GetInstance().ChangeLanguage("FR");
-        await Settle();
-        await Picture($"{page} tall");
-        Host.Current.SetScreenSize(1280, 720);
-        i18n.GetInstance().ChangeLanguage("EN");
-        await Settle();
     }
 }

@@ -103,6 +103,20 @@ internal abstract class Sample
         await Wait.Seconds(1.5);
     }
 
+    /// <summary>Keeps pictures of a page in a tall window and in French, whose words are longer.</summary>
+    protected async Steps InAllShapes(string page)
+    {
+        Host.Current.SetScreenSize(720, 1280);
+        i18n.GetInstance().ChangeLanguage("FR");
+        await Settle();
+        await Picture($"{page} tall");
+        Host.Current.SetScreenSize(1280, 720);
+        await Settle();
+        await Picture($"{page} french");
+        i18n.GetInstance().ChangeLanguage("EN");
+        await Settle();
+    }
+
     protected static async Steps Press(Key key, Modifiers modifiers = Modifiers.None)
     {
         Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));

@@ -61,17 +61,4 @@ internal sealed class WelcomeSample : Sample
             File.Copy(Resources.Instance.FileOf(picture, ResourceKind.Picture)!, Path.Join(folder, name), overwrite: true);
         Resources.Instance.AddFolder(Path.Join(DataFolder.Instance.Root, "branch"));
     }
-
-    private async Steps InAllShapes(string page)
-    {
-        Host.Current.SetScreenSize(720, 1280);
-        i18n.GetInstance().ChangeLanguage("FR");
-        await Settle();
-        await Picture($"{page} tall");
-        Host.Current.SetScreenSize(1280, 720);
-        await Settle();
-        await Picture($"{page} french");
-        i18n.GetInstance().ChangeLanguage("EN");
-        await Wait.Seconds(0.6);
-    }
 }
