@@ -8,7 +8,7 @@ internal static class KnownAssets
     private const string PictureEnding = "-etc.pvr", SoundEnding = ".ogg", FigureEnding = ".json";
 
     /// <returns>By the name of their <see cref="MissingAssetType"/>.</returns>
-    public static Dictionary<string, List<string>> Name()
+    public static Dictionary<string, List<string>> ByType()
     {
         var (backgrounds, figures) = (BuiltIn("bg/", ResourceKind.Picture), BuiltIn("CH/", ResourceKind.Picture));
         var (sounds, won) = (BuiltIn("sounds/", ResourceKind.Sound), BuiltIn("gain/", ResourceKind.Picture));
@@ -21,7 +21,7 @@ internal static class KnownAssets
                 string rest = path[(path.IndexOf('/') + 1)..].Replace("assets/", "");
                 if (path.StartsWith("ch/", StringComparison.Ordinal) && path.EndsWith(FigureEnding, StringComparison.Ordinal))
                     figures.Add(rest.Replace(FigureEnding, ""));
-                else if (owners.Any(path.StartsWith) && !path.Contains(".json") && rest.Split('/', 2) is [var folder, var name])
+                else if (owners.Any(owner => path.StartsWith($"{owner}/", StringComparison.Ordinal)) && !path.Contains(".json") && rest.Split('/', 2) is [var folder, var name])
                     (folder switch { "bg" => backgrounds, "sounds" => sounds, "gain" => won, _ => null })?.Add(name.Replace(PictureEnding, "").Replace(SoundEnding, ""));
             }
         }

@@ -43,7 +43,7 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
     {
         if (_missingAssets is not { Count: > 0 } missing)
             return;
-        _resources ??= KnownAssets.Name();
+        _resources ??= KnownAssets.ByType();
         _missingAssets = missing.ConvertAll(asset =>
         {
             asset.SearchForSuggestions(_resources);
@@ -54,7 +54,7 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
     /// <returns>The names of all that is there; none for voices.</returns>
     public List<string>? GetResourceListByType(MissingAssetType type)
     {
-        _resources ??= KnownAssets.Name();
+        _resources ??= KnownAssets.ByType();
         if (type is MissingAssetType.FOREGROUND or MissingAssetType.TEXTURE)
             type = MissingAssetType.BACKGROUND;
         return _resources.GetValueOrDefault($"{type}");
