@@ -114,6 +114,13 @@ internal sealed class SecretScene : AbstractGraphItem
     /// <returns>The middle of the picture as a small one of its own: a collection shows many at once.</returns>
     public Steps<Sprite?> GetThumbnail() => Load("gain_small");
 
+    /// <summary>The shut door that stands for it until it is won.</summary>
+    public void GetAsyncDoorSprite(Action<Sprite?> callback)
+    {
+        var universe = Chapter.Season.Game.Universe;
+        universe.Assets?.GetAsyncSprite(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", universe.MachineName, "shut"), callback);
+    }
+
     public override string ToString() =>
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 

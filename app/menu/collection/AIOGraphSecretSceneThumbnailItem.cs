@@ -100,7 +100,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         bool isWon = scene.Unlocked;
         _chapterLabel.Owner.Active = _imageFrame.Owner.Active = !isWon;
         _loading.Active = isWon;
-        _light.Color = Color.Black.WithAlpha(_light.Color.A);
+        _light.ShineLike(null);
         _image.Expect(show =>
         {
             if (isWon)
@@ -109,8 +109,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         if (isWon)
             return;
         OnLocalizeEventHandler();
-        var universe = scene.Chapter.Season.Game.Universe;
-        _imageFrame.Expect(show => universe.Assets?.GetAsyncSprite(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", universe.MachineName, "shut"), show));
+        _imageFrame.Expect(scene.GetAsyncDoorSprite);
     }
 
     private void ShowPicture(Sprite? sprite)
@@ -119,7 +118,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
             return;
         _image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
         _loading.Active = false;
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        _light.ShineLike(sprite);
         PictureCame?.Invoke(sprite);
         TriggerProcessScripts();
     }

@@ -21,7 +21,7 @@ internal abstract class CollectionCard : VantorUI
         if (sprite == null)
             return;
         picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        _light.ShineLike(sprite);
         PictureCame?.Invoke(sprite);
     });
 

@@ -48,7 +48,7 @@ internal sealed partial class AIOFTUEButton : AiOClickableObject
         Ask(_backgroundImage, "ftue_item_background", key, sprite =>
         {
             _loaderState.Active = false;
-            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            _light.ShineLike(sprite);
         });
         Ask(_foregroundImage, "ftue_item_foreground", key, null);
     }

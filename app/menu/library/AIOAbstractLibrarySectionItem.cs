@@ -244,7 +244,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _backgroundImage.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
         _backgroundImage.Enabled = _imageObject.Active;
         _loadingThumbnail = false;
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        _light.ShineLike(sprite);
     }
 
     /// <summary>The card whose page is about to open: there is one at most.</summary>

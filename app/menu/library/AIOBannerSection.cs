@@ -206,7 +206,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             _sprite = sprite;
             UpdateThumbnailCrop();
             _loader.Enabled = false;
-            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            _light.ShineLike(sprite);
             LightRoom(sprite);
         }
         else if (_image.Sprite == null)

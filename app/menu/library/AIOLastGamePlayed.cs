@@ -76,7 +76,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             if (sprite == null)
                 return;
             _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+            _light.ShineLike(sprite);
             LightRoom(sprite);
         });
         _universeLogo?.SetUniverse(season.Game.Universe);

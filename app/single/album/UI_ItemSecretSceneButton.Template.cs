@@ -5,7 +5,7 @@ namespace Corvelle;
 internal sealed partial class UI_ItemSecretSceneButton
 {
     /// <summary>Height for width.</summary>
-    public const float Ratio = 590f / 384;
+    public const float Ratio = AIOGraphSecretSceneThumbnailItem.Ratio;
 
     private const float PinSize = 24;
 

@@ -17,7 +17,7 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
                 _data?.OnStateChange -= OnSecretSceneChangedEvent;
                 _notificationWidget.ListenOnlyTo(value.NotificationsHandler);
                 value.OnStateChange += OnSecretSceneChangedEvent;
-                LoadDoor(value);
+                _doorPicture.Expect(value.GetAsyncDoorSprite);
             }
             _data = value;
             UpdateUI();
@@ -79,14 +79,11 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
 
     private void OnSecretSceneChangedEvent(SecretScene scene) => UpdateUI();
 
-    private void LoadDoor(SecretScene scene) => _doorPicture.Expect(show =>
-        Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_door", scene.Chapter.Season.Game.Universe.MachineName, "shut"), show));
-
     private async Steps ShowPicture(SecretScene scene)
     {
         if (_thumbnail.Sprite != null || await scene.GetThumbnail() is not { } sprite)
             return;
         _thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        _light.ShineLike(sprite);
     }
 }

@@ -98,6 +98,6 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
         if (sprite == null || !Alive(this))
             return;
         _thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(_light.Color.A));
+        _light.ShineLike(sprite);
     }
 }

@@ -17,11 +17,29 @@ internal sealed class CastLight : Graphic
     private const float CoverWidth = 352;
 
     private readonly SpriteDrawer _drawer;
+    private Sprite? _source;
 
     public CastLight()
     {
         _drawer = new(this);
         CatchesPointer = false;
+    }
+
+    /// <summary>Shines in the picture's colour as soon as that is known, as strongly as before.</summary>
+    /// <param name="picture">None: dark until there is one.</param>
+    public void ShineLike(Sprite? picture)
+    {
+        _source = picture;
+        if (picture == null)
+        {
+            Color = Color.Black.WithAlpha(Color.A);
+            return;
+        }
+        PictureLight.Find(picture, color =>
+        {
+            if (_source == picture)              // else the card shows another one by now
+                Color = color.WithAlpha(Color.A);
+        });
     }
 
     protected override float Bleed => Room;

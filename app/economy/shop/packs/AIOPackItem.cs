@@ -117,7 +117,7 @@ internal sealed class AIOPackItem : VantorUI
         if (sprite == null)
             return;
         _icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        PictureLight.Find(sprite, color => Owner.Get<CastLight>()!.Color = color.WithAlpha(CastLight.AtRest));
+        Owner.Get<CastLight>()!.ShineLike(sprite);
     }
 
     private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOPackItem), level, infos, details);
