@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle.Tests;
@@ -17,7 +18,7 @@ public sealed class AlbumTests : AppTest
         double start = Host.Time;
         foreach (string tap in taps.Split(' '))
         {
-            while (Host.Time - start < double.Parse(tap, System.Globalization.CultureInfo.InvariantCulture))
+            while (Host.Time - start < double.Parse(tap, CultureInfo.InvariantCulture))
                 Host.Advance();
             egg.OnPointerDown(new PointerEvent { Position = default });
         }
