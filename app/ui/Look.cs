@@ -108,6 +108,9 @@ internal static partial class Look
 
     public static readonly TextStyle StoryName = Title(112, 108), PageTitle = Title(72, 76), SectionTitle = Title(44, 52), CardTitle = Title(36, 44);
 
+    /// <summary>The first words that a reader sees: on her first visit, and at the home of the app with one game.</summary>
+    public static readonly TextStyle Greeting = Title(136, 132), GameName = Title(148, 152) with { MinSize = 80 };
+
     /// <summary>The name of a season under that of its story.</summary>
     public static readonly TextStyle Subtitle = SectionTitle with { Font = new("Roboto Condensed"), MaxLines = 1, Wrap = false };
 
@@ -119,8 +122,11 @@ internal static partial class Look
 
     public static readonly TextStyle Body = new() { Font = Regular, Size = 32, LineSpacing = 46, Color = Ink };
 
+    /// <summary>Below such a greeting.</summary>
+    public static readonly TextStyle Lead = Body with { Size = 38, LineSpacing = 54 };
+
     /// <summary>What a popup says.</summary>
-    public static readonly TextStyle Question = Body with { Size = 38, LineSpacing = 54, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) };
+    public static readonly TextStyle Question = Lead with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) };
 
     /// <summary>One line, in the middle of its height.</summary>
     public static readonly TextStyle ButtonWords = new()
@@ -134,6 +140,9 @@ internal static partial class Look
         MaxLines = 1,
         Wrap = false,
     };
+
+    /// <summary>On small buttons and chips.</summary>
+    public static readonly TextStyle SmallButtonWords = ButtonWords with { MaxSize = 28 };
 
     public static readonly TextStyle Note = new() { Font = Medium, Size = 28, LineSpacing = 38, Color = Soft, Alignment = _line };
 

@@ -57,7 +57,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
             beside,
             new SceneObject("Below") { Components = { _below } }.Filling(),
         ]);
-        (_titleLabel.Style, _descriptionLabel.Style) = (Look.StoryName with { Size = 136, MaxSize = 136, LineSpacing = 132 }, Look.Body with { Size = 38, LineSpacing = 54, Color = Look.Soft });
+        (_titleLabel.Style, _descriptionLabel.Style) = (Look.Greeting, Look.Lead with { Color = Look.Soft });
         var ways = Look.Row("Ways", Look.Between,
             Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER"),
             Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),

@@ -35,7 +35,7 @@ internal static class PauseHead
     {
         var button = Look.Button(name, clicked, icon: icon).Saying(key).Sized(height: Look.SmallHeight);
         button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(28, 0);
-        button.GetBelow<Label>(inactive: true).First().Style = Look.ButtonWords with { MaxSize = 28 };
+        button.GetBelow<Label>(inactive: true).First().Style = Look.SmallButtonWords;
         return button;
     }
 

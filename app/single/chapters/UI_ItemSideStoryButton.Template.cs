@@ -15,7 +15,7 @@ internal sealed partial class UI_ItemSideStoryButton
 
     /// <summary>Behind the sign: lit when it is the reader's own.</summary>
     internal readonly ImageExtended _paidStatusImage = new() { CatchesPointer = false, Color = Look.Soft };
-    internal readonly Label _paidStatusBannerLabel = new() { Style = Look.ButtonWords with { Size = 28, MaxSize = 28 } };
+    internal readonly Label _paidStatusBannerLabel = new() { Style = Look.SmallButtonWords };
     internal readonly Label _expireStatusBannerLabel = new() { Style = Look.Small with { Color = Look.Ember, Wrap = false } };
 
     /// <summary>A story that was read has a full line.</summary>

@@ -7,8 +7,6 @@ internal sealed class GameFront : VantorComponent
 {
     private const float NameWidth = 860, MusicWidth = 400, FigureRatio = 900f / 1400, Fade = 0.5f;
 
-    private static readonly TextStyle _name = Look.StoryName with { Size = 148, MaxSize = 148, MinSize = 80, LineSpacing = 152 };
-
     private readonly BannerWidget _places = new() { _fadeTime = Fade };
     private readonly Picture _figure = new() { CatchesPointer = false };
 
@@ -16,7 +14,7 @@ internal sealed class GameFront : VantorComponent
     {
         var front = new GameFront();
         var figure = new SceneObject("Figure") { Components = { front._figure, new AspectFitter { Ratio = FigureRatio, Leads = LeadingSide.Height } } };
-        var name = Look.Text("", _name, "Name").Sized(width: NameWidth);
+        var name = Look.Text("", Look.GameName, "Name").Sized(width: NameWidth);
         name.Components.Add(new GetEpisodeName());
         var text = Look.Column("Text", Look.Between, name, buttons);
         text.Get<LayoutGroup>()!.Alignment = new(0);
