@@ -33,8 +33,8 @@ public sealed class TimeTests : AppTest
     }
 
     [TestCase(3725, false, "01:02:05")]
-    [TestCase(90_000, true, ">1 day(s)")]
-    [TestCase(90_000, false, "1 day(s)")]
+    [TestCase(90_000, true, ">1 d")]
+    [TestCase(90_000, false, "1 d")]
     [TestCase(0.5, false, "00:00:00")]
     [TestCase(-3, true, "00:00:00")]
     public void Seconds_are_readable(double seconds, bool addSup, string expected)
