@@ -47,6 +47,7 @@ internal sealed class EnergyShopSample : Sample
         i18n.GetInstance().ChangeLanguage("RU");
         await Wait.Seconds(1);
         await Picture("tall");
+        Check(UI_Shop.Instance!._dailyAdReward.Rect.SizeOnCanvas.X <= 1, "the film is no wider than the window");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(1);

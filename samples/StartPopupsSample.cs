@@ -35,6 +35,15 @@ internal sealed class StartPopupsSample : Sample
         await Tap("Save");
         Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false }, "both answers are kept");
         await Wait.Seconds(0.6);
+        await Tap("Consent");
+        await Wait.Seconds(0.6);
+        await Tap("More");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(UI_GDPRConsentPopup.Instance is { IsShown: true, _mainPanel.ActiveInTree: true }, "back from the details there is the question");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!UI_GDPRConsentPopup.Instance!.IsShown, "who has answered before can leave it");
         await Tap("Consent from the settings");
         await Wait.Seconds(0.6);
         await Picture("consent-more");

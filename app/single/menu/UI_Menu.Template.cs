@@ -92,7 +92,9 @@ internal sealed partial class UI_Menu
         var panel = Look.Column("Panel", 0, rows).Sized(width: Width);
         panel.Get<LayoutGroup>()!.Padding = new(32, Look.Tight);
         panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
+        var ground = Look.PanelGround();
+        ground.Color = Color.White;              // in a tall window it covers the button of the saves
+        panel.Components.Add(ground);
         var place = new LayoutGroup { Alignment = new(isRight ? 1 : 0, 1) };
         return new SceneObject(nameof(UI_Menu))
         {

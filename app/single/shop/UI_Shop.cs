@@ -139,7 +139,10 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         HideIfFreeOne = [description];
         var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide));
         head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), Look.Row("Film", 0, _dailyAdReward.Owner));
+        var film = Look.Row("Film", 0, _dailyAdReward.Owner);
+        film.Get<LayoutGroup>()!.Widths = ChildSize.Fit;     // in a tall window it takes the whole line, and no more
+        _dailyAdReward.Owner.Get<LayoutElement>()!.FlexibleWidth = 0;
+        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), film);
         content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, Look.Sections)));
         var list = AIOVerticalScrollRect.Template("List", content);
         return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,

@@ -3,10 +3,10 @@ namespace Corvelle;
 /// <summary>Which canvas lies over which.</summary>
 internal static class Order
 {
-    public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010, FullScreenDropdowns = 1015;
+    public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010;
 
-    /// <summary>Over the settings that lead to it.</summary>
-    public const int Consent = 1030;
+    /// <summary>Over the settings that lead to them.</summary>
+    public const int FullScreenDropdowns = 1030, Consent = 1030;
 
     /// <summary>Whole screens over a story: a question dims them, too.</summary>
     public const int Screens = 500;

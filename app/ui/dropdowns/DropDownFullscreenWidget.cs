@@ -36,6 +36,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         };
         var panel = Look.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth);
         panel.Get<LayoutGroup>()!.Padding = new(Look.Between - RoomForRing);
+        panel.Get<Picture>()!.Color = Color.White;       // no words may shine through those of the options
         panel.Components.Add(new Tappable(null));
         var stage = Popup.FitHeight(Popup.Stage(dropdown, panel, Order.FullScreenDropdowns), panel);
         stage.Components.Add(new Tappable(dropdown.Hide));
