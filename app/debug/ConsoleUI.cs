@@ -33,6 +33,9 @@ internal sealed partial class ConsoleUI : VantorComponent
 
     private bool IsOpen => _curState is State.PASSWORD or State.OPEN;
 
+    /// <summary>Where one types.</summary>
+    private SceneObject MainField => (_curState == State.PASSWORD ? _passwordInput : _commandInput).Owner;
+
     public void ValidatePassword() => GoToState(MD5.Md5Sum(_passwordInput.Text) == _passwordMD5 ? State.OPEN : State.IDLE);
 
     public void WrongPassword() => GoToState(State.IDLE);
@@ -108,8 +111,6 @@ internal sealed partial class ConsoleUI : VantorComponent
         Selection.Current = IsOpen ? MainField : Alive(_selectedBefore) ? _selectedBefore : null;
         ShowNewest();
     }
-
-    private SceneObject MainField => (_curState == State.PASSWORD ? _passwordInput : _commandInput).Owner;
 
     /// <summary>No key reaches what lies behind.</summary>
     private void KeepKeys()
