@@ -14,7 +14,7 @@ public sealed class AlbumTests : AppTest
     public void A_rhythm_opens_a_hidden_picture(string taps, bool opens)
     {
         var egg = new EasterEgg { sequence = [2, 3] };
-        Show(new SceneObject { Components = { new Picture(), new ClickToZoom(), egg } }, UI_ZoomImage.Template());
+        Show(new SceneObject { Components = { Dot(), new ClickToZoom(), egg } }, UI_ZoomImage.Template());
         double start = Host.Time;
         foreach (string tap in taps.Split(' '))
         {
@@ -26,12 +26,13 @@ public sealed class AlbumTests : AppTest
         Assert.That(UI_ZoomImage.Instance!.IsShown, Is.EqualTo(opens));
     }
 
-    [TestCase(0.3, true)]
-    [TestCase(0.5, false)]
-    public void Two_taps_belong_together_when_they_are_quick(double gap, bool opens)
+    [TestCase(0.3, true, true)]
+    [TestCase(0.5, true, false)]
+    [TestCase(0.3, false, false, TestName = "A picture that isn't there yet doesn't open")]
+    public void Two_taps_belong_together_when_they_are_quick(double gap, bool isThere, bool opens)
     {
         var picture = new ClickToZoom();
-        Show(new SceneObject { Components = { new Picture(), picture } }, UI_ZoomImage.Template());
+        Show(new SceneObject { Components = { isThere ? Dot() : new Picture(), picture } }, UI_ZoomImage.Template());
         picture.Click();
         Host.AdvanceSeconds(gap);
         picture.Click();
@@ -51,4 +52,6 @@ public sealed class AlbumTests : AppTest
         Assert.That(pixels.Where(static pixel => pixel[0] < 230 || pixel[2] > 25), Is.Empty);
         Assert.That((small.Width, small.Height), Is.EqualTo((400, 614)));
     }
+
+    private static Picture Dot() => new() { Sprite = new(Texture.Paint("dot", 2, 2, static _ => { })) };
 }

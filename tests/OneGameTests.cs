@@ -39,6 +39,17 @@ public sealed class OneGameTests : AppTest
     }
 
     [Test]
+    public void An_invitation_without_words_is_not_shown()
+    {
+        Show(UI_PopupStoriesIncentive.Template());
+        ConfigSettings.Settings.incentiveStoriesPopupID = 99;
+        UI_PopupStoriesIncentive.Instance!.Show();
+        ExpectError("not found");
+        ExpectError("cannot be parsed");
+        Assert.That((UI_PopupStoriesIncentive.Instance.IsShown, UI_PopupStoriesIncentive.CheckPrefs()), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void Who_gets_no_questions_is_told_so_and_they_are_asked_for_again()
     {
         string key = ConfigSettings.Settings.CryptoKey;

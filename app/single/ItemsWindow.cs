@@ -42,10 +42,10 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
             await Wait.Seconds(BetweenItems);
         }
         TriggerProcessScripts();
-        if (_buttonToScroll is not { } news || !ScrollsToNews || _verticalScrollRect is not { } list)
+        if (!Alive(_buttonToScroll) || !ScrollsToNews || _verticalScrollRect is not { } list)
             return;
-        list.AutoScrollTo(list.GetVerticalNormalizedPositionToBringChildIntoView(news), ScrollTime);
-        Selection.Current = news;
+        list.AutoScrollTo(list.GetVerticalNormalizedPositionToBringChildIntoView(_buttonToScroll), ScrollTime);
+        Selection.Current = _buttonToScroll;
     }
 
     protected override async Steps HideItemsRoutine()

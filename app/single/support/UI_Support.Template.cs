@@ -55,6 +55,7 @@ internal sealed partial class UI_Support
     private void OpenShop()
     {
         Hide();
+        Selection.Current = null;                // keys mustn't reach the menu behind the shop
         UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
     }
 }

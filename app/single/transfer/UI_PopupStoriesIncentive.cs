@@ -33,6 +33,8 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
         if (IsShown || ConfigSettings.Settings.incentiveStoriesPopupID <= 0 || !CheckPrefs())
             return;
         UpdateUI();
+        if (_titleLabel.Text == "")              // the server asks for words that this app doesn't have
+            return;
         base.Show();
         TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{Status}", null);
         MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, Today);

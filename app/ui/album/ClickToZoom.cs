@@ -24,8 +24,10 @@ internal sealed class ClickToZoom : Component
 
     public void Zoom()
     {
+        if ((Img ?? Owner.Get<Picture>()?.Sprite) is not { } sprite)     // still on its way, or missing
+            return;
         VantorUI.PlaySoundOneShot(sonOuverture);
-        UI_ZoomImage.Instance?.Open(Img ?? Owner.Get<Picture>()?.Sprite);
+        UI_ZoomImage.Instance?.Open(sprite);
     }
 
     public static void Close()

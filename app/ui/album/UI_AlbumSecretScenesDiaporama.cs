@@ -212,7 +212,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     {
         Clear();
         _listScenes = list;
-        foreach (var scene in list.Where(static scene => scene.Unlocked).Distinct())
+        foreach (var scene in list.Where(static scene => scene.Unlocked).DistinctBy(static scene => scene.Name))
             _itemsDict.Add(scene.Name, CreateWidget(scene));
     }
 
