@@ -13,9 +13,10 @@ public sealed class SupportTests : AppTest
         _opened.Clear();
         UrlOpener.Instance.Launch = _opened.Add;
         SavesManager.Instance.SetId("a&b=c");
+        MyPrefs.SetString(VantorPrefs.PLAYER_IP_LOCATION, "FR");
     }
 
-    [TestCase("https://help.corvelle.example/ask?p=${progress}&b=${bundleId}&g=${gameId}", "https://help.corvelle.example/ask?p=1/0/0&b=app.corvelle.main&g=a%26b%3Dc")]
+    [TestCase("https://help.corvelle.example/ask?p=${progress}&c=${country}&g=${gameId}", "https://help.corvelle.example/ask?p=1/0/0&c=FR&g=a%26b%3Dc")]
     [TestCase("https://help.corvelle.example/", "https://help.corvelle.example/")]
     [TestCase("file:///etc/passwd", null)]
     public void An_address_with_gaps_is_filled_and_opened(string way, string? expected)

@@ -132,6 +132,7 @@ internal sealed class SavesRetrieverHelper
             saves.DoFusion(fusionId);
         Energie.GetInstance()?.DisplayNRJ(answer.SharedEnergy, 0, 0);
         CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);
+        TrackingSpooler.Instance.TrackCurrencies();
         progression.ClearClassicProgress();
         if (answer.Progress.HasValue)
             await progression.CallbackProgressFromConnectRequest(answer.Progress);

@@ -129,6 +129,8 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         if (!isMultiStory)
             SingleStoryReminders.Schedule();
         Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, answer.Energy, answer.BonusEnergy);
+        if (isMultiStory)
+            TrackingSpooler.Instance.TrackCurrencies();
         SecretScene.UnlockSecretScenes(answer.Pictures);
         if (!isMultiStory)                       // the other one has connected its readers in the library
             Bank.Instance.OnConnect(answer.Purchases);

@@ -103,15 +103,16 @@ internal sealed class CacheHandler : VantorComponent
             LogManager.Instance.Log(nameof(CacheHandler), LogLevel.DEBUG, $"Cache has been cleared. Mode: {mode} Id: {id}", "");
         }
         whenOver?.Invoke();
-        if (isCleared && screen == null)
-            return;                         // the splash shows nothing that was downloaded
-        await Wait.Seconds(isCleared ? ToRead : BeforeAlert);
-        if (isCleared)
+        if (!isCleared)
         {
-            SceneService.Instance.ReloadScene(null);
-            return;
+            screen?.Hide();
+            await Wait.Seconds(BeforeAlert);
+            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
         }
-        screen?.Hide();
-        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
+        else if (screen != null)                 // the splash shows nothing that was downloaded
+        {
+            await Wait.Seconds(ToRead);
+            SceneService.Instance.ReloadScene(null);
+        }
     }
 }

@@ -18,7 +18,6 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
 
     public override void Show()
     {
-        VantorRoutineHost.Start(LocationCheck.GetAsyncLocationCountryCode());       // the support wants to know
         UpdateGameLabels();
         base.Show();
     }

@@ -44,6 +44,8 @@ internal sealed class AdsService : IInitializable, IStartable
     /// <summary>Nobody waits for it: a reader can do without ads.</summary>
     public void Init()
     {
+        if (_componentCount != NotStarted)
+            return;
         _componentCount = Components.Length;
         foreach (var component in Components)
             component.OnInitializedEvent += OnComponentInitializedEventHandler;

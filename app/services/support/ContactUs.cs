@@ -51,13 +51,25 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
     }
 
     /// <param name="url">With gaps such as "${lang}", which are filled here.</param>
-    public static void OpenCustomURL(string url)
+    public static void OpenCustomURL(string url) => VantorRoutineHost.Start(FillAndOpen(url));
+
+    public static void SendCustomerServiceTrackingData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CUSTOMER_SERVICE, new()
+    {
+        ["totalPurchases"] = MyPrefs.GetInt(VantorPrefs.IAP_TOTAL_PURCHASES),
+        ["story"] = Progression.GetCurrentStory(),
+        ["sessionsCount"] = VantorPlatformMain.Instance?.GetNumberOfLaunch() ?? 1,
+    }, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+
+    // A place in a story stays readable: slashes mean nothing after the "?".
+    private static string Escape(string value) => Uri.EscapeDataString(value).Replace("%2F", "/", StringComparison.Ordinal);
+
+    private static async Steps FillAndOpen(string url)
     {
         var device = Device.Instance;
         var values = new Dictionary<string, string?>
         {
-            ["country"] = SupportFacts.Country,
-            ["lang"] = i18n.GetDeviceLanguage().ToLowerInvariant(),
+            ["country"] = await SupportFacts.FindCountry(),
+            ["lang"] = LocationCheck.GetCountryCodeBasedOnSystemLanguage(),
             ["trevikId"] = "",
             ["payer"] = $"{SupportFacts.IsPayer}",
             ["gameId"] = SavesManager.Instance._currentSaveId,
@@ -74,16 +86,6 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
             url = url.Replace($"${{{gap}}}", Escape(value ?? ""), StringComparison.Ordinal);
         Open(url);
     }
-
-    public static void SendCustomerServiceTrackingData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CUSTOMER_SERVICE, new()
-    {
-        ["totalPurchases"] = MyPrefs.GetInt(VantorPrefs.IAP_TOTAL_PURCHASES),
-        ["story"] = Progression.GetCurrentStory(),
-        ["sessionsCount"] = VantorPlatformMain.Instance?.GetNumberOfLaunch() ?? 1,
-    }, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
-
-    // A place in a story stays readable: slashes mean nothing after the "?".
-    private static string Escape(string value) => Uri.EscapeDataString(value).Replace("%2F", "/", StringComparison.Ordinal);
 
     private static void Open(string address)
     {

@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
 /// <summary>What the support wants to know, whichever way the reader asks.</summary>
@@ -5,8 +7,6 @@ internal static class SupportFacts
 {
     /// <summary>As the game server knows this app.</summary>
     public const string Platform = "android";
-
-    public static string Country => LocationCheck.LocationCountryCode ?? LocationCheck.UnknownCountry;
 
     public static bool IsPayer => MyPrefs.GetInt(VantorPrefs.IAP_FIRST_PURCHASE) == 1;
 
@@ -17,4 +17,11 @@ internal static class SupportFacts
     public static string Progress => Progression.Instance is { CurrentChapterAbsoluteId: not 0 } now
         ? $"{now.CurrentChapterAbsoluteId}/{now.ProgressionValues.sceneId}/{now.ProgressionValues.phraseId}"
         : "No progression available from app. Ticket is probably sent from home page.";
+
+    /// <summary>It takes a moment the first time that the reader asks for help.</summary>
+    public static async Steps<string> FindCountry()
+    {
+        using var cover = LoadingManager.Instance.Cover();
+        return await LocationCheck.GetAsyncLocationCountryCode();
+    }
 }

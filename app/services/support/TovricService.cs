@@ -37,10 +37,7 @@ internal sealed class TovricService : VantorComponent
             return false;
         GetUIRoot()!.Children.Add(desk.Filling());
         _tovricManager = manager;
-        Inform(manager, Settings!);
-        StartRoutine(nameof(TovricUILivingCheck), TovricUILivingCheck(manager));
-        manager.showTovric();
-        Navigation.IsBackEnable = false;
+        StartRoutine(ShowDesk(manager, Settings!));
         return true;
     }
 
@@ -53,12 +50,12 @@ internal sealed class TovricService : VantorComponent
             Navigation.IsBackEnable = true;
     }
 
-    private static void Inform(TovricManager manager, TovricSettingsAsset settings)
+    private static void Inform(TovricManager manager, TovricSettingsAsset settings, string country)
     {
         var build = ConfigSettings.Settings;
         string home = build.aioBuild ? "aio home page" : "standalone home page";
         (manager.tovricUID, manager.environment) = (settings.Id, $"{settings.GameVersion}");
-        (manager.country, manager.language) = (SupportFacts.Country, i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant());
+        (manager.country, manager.language) = (country, i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant());
         (manager.payer, manager.inGamePlayerID) = (SupportFacts.IsPayer, SavesManager.Instance._currentSaveId);
         manager.misc = string.Join('\n',
             $"Facebook ID:{FBLinker.Instance.GetUserId()}", $"Bundle:{build.bundleID}", $"Build Version:{build.bundleVersion}", $"OS Version:{Device.Instance.System}",
@@ -80,6 +77,14 @@ internal sealed class TovricService : VantorComponent
         if (GetUIRoot() == null)
             return (LogLevel.ERROR, "Canvas not found", "The UI Root has not been found so the TovricManagerTemplate can't be instantiate in it");
         return null;
+    }
+
+    private async Steps ShowDesk(TovricManager manager, TovricSettingsAsset settings)
+    {
+        Inform(manager, settings, await SupportFacts.FindCountry());
+        StartRoutine(nameof(TovricUILivingCheck), TovricUILivingCheck(manager));
+        manager.showTovric();
+        Navigation.IsBackEnable = false;
     }
 
     private async Steps TovricUILivingCheck(TovricManager manager)
