@@ -77,6 +77,9 @@ internal sealed class SeasonSample : Sample
         await Wait.RealSeconds(0.5);
         await Wait.Seconds(0.6);
         await Picture("not out");
+        Open(131);
+        await Wait.Seconds(1);
+        Check(page.Owner.GetBelow<AIOGameOverviewShortStoryBanner>().Any(), "the pass is there again after another season");
         Open(121);
         await Wait.Seconds(1.2);
         await Press(Key.Escape);

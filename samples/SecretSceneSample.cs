@@ -59,5 +59,14 @@ internal sealed class SecretSceneSample : Sample
         await Tap("Yes");
         await Wait.Seconds(0.6);
         Check(!dialog.IsShown, "yes passes by");
+
+        dialog.DebugShow(isPurchased: false, conditionChecked: true);
+        await Wait.Seconds(0.6);
+        await Tap("Intro");
+        await Wait.Seconds(2);
+        await Tap("Intro");
+        await Wait.Seconds(0.6);
+        Check(!dialog._selectionPage._inStockCounter!.Active, "an open door says nothing of money");
+        await Picture("open after shut");
     }
 }

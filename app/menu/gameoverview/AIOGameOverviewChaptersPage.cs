@@ -62,6 +62,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         }
         _miniSeriesBanner ??= CreateScrollViewItemForMiniSeriesBanner();
         _scrollViewContent.Children.Move(_miniSeriesBanner.Owner, _scrollViewContent.Children.Count - 1);     // this season may have more chapters
+        _miniSeriesBanner.Owner.Active = true;
         _miniSeriesBanner.Show();
         _miniSeriesBanner.SetSeason(_season!);
     }

@@ -36,8 +36,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         UpdateUIDynamicIcons();
         UpdateUIBackground();
         UpdateCTA();
-        if (!_isSuccess)
-            UpdateCurrencyLabels();
+        UpdateCurrencyLabels();
     }
 
     protected override void OnCreate()
