@@ -42,6 +42,8 @@ internal sealed class MiniShopSample : Sample
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(0.5);
+        UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Energy);
+        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children[^1].Get<AIOPackItem>()!._priceText.Text.StartsWith('€'), "prices speak the reader's language");
     }
 
     /// <summary>Pictures come from files and fade in.</summary>

@@ -207,6 +207,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
             Select();
             for (int i = 0; i < _firstLaunchFramesToWaitBeforeAutoScroll; i++)
                 await Wait.Frame;
+            await Wait.Until(() => _state != State.Loading);
         }
         string name = currency == Currencies.CurrencyTypeEnum.Diamond ? "diamond_pack" : "energy_pack";
         if (_sectionList.Find(section => section.Owner.Name.Contains(name)) is { } target)
