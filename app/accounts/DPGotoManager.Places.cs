@@ -14,7 +14,7 @@ internal sealed partial class DPGotoManager
                 OpenAccount();
                 break;
             case "shop":
-                OpenShop(infos.shopId switch { "energy" => CurrencyTypeEnum.Energy, "diamond" => CurrencyTypeEnum.Diamond, _ => CurrencyTypeEnum.Undefined });
+                UINavigationHelper.OpenMainShop(infos.shopId switch { "energy" => CurrencyTypeEnum.Energy, "diamond" => CurrencyTypeEnum.Diamond, _ => CurrencyTypeEnum.Undefined });
                 break;
             case "faq":
                 ContactUs.ShowContact();
@@ -46,14 +46,6 @@ internal sealed partial class DPGotoManager
             UINavigationHelper.OpenAccountSettings(NavigationService.Instance.CurrentUI);
         else
             UI_Settings.Instance?.ShowAccount();
-    }
-
-    private static void OpenShop(CurrencyTypeEnum currency)
-    {
-        if (AIOTabbar.Instance is { } tabs && AIOShopPage.Instance == null)
-            tabs.ShowShop();
-        else
-            UINavigationHelper.OpenMainShop(currency);
     }
 
     /// <summary>The pictures of a season or of a universe, or all of them.</summary>

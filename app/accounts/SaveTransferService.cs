@@ -119,7 +119,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     public void DoRedeem(string code)
     {
         var save = GetSaveFromRedeemCode(code);
-        if (save.id <= 0 || save.jid == "")
+        if (Progression.Instance.GetGame(save.id) == null || save.jid == "")
         {
             Tell("SAVE_TRANSFER_ERROR_CODE");
             return;

@@ -35,7 +35,7 @@ internal sealed partial class SavesManager
     {
         ["provider"] = provider,
         ["gameIDs"] = string.Join(',', profile.GetGamesInfos().Keys),
-    });
+    }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
     private void ListenToAccounts(bool isListening)
     {

@@ -45,8 +45,11 @@ internal sealed class SavesRetrieverHelper
             return;
         if (SavesManager.Instance.GetSaveId() != "")
             VantorRoutineHost.Start(ConnectOrRegister());
-        else if (!_askToLinkNetwork || MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN))
+        else if (!_askToLinkNetwork || FBLinker.Instance.IsLogged() || AppleSignInManager.Instance.IsLogged()
+            || MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN))
+        {
             CheckPlayerIdOnServer();
+        }
         else
         {
             UI_FirstLaunch.Instance?.Display(
