@@ -117,12 +117,8 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         _shopRefreshMessageHandler = Owner.GetBelow<ShopRefreshMessageHandler>(inactive: true).FirstOrDefault();
     }
-
-    /// <summary>The cards write their prices anew when the page is shown again.</summary>
-    protected override void OnLocalizeEventHandler() => _needRefresh = true;
 
     protected override void OnDestroy()
     {

@@ -31,7 +31,7 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
             Fill(packs);
         if (isOther && _byCurrencyImageNames.Find(image => image.Currency == currencyPacksType) is { ImageName: not "" } picture)
             _titleImage.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + picture.ImageName, show));
-        base.OnLocalizeEventHandler();
+        OnLocalizeEventHandler();
     }
 
     public void Clear()
@@ -39,13 +39,6 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
         foreach (var card in _scrollViewContent.Children)
             card.Destroy();
         _shown = [];
-    }
-
-    /// <summary>The cards write their prices anew when the page is opened again.</summary>
-    protected override void OnLocalizeEventHandler()
-    {
-        _shown = [];
-        base.OnLocalizeEventHandler();
     }
 
     private void Fill(List<ShopItem> packs)

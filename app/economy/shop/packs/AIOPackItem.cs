@@ -48,12 +48,10 @@ internal sealed class AIOPackItem : VantorUI
         _pricePromoPercentage.Owner.Active = item.GetTagType == ShopItem.TagType.PROMO_PERCENTAGE;
         if (_pricePromoPercentage.Owner.Active)
             _pricePromoPercentage.Text = BuildPricePromotionPercentageText(item.Cost.GetPricePromoPercentage());
-        OnLocalizeEventHandler();
         _rewardBonusPercentage.Active = displayRewardBonusPercentage && item.DisplayRewardBonusPercentage;
-        _rewardBonusPercentageText.Text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
         var margins = _priceText.Owner.Parent!.Get<LayoutGroup>()!;
         margins.Padding = margins.Padding with { Right = item.IsPricePromotion ? _priceTextRightMarginWithMacaron : _priceTextRightMarginWithoutMacaron };
-        _priceText.Text = item.Cost.GetPriceText();
+        OnLocalizeEventHandler();
     }
 
     /// <summary>Badges have words on them, but for the one that shows a number.</summary>
@@ -108,8 +106,12 @@ internal sealed class AIOPackItem : VantorUI
 
     protected override void OnLocalizeEventHandler()
     {
-        if (_shopItem is { GetTagType: not ShopItem.TagType.NONE })
+        if (_shopItem is not { } item)
+            return;
+        if (item.GetTagType != ShopItem.TagType.NONE)
             _macaronImage.Expect(show => Artwork.Load(GetMacaronPath(), show));
+        _rewardBonusPercentageText.Text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
+        _priceText.Text = item.Cost.GetPriceText();
     }
 
     private void ShowPicture(Sprite? sprite)
