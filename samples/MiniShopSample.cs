@@ -22,7 +22,7 @@ internal sealed class MiniShopSample : Sample
         await Press(Key.Enter);
         await Wait.Until(static () => UI_ItemPurchased.Instance!.IsShown);
         await Wait.Seconds(0.5);
-        await Press(Key.Enter);
+        await Press(Key.Escape);
         await Wait.Seconds(0.8);
         Check(!AIOMainMiniShopPage.Instance.IsShown && AIOLibrary.Instance!.IsShown, "one is back in the library");
 

@@ -14,8 +14,6 @@ internal sealed class NavigationService : VantorComponent
     /// <summary>Seconds in which a second press is not heard.</summary>
     private const float LockTime = 0.3f;
 
-    private bool _lockBackButton;
-
     /// <summary>Another frame is shown, or the shown one has other entries.</summary>
     public event Action<NavigationFrame>? OnNavigationFrameChanged;
 
@@ -30,6 +28,9 @@ internal sealed class NavigationService : VantorComponent
     public NavigationFrame? CurrentFrame { get; private set; }
 
     public VantorUI? CurrentUI => CurrentFrame?.HistoryList.LastOrDefault()?.UI;
+
+    /// <summary>Something has just been left.</summary>
+    public bool IsBackLocked { get; private set; }
 
     /// <summary>Off while a screen must not be left.</summary>
     public bool IsBackEnable { get; set; } = true;
@@ -147,7 +148,7 @@ internal sealed class NavigationService : VantorComponent
     /// <summary>One step back: a page, a frame, the game scene, or the app.</summary>
     public void GoBack()
     {
-        if (!IsBackEnable || _lockBackButton)
+        if (!IsBackEnable || IsBackLocked)
             return;
         VantorRoutineHost.Start(LockBackButton());
         if (CurrentFrame is { CanGoBack: true } frame)
@@ -236,8 +237,8 @@ internal sealed class NavigationService : VantorComponent
 
     private async Steps LockBackButton()
     {
-        _lockBackButton = true;
+        IsBackLocked = true;
         await Wait.Seconds(LockTime);
-        _lockBackButton = false;
+        IsBackLocked = false;
     }
 }

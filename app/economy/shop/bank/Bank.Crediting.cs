@@ -46,13 +46,7 @@ internal sealed partial class Bank
     }
 
     /// <summary>Who was sent to a small shop returns to where she came from.</summary>
-    public static void OnPurchaseFeedbackClosed()
-    {
-        if (AIOInGameMiniShopPage.Instance is { IsShown: true } inGame)
-            inGame.UIClick_NavigationGoBack();
-        if (AIOMainMiniShopPage.Instance is { IsShown: true } main)
-            main.UIClick_NavigationGoBack();
-    }
+    public static void OnPurchaseFeedbackClosed() => VantorRoutineHost.Start(LeaveMiniShop());
 
     /// <summary>
     /// For the popups, which let the reader see how her energy rises. It ends at what the game server has said, for a pack that was
@@ -83,6 +77,15 @@ internal sealed partial class Bank
             : bookId >= 0 ? progression.GetBook(bookId)
             : gameId >= 0 ? progression.GetGame(gameId)
             : null;
+    }
+
+    private static async Steps LeaveMiniShop()
+    {
+        await Wait.Until(static () => !NavigationService.Instance.IsBackLocked);     // the back key may have closed the popup, and takes one step at a time
+        if (AIOInGameMiniShopPage.Instance is { IsShown: true } inGame)
+            inGame.UIClick_NavigationGoBack();
+        if (AIOMainMiniShopPage.Instance is { IsShown: true } main)
+            main.UIClick_NavigationGoBack();
     }
 
     private static void Count(PurchaseData purchase, ShopItem item)
