@@ -70,6 +70,18 @@ public sealed class ServerShopTests
     }
 
     [Test]
+    public void A_broken_item_spoils_no_other_and_an_empty_promotion_is_none()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-shop-");
+        File.WriteAllText(Path.Join(folder.FullName, "default_remote_config.json"),
+            """{"shop":{"shopItems":[{"id":"a"},{"id":"b","diam":1,"productInAppId":"p","productInAppPromo":"","rewards":[{"nrg":5}]}]}}""");
+        var mistakes = new List<string>();
+        var offer = new Catalogue(folder.FullName, mistakes.Add).Find("b");
+        folder.Delete(recursive: true);
+        Assert.That((offer.IsPaidInStore(isSingleStory: false), mistakes.Count), Is.EqualTo((false, 1)));
+    }
+
+    [Test]
     public void Who_was_stored_before_there_was_a_shop_is_known_and_no_newcomer()
     {
         var stored = JsonSerializer.Deserialize("""{"Id":"a"}""", PlayerJson.Default.Player)!;

@@ -15,18 +15,28 @@ internal sealed class Catalogue
         var path = Path.Combine(folder, FileName);
         if (!File.Exists(path))
             return;                              // stories can do without a shop
-        try
+        void Try(Action read)
+        {
+            try
+            {
+                read();
+            }
+            catch (Exception mistake) when (mistake is JsonException or InvalidOperationException or NullReferenceException or FormatException or ArgumentException)
+            {
+                onMistake($"{FileName}: {mistake.Message}");
+            }
+        }
+        Try(() =>
         {
             foreach (var item in JsonNode.Parse(File.ReadAllText(path))!["shop"]!["shopItems"]!.AsArray())
             {
-                var offer = ShopOffer.Read(item!);
-                _offers.TryAdd(offer.Id, offer);
+                Try(() =>                        // the app, too, leaves out only what is broken
+                {
+                    var offer = ShopOffer.Read(item!);
+                    _offers.TryAdd(offer.Id, offer);
+                });
             }
-        }
-        catch (Exception mistake) when (mistake is JsonException or InvalidOperationException or NullReferenceException or FormatException or ArgumentException)
-        {
-            onMistake($"{FileName}: {mistake.Message}");
-        }
+        });
     }
 
     public ShopOffer Find(string id) => _offers.GetValueOrDefault(id) ?? throw new Refusal("no such item");

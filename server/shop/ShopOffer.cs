@@ -11,9 +11,10 @@ internal sealed record ShopOffer(string Id, int? Energy, int? Diamonds, IReadOnl
 {
     public static ShopOffer Read(JsonNode item)
     {
-        var products = new[] { "productInAppId", "productInAppPromo" }.Select(name => (string?)item[name]).Where(static product => !string.IsNullOrWhiteSpace(product));
+        string? Product(string name) => (string?)item[name] is { } product && !string.IsNullOrWhiteSpace(product) ? product : null;
+        var promotion = Product("productInAppPromo");
         return new ShopOffer(
-            (string)item["id"]!, (int?)item["nrg"], (int?)item["diam"], [.. products.OfType<string>()], item["productInAppPromo"] is not null,
+            (string)item["id"]!, (int?)item["nrg"], (int?)item["diam"], [.. new[] { Product("productInAppId"), promotion }.OfType<string>()], promotion is not null,
             [.. (item["rewardsPromo"] ?? item["rewards"]!).AsArray().Select(static reward => Server.Goods.Read(reward!))], (int?)item["maxPurchaseAmount"] ?? 0);
     }
 
