@@ -89,6 +89,23 @@ public sealed class RoadTests : EngineTest
         ExpectError("chapter completed failed");
     }
 
+    [TestCase(true)]
+    [TestCase(false, Description = "the server refuses")]
+    public void Who_opens_a_bonus_story_in_vain_reads_on(bool isOff)
+    {
+        OpenLibrary();
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        ReadUntil(static () => Line != "");
+        string line = Line;
+        Network.Instance.IsOff = isOff;
+        Progression.Instance.CurrentChapter!.Season.ListVelamyStories[0].LaunchSideStory();
+        Press("Yes");
+        Press("OK");
+        Network.Instance.IsOff = false;
+        ReadUntil(() => Line != "" && Line != line);
+        Assert.That(Progression.Instance.CurrentBook, Is.InstanceOf<Season>());
+    }
+
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
 

@@ -13,6 +13,9 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     private static readonly PerRun<Routine?> _last = new(static () => null);
 
+    /// <summary>What was being read; nothing in the menus.</summary>
+    private (AbstractBook? Book, MainCharacter? Heroine, ProgressionValues Place) _before;
+
     protected static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
     protected bool IsReset => reset;
@@ -29,6 +32,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     public void Start()
     {
         VantorRoutineHost.Stop(_last.Value);
+        var progression = Progression.Instance;
+        _before = (progression.CurrentBook, progression.MainCharacter, progression.ProgressionValues);
         _last.Value = VantorRoutineHost.Start(Teleport());
     }
 
@@ -45,12 +50,18 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
     }
 
-    /// <summary>The story won't open.</summary>
+    /// <summary>The story won't open. Who has left another one for it goes on there.</summary>
     protected virtual void Leave()
     {
         Cover.Wear(Look.Here);
-        if (IsMultiStory)
-            Progression.Instance.SetCurrentBook(null);
+        if (!IsMultiStory)
+            return;
+        var (progression, book) = (Progression.Instance, _before.Book);
+        progression.SetCurrentBook(book);
+        progression.MainCharacter = _before.Heroine;
+        progression.SetCurrentProgressionValues(_before.Place);
+        Progression.SetCurrentStory(book is SideStory side ? side.Index : 0, reload: false);
+        ConfigSettings.Settings.Host = book?.BaseURL;
     }
 
     /// <summary>Changes to the game scene under the picture of the game.</summary>
