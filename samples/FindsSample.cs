@@ -41,9 +41,9 @@ internal sealed class FindsSample : Sample
         await Picture("gift");
         await TapUntilShown(AIORewardDisplay.Instance!._rewardDisplayPage);
         await Picture("gift-open");
-        await Tap("Take");
+        await Press(Key.Enter);
         await Wait.Seconds(3);
-        Check(!AIORewardDisplay.Instance!.IsShown, "a gift that is taken is gone");
+        Check(!AIORewardDisplay.Instance!.IsShown, "Enter takes the gift, and it is gone");
 
         await Tap("No energy");
         await Wait.Seconds(0.5);

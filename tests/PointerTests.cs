@@ -68,7 +68,9 @@ public sealed class PointerTests : EngineTest
         var alone = MakeBox("x", 200, 100, new Button());
         alone.Rect.AnchoredPosition = new(0, -800);
         buttons[4].Get<Button>()!.Links.Down = alone;
-        ShowTall([.. buttons, alone]);
+        var unseen = MakeBox("unseen", 200, 100, new Button());
+        unseen.Rect.AnchoredPosition = new(0, -5000);        // a closed screen may be longer than the window
+        ShowTall([MakeBox("page", 3000, 3000, new CanvasGroup()), MakeBox("closed", 1200, 2000, new Canvas { Enabled = false }, unseen), .. buttons, alone]);
         foreach (string key in keys.Split(' '))
             Strike(Enum.Parse<Key>(key));
         Assert.That(Selection.Current?.Name, Is.EqualTo(selected));

@@ -44,6 +44,17 @@ internal sealed class AIOCurrencyCounter : VantorUI
         _currentDisplayed = _targetCount = CurrencyManager.Instance.GetCurrencyAmount(_currency);
     }
 
+    /// <summary>In the app with one game energy is the story's own.</summary>
+    protected override void OnFirstFrame()
+    {
+        if (_currency != Currencies.CurrencyTypeEnum.Energy || ConfigSettings.Settings.aioBuild || Energie.GetInstance() is not { } energy)
+            return;
+        void Follow() => UpdateUI(_currency, energy.GameEnergy);
+        energy.OnEnergyValuesChangedEvent += Follow;
+        WhenGone(() => energy.OnEnergyValuesChangedEvent -= Follow);
+        _currentDisplayed = _targetCount = energy.GameEnergy;
+    }
+
     protected override void OnFrame()
     {
         if (_counter == null || _targetCount < 0)

@@ -155,6 +155,11 @@ public sealed class Selection
     /// <summary>Nothing lies over it, such as a popup. What a mask hides can still be reached: its list scrolls.</summary>
     private static bool IsOpen(SceneObject target)
     {
+        for (var at = target; at != null; at = at.Parent)
+        {
+            if (at.Get<Canvas>() is { Enabled: false })
+                return false;
+        }
         var place = target.Rect.WorldCenter;
         var inside = target;
         for (var at = target.Parent; at != null; at = at.Parent)

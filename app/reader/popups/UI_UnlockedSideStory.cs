@@ -41,6 +41,8 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         var popup = new UI_UnlockedSideStory
         {
             _displayInterfaceBackground = true,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
             _soundOnShow = InterfaceSounds.Reveal,
             _thumbnail = new Picture { Color = Color.White.WithAlpha(0) },
             _sideStoryTitleLabel = new Label { Style = Look.SectionTitle with { Alignment = Look.Centered } },

@@ -94,8 +94,9 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         base.ManualStart();
         if (MaintenanceWidget.Instance is null or { Status: MaintenanceWidget.MaintenanceStatus.None })
             _playButton?.Show();
-        if (Config.GetInstance() is { FBConnectAvailable: true })
-            _fbButton?.Show();
+        SavesManager.Instance.onProfilesChange += OfferSignIn;
+        WhenGone(() => SavesManager.Instance.onProfilesChange -= OfferSignIn);
+        OfferSignIn(SavesManager.Instance.GetProfiles());
     }
 
     public void DisplayLoading() => _loadingUI.Show();
@@ -145,6 +146,15 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
         button.Components.Add(screen);
         return screen;
+    }
+
+    /// <summary>Who is signed in has no use for it.</summary>
+    private void OfferSignIn(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
+    {
+        if (Config.GetInstance() is { FBConnectAvailable: true } && SavesManager.Instance.GetCurrentActiveProfile()?.IsLinkedToFacebook() != true)
+            _fbButton?.Show();
+        else
+            _fbButton?.Hide();
     }
 
     private void ForgetSignIn()
