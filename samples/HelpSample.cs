@@ -68,6 +68,10 @@ internal sealed class HelpSample : Sample
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);
         await Wait.Seconds(0.6);
+        UI_AdvancedTutorials.Instance.DisplayTutorial("SAVE");
+        await Wait.Seconds(1.6);
+        await Press(Key.Enter);
+        Check(!UI_AdvancedTutorials.Instance.IsShown, "Enter goes on");
     }
 
     private static SceneObject Help(string name, string target, string key)

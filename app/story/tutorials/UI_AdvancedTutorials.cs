@@ -129,6 +129,13 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         });
     }
 
+    public override void Show()
+    {
+        if (!IsShown)
+            Selection.Current = null;            // keys must not reach what lies behind
+        base.Show();
+    }
+
     public override void Hide()
     {
         _closeButton?.Hide();
@@ -151,6 +158,18 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     {
         base.OnCreate();
         RegisterOnLocalizeEvent();
+    }
+
+    /// <summary>Enter goes on, as it answers a question.</summary>
+    protected override void OnFrame()
+    {
+        if (_closeButton?.IsShown != true || Selection.Current != null || NavigationService.Instance.CurrentUI != this || !Input.WasPressed(Key.Enter))
+            return;
+        Input.Use(Key.Enter);                    // the story behind must not go on, too
+        if (_button!.Active)
+            ClickOnButton();
+        else
+            Hide();
     }
 
     protected override void OnLocalizeEventHandler()
