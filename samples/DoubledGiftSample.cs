@@ -33,7 +33,7 @@ internal sealed class DoubledGiftSample : Sample
         await Press(Key.Enter);
         await Wait.Seconds(1);
         await Picture("doubled");
-        await Tap("Take");
+        await Press(Key.Enter);
         await Wait.Until(() => _isDoubled != null);
         Check(_isDoubled == true, "who has watched it takes twice as much");
     }

@@ -78,7 +78,8 @@ internal sealed class WonPicturesSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         Check(!Show.IsShown && UI_UnlockedImage.Instance!.IsShown, "it opens over the picture just won, and leads back to it");
-        await Tap("CloseImage");
+        await Press(Key.Enter);
+        Check(!UI_UnlockedImage.Instance!.IsShown, "Enter goes on with the story");
     }
 
     private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;

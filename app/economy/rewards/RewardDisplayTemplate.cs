@@ -74,6 +74,7 @@ internal static class RewardDisplayTemplate
     {
         page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
         page._takeButton = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE");
+        page._takeButton.Components.Add(new WayOn());
         page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
         page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 }).Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
         page._boutonsGroup = Look.Row("Buttons", Look.Between, page._takeButton, page._watchAdButton, page._doubleFeedbackObject);

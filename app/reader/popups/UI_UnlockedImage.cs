@@ -39,7 +39,9 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             Look.Text("", Look.Question with { Color = Look.Soft }).Saying("IMAGE_WON_TEXT"));
         words.Components.Add(new CanvasGroup());
         words.Components.Add(popup._animationText);
-        var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400) } };
+        var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400);
+        goOn.Components.Add(new WayOn());
+        var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
         var cover = Cover.Build(popup, Order.ChapterTitle, Look.Here.Night.WithAlpha(0.97f), isOpen: false, card, words, done);
         cover.Components.Add(new ReadingPlace(isTall =>
         {

@@ -1,0 +1,16 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>On the button that leads back into the story: Space and Enter press it like the line before, as long as keys have selected no other.</summary>
+internal sealed class WayOn : Component
+{
+    protected override void OnFrame()
+    {
+        var key = Input.WasPressed(Key.Space) ? Key.Space : Key.Enter;
+        if (!Input.WasPressed(key) || Selection.Current != null || Pointer.Find(Rect.WorldCenter)?.GetAbove<WayOn>() != this)
+            return;
+        Input.Use(key);
+        Owner.Get<Button>()!.Clicked?.Invoke();
+    }
+}
