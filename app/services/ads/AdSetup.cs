@@ -43,6 +43,14 @@ internal sealed class AdSetup
         unitId = node["unitIdAndroid"].Text;
     }
 
+    /// <summary>Shows no ads, and has no limits.</summary>
+    public void SetDefaultValue()
+    {
+        activate = false;
+        maxBySession = maxByDay = maxByInterval = None;
+        delayMinInSeconds = intervalInSeconds = None;
+    }
+
     /// <summary>Seconds until the next ad; 0 when it may come now.</summary>
     public double SecUntilNextOne()
     {
