@@ -55,7 +55,7 @@ internal sealed partial class UI_Settings
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
             Children = { _optionsPage.Around("Options", options.Filling()), _accountPages.Around("Accounts", _accountPages.Build()), _legalPages.Around("Legal", privacy.Filling()) },
         };
-        return Popup.Stage(this, Popup.Panel(null, tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Popups);
+        return Popup.Stage(this, Popup.Panel(null, tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Settings);
     }
 
     /// <summary>The support asks for it.</summary>

@@ -13,7 +13,6 @@ internal sealed class AIORewardGiftPage : VantorUI
     internal Label[] _rewards = [];
     internal SceneObject? _listRewardsGroup;
     internal SceneObject? _boutonsGroup;
-    internal SceneObject? _takeButton;
     internal SceneObject? _watchAdButton;
     internal List<CurrencyWidget> _currencyWidgets = [];
 
@@ -35,12 +34,6 @@ internal sealed class AIORewardGiftPage : VantorUI
         (_rewardsList, _displayAdBonusButton, AdHasBeenWatched, _spriteLoaded) = (rewardsList, displayAdBonusButton, applyAdsMultiplier, false);
         _doubleFeedbackObject?.Active = false;
         UpdateUI();
-    }
-
-    public override void Show()
-    {
-        base.Show();
-        Selection.Current = _takeButton;         // Enter takes it, as it opened the gift
     }
 
     public void Continue() => AIORewardDisplay.Instance?.UI_UserHasChosen();

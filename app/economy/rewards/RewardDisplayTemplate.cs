@@ -73,11 +73,11 @@ internal static class RewardDisplayTemplate
     private static SceneObject Words(AIORewardGiftPage page)
     {
         page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
-        page._takeButton = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE");
-        page._takeButton.Components.Add(new WayOn());
+        var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE");
+        take.Components.Add(new WayOn());
         page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
         page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 }).Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
-        page._boutonsGroup = Look.Row("Buttons", Look.Between, page._takeButton, page._watchAdButton, page._doubleFeedbackObject);
+        page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
         var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
         words.Components.Add(Beside(words, LinesTop, 600));
         words.Components.Add(new ReadingPlace(isTall =>

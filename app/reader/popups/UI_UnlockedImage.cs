@@ -42,7 +42,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400);
         goOn.Components.Add(new WayOn());
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
-        var cover = Cover.Build(popup, Order.ChapterTitle, Look.Here.Night.WithAlpha(0.97f), isOpen: false, card, words, done);
+        var cover = Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done);
         cover.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? 1130 : 1000;

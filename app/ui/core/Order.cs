@@ -5,8 +5,8 @@ internal static class Order
 {
     public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010;
 
-    /// <summary>Over the settings that lead to them.</summary>
-    public const int FullScreenDropdowns = 1030, Consent = 1030;
+    /// <summary>Those of the app with one game, which are offered over a chapter's title, too. Then what they lead to.</summary>
+    public const int Settings = 7040, FullScreenDropdowns = 7060, Consent = 7060;
 
     /// <summary>Whole screens over a story: a question dims them, too.</summary>
     public const int Screens = 500;
