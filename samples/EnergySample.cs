@@ -46,7 +46,12 @@ internal sealed class EnergySample : Sample
         UI_OutOfEnergy.Instance!.Show(() => isAnswered = true);
         await Wait.Seconds(1);
         await Picture("out of energy");
-        UI_OutOfEnergy.Instance.UI_ClickOnOk();
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+        Check(!isAnswered && !UI_OutOfEnergy.Instance.IsShown, "the back key says later");
+        UI_OutOfEnergy.Instance.Show(() => isAnswered = true);
+        await Wait.Seconds(0.6);
+        await Press(Key.Enter);
         await Wait.Seconds(0.6);
         UI_EnergyDailyRefilled.Instance!.Show(null);
         await Wait.Seconds(1);

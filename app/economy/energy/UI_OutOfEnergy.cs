@@ -12,14 +12,23 @@ internal sealed class UI_OutOfEnergy : VantorUI, IOnly<UI_OutOfEnergy>
 
     public static SceneObject Template()
     {
-        var popup = new UI_OutOfEnergy { _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        var popup = new UI_OutOfEnergy
+        {
+            _displayInterfaceBackground = true,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
+            _soundOnShow = InterfaceSounds.Open,
+            _soundOnHide = InterfaceSounds.Close,
+        };
         var flame = Look.Image(IconName.Energy, 120, Color.White);
         var breath = new MotionClip("breath", 1.2f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } };
         popup._animator = new MotionPlayer { Clip = breath };
         flame.Components.Add(popup._animator);
+        var more = Look.Button("More", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("MORE_ENERGY");
+        more.Components.Add(new WayOn());
         var panel = Popup.Panel(null, flame,
             Look.Text("", Look.Question).Saying("PAS_ASSEZ_ENERGIE"),
-            Look.Buttons(Look.Button("Later", popup.Hide).Saying("LATER"), Look.Button("More", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("MORE_ENERGY")));
+            Look.Buttons(Look.Button("Later", popup.Hide).Saying("LATER"), more));
         return Popup.Stage(popup, panel, Order.Questions);
     }
 

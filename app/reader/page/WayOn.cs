@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>On the button that leads back into the story: Space and Enter press it like the line before, as long as keys have selected no other.</summary>
+/// <summary>On the lit button of what comes up between two lines: Space and Enter go on by it, as long as keys have selected no other.</summary>
 internal sealed class WayOn : Component
 {
     protected override void OnFrame()
