@@ -132,10 +132,10 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         UI_TransitionPanel.Instance?.FadeOut(null);
     }
 
-    /// <summary>Free reading has just ended: the reader learns what energy is.</summary>
+    /// <summary>Free reading has just ended: the reader learns what energy is. A story that she has bought meanwhile takes none.</summary>
     private void OnEnergySpendingTypeChangedHandler(Energie.EnergySpendingType from, Energie.EnergySpendingType to)
     {
-        if (from == Energie.EnergySpendingType.Free && to != from)
+        if (from == Energie.EnergySpendingType.Free && to is not (Energie.EnergySpendingType.Free or Energie.EnergySpendingType.Premium))
             StartRoutine(Explain("DAILYENERGY"));
     }
 
