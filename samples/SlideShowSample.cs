@@ -45,7 +45,19 @@ internal sealed class SlideShowSample : Sample
         await Wait.Seconds(0.6);
         Check(_show.Index == 2, "without the last page the one before is in view");
         await Picture("one less");
+        _show.GoToIndex(0);
+        await Wait.Seconds(0.6);
+        _show.RemoveItem(_show._listItems[1], destroyItem: true);
+        var start = Scenes.Find("Show")!.Rect.WorldCenter;
+        await Drag(start, start - new System.Numerics.Vector2(300, 0));
+        await Wait.Seconds(1);
+        Check(_show.Index == 1 && IsInView(_show._listItems[1]), "the pages after one that has gone move up");
+        _show.RemoveItem(_show._listItems[0], destroyItem: true);
+        await Wait.Seconds(0.6);
+        Check(_show.Index == 0 && IsInView(_show._listItems[0]), "a page stays in view when one before it goes");
     }
+
+    private static bool IsInView(VantorUI page) => System.Numerics.Vector2.Distance(page.ScreenRect.WorldCenter, Scenes.Find("Show")!.Rect.WorldCenter) < 1;
 
     private static bool IsSeen(string name) => Scenes.Find(name) is { ActiveInTree: true };
 }

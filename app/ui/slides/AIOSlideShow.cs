@@ -85,19 +85,24 @@ internal sealed class AIOSlideShow : VantorUI
         if (place < 0)
             return;
         _listItems.RemoveAt(place);
+        if (destroyItem)
+        {
+            item!.Owner.Active = false;
+            item.Owner.Destroy();
+        }
         if (Index < place)
         {
             UpdateArrows();
+            UpdatePoints();
         }
         else
         {
             Index = Within(Index - 1);
             UpdateUI();
         }
-        if (!destroyItem)
-            return;
-        item!.Owner.Active = false;
-        item.Owner.Destroy();
+        // Or there would be a hole where the page was.
+        _horizontalScrollSnap?.StartPage = Index;
+        _horizontalScrollSnap?.Arrange();
     }
 
     public void SetItems(List<VantorUI> items)
