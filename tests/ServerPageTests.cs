@@ -37,6 +37,15 @@ public sealed class ServerPageTests
     }
 
     [Test]
+    public void Who_has_no_energy_left_goes_on_by_what_she_has_just_earned()
+    {
+        _reader.Ask("chapter_set", $"bk=102&id={_id}&chapitre=1");
+        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&energy-102=0");
+        var step = _reader.Ask("histoire_spendenergie", $"bk=102&id={_id}&chapitre=1&scene=1&phrase=1&next=2");
+        Assert.That($"{step["ok"]} {step["nrj"]}", Is.EqualTo("1 4"));
+    }
+
+    [Test]
     public void It_sets_the_score_that_debug_tools_ask_for()
     {
         _reader.Ask("chapter_set", $"bk=101&lg=en&id={_id}&chapitre=1");

@@ -33,11 +33,11 @@ internal sealed class ReadingActions(Readers readers)
         var rows = reading.Chapter.Follow(row, next);
         if (rows.Count == 0)
             return Answers.Refused();
+        reading.GrantReward(row, isDoubled: false);      // she has opened it by now: it pays for this step, too
         if (!reading.PayStep())
             return AddBalances(Answers.Refused(), reading);
 
         reading.ChapterSave.Score += Counted(reading, row, next).Influence;
-        reading.GrantReward(row, isDoubled: false);
         reading.GoTo(rows);
         return Accept(reading, form, row);
     });
