@@ -121,6 +121,18 @@ public sealed class ShelfTests : AppTest
     }
 
     [Test]
+    public void A_slide_show_without_any_picture_leaves_no_empty_frame()
+    {
+        ConfigSettings.Settings.testBuild = false;
+        AIOToolsSections.SectionsDefinitionJSON["lost"] = new Json { ["action"] = "universe:saltlight", ["id"] = "nowhere" };
+        var show = Build("slideshow-top", new Json { ["items"] = Json.List("contentbanner-lost") });
+        WaitUntil(() => !show.IsDisplayable);
+        Assert.That(show.Owner.Active, Is.False);
+        ExpectError("Asset can't be found : files/banners/nowhere");
+        ExpectError("Banner sprite not found");
+    }
+
+    [Test]
     public void A_page_that_never_comes_leaves_no_cover_behind()
     {
         _page.Children.Add(AIOUniverseOverview.Template());

@@ -72,9 +72,12 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
             Remove(page);
         int kept = Draw(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
+        show.Emptied += DoNotDisplay;            // a page goes when its picture turns out to be missing
         if (kept == 0)
-            _isDisplayable = Owner.Active = false;
+            DoNotDisplay();
     }
+
+    private void DoNotDisplay() => _isDisplayable = Owner.Active = false;
 
     /// <summary>Keeps as many pages as there may be, in their order; which ones, the lot decides.</summary>
     /// <returns>How many.</returns>

@@ -30,6 +30,9 @@ internal sealed class AIOSlideShow : VantorUI
     private bool _optimizationOn;
     private SceneObject? _reached;
 
+    /// <summary>Its last page was taken out.</summary>
+    public event Action? Emptied;
+
     public SceneObject Content => _content ?? Owner;
 
     public bool IsEmpty => _listItems.Count == 0;
@@ -103,6 +106,8 @@ internal sealed class AIOSlideShow : VantorUI
         // Or there would be a hole where the page was.
         _horizontalScrollSnap?.StartPage = Index;
         _horizontalScrollSnap?.Arrange();
+        if (IsEmpty)
+            Emptied?.Invoke();
     }
 
     public void SetItems(List<VantorUI> items)
