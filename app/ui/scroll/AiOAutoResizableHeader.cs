@@ -150,13 +150,6 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
             background.AnchoredPosition = place with { Y = Approach(place.Y, _targetBackgroundPosValue) };
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterOnAccessibilityChangeEvent();
-        if (_scrollRect == null)
-            return;
-    }
-
     protected override void OnAccessibilityChangeEventHandler() => FitBackground();
 
     /// <summary>A picture for which the folded header has no room goes in half a second, and comes back as fast.</summary>
