@@ -170,6 +170,7 @@ internal static partial class Look
         field.Label.Style = Body with { LineSpacing = 0, Alignment = _line };
         field.Placeholder.Style = field.Label.Style with { Color = Quiet };
         field.Placeholder.Text = hint;
+        field.Placeholder.Owner.Rect.Fill(left: Hair);           // clear of the caret
         field.CaretColor = palette.Accent;
         field.SelectionColor = palette.Accent.WithAlpha(0.3f);
         field.TextArea.Rect.Fill(left: 28, right: 28);
@@ -189,7 +190,7 @@ internal static partial class Look
     {
         var line = Ground(3, LitColor(palette));
         line.CatchesPointer = false;
-        return new SceneObject("Line") { Components = { Surround.Glow(palette.Accent, 3, 30), line } };
+        return new SceneObject("Line") { Components = { Surround.Glow(palette.Accent, 3, 16), line } };
     }
 
     /// <summary>Gives buttons and lit lines below an object the colours of another universe.</summary>

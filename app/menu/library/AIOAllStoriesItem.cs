@@ -58,7 +58,9 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         if (MathF.Abs(proportions - _proportions) < 0.01f)
             return;
         _proportions = proportions;
-        _layoutStyle = proportions > 1.25f ? AIOSectionsLinkerAsset.LayoutStyle.HorizontalList : AIOSectionsLinkerAsset.LayoutStyle.VerticalList;
+        bool isWide = proportions > 1.25f;
+        _layoutStyle = isWide ? AIOSectionsLinkerAsset.LayoutStyle.HorizontalList : AIOSectionsLinkerAsset.LayoutStyle.VerticalList;
+        _titleLabel.Style = isWide ? Look.SectionTitle : Look.CardTitle;
         ReloadThumbnail();
     }
 
@@ -77,7 +79,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         }.Filling();
         var bar = AIOProgressBar.Template();
         _progressBar = bar.Get<AIOProgressBar>()!;
-        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season"), bar);
+        var words = Look.Column("Words", Look.Tight, Look.Column("Names", 0, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season")), bar);
         words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
         words.Get<LayoutGroup>()!.Alignment = new(0, _isRow ? 0.5f : 0);
         if (_isRow)

@@ -16,7 +16,7 @@ internal static class SecretSceneTemplate
         var (glow, shut, open) = (new Picture(), Door(), Door());
         var icon = new Icon();
         var (chapter, name, text) = (new Label(), new Label(), new Label());
-        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.1f), CatchesPointer = false } } };
+        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.05f), CatchesPointer = false } } };
         (light.Rect.AnchorMin, light.Rect.AnchorMax) = (new(DoorAt - 0.4f, -0.2f), new(DoorAt + 0.4f, 1.2f));
         light.Rect.SizeDelta = default;
         var fx = new SceneObject("FX") { Components = { open } }.Filling();

@@ -35,8 +35,12 @@ internal sealed partial class UI_DialogueSubframeChoice
         };
         void Place(bool isTall)
         {
+            float room = isTall ? Look.Groups : Look.Tight;          // one above the other, their words keep clear of the jewel
             foreach (var label in choice._labels)
+            {
                 (label.MaxSize, label.LineSpacing) = isTall ? (56, 64) : (46, 56);
+                label.Rect.Fill(Look.Sections, Look.Sections, room, room);
+            }
             if (isTall)
             {
                 ReadingPlace.HangFromPage(timer.Rect, 72, 170, 60);
@@ -91,7 +95,7 @@ internal sealed partial class UI_DialogueSubframeChoice
                 {
                     new SceneObject("Shine") { Components = { shine } }.Filling(),
                     new SceneObject("Cut") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() } }.Filling(),
-                    Look.Words(Label, "Words").Filling(Look.Sections, Look.Sections, Look.Tight, Look.Tight),
+                    Look.Words(Label, "Words"),
                 },
             }.Filling();
             return new SceneObject(name)

@@ -26,6 +26,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         input._inputPro.Submitted = _ => input.Submit();
         var field = Look.TextField("Field", input._inputPro, palette: palette);
         field.Get<LayoutElement>()!.FlexibleWidth = 1;
+        input._inputPro.Label.Size = input._inputPro.Placeholder.Size = Look.Lead.Size;
         input._inputPro.Placeholder.Owner.Saying("NAME_HINT");
         var confirm = Look.Button("Confirm", input.Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 280);
         var row = Look.Row("Row", Look.Between, field, confirm);

@@ -55,7 +55,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         var text = Look.Column("Text", 0, Look.Words(card._description));
         var foot = Look.Row("Foot", 0, card._button);
         foot.Get<LayoutGroup>()!.Alignment = new(1, 0);
-        var words = Look.Column("Words", 0, text, foot);
+        var words = Look.Column("Words", Look.Between, text, foot);
         text.Components.Add(new LayoutElement { FlexibleHeight = 1 });
         foot.Components.Add(new LayoutElement { FlexibleHeight = 0 });
         var content = Look.Row("Content", 0, art, words).Filling();

@@ -71,7 +71,7 @@ internal sealed class TabLine : Component
             return;
         if (tab != _under)
         {
-            var from = _now;
+            var from = _under == null ? PlaceOf(tab) : _now;
             _under = tab;
             Glide.Play(this, "line", Line.Active ? Look.ArriveTime : 0, way =>
             {

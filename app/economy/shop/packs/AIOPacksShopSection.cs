@@ -87,7 +87,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
         _titleAndDescription?.Text = $"{Translate(title)}\n<font=\"ROBOTO-REGULAR SDF\"><size={Look.Body.Size}><color={Look.Soft.ToHex(true)}>{Translate(description)}";
     }
 
-    protected static Label Header() => new() { Style = Look.SectionTitle with { MaxLines = 0 } };
+    protected static Label Header() => new() { Style = Look.SectionTitle with { MaxLines = 0, LineSpacing = 64 } };
 
     private static SceneObject Template(Currencies.CurrencyTypeEnum currency)
     {
