@@ -103,6 +103,25 @@ public sealed class StoryModelTests : AppTest
         Assert.That(game.GetLastPlayedSeason(), Is.SameAs(second));
     }
 
+    // The server names the seasons in their order, so the later ones aren't known yet when the first is finished again.
+    [TestCase("[100,30]", 2, 2)]
+    [TestCase("[100,100]", 2, 3)]
+    public void Who_reads_the_end_of_a_season_again_keeps_her_place_in_the_later_ones(string second, int chapter, int season)
+    {
+        var game = MakeGame("'seasons':[{'id':1,'tuto':false},{'id':2,'prev':false},{'id':3,'prev':false}]");
+        foreach (var known in game.Seasons)
+        {
+            known.IsHostBook = true;
+            known.SetProgression([0], 2);
+        }
+        game.Reset();
+        game.Seasons[0].SetConnectProgressionJson(Read("{'cc':2,'pg':[[100,100]],'lc':[{'ch':2,'ts':2000}]}"));
+        game.Seasons[1].SetConnectProgressionJson(Read($"{{'cc':2,'pg':[{second}],'lc':[{{'ch':2,'ts':1000}}]}}"));
+        game.Seasons[2].SetConnectProgressionJson(Read("{'cc':2,'pg':[[100,30]],'lc':[{'ch':2,'ts':1500}]}"));
+        var last = game.GetLastPlayedSeason()!;
+        Assert.That((last.SeasonIndex, last.LastChapterPlayed!.RelativeSeasonId), Is.EqualTo((season, chapter)));
+    }
+
     [Test]
     public void The_next_chapter_follows_through_seasons_that_each_count_from_one()
     {

@@ -86,7 +86,7 @@ internal sealed partial class Season
         _listVelamyStoriesCache = null;
         _allSecretScenesCache = null;
         _lastChapterPlayed = null;
-        LastChapterPlayedTimeStamp = 0;
+        LastChapterPlayedTimeStamp = _readAt = 0;
     }
 
     /// <summary>Numbers the chapters anew, because earlier seasons may have grown, and makes those that are missing.</summary>

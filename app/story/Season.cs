@@ -11,6 +11,7 @@ internal sealed partial class Season : AbstractBook
     private readonly List<SideStory> _velamyStories = [];
     private bool _forceDisplay;
     private Chapter? _lastChapterPlayed;
+    private long _readAt = NeverPlayed;
     private List<Chapter> _playableChaptersCache = [];
     private List<SideStory>? _listVelamyStoriesCache;
     private List<SecretScene>? _allSecretScenesCache;
@@ -62,7 +63,7 @@ internal sealed partial class Season : AbstractBook
     /// <summary>The first chapter's number within the season: 0 or 1.</summary>
     public int StartIndex => _chapters is [var first, ..] ? first.RelativeSeasonId : 0;
 
-    /// <summary>Unix seconds.</summary>
+    /// <summary>Unix seconds. When it was last read, or the season before it was finished.</summary>
     public long LastChapterPlayedTimeStamp { get; private set; } = NeverPlayed;
 
     /// <summary>Where the reader goes on. None in a season without chapters.</summary>
@@ -177,14 +178,15 @@ internal sealed partial class Season : AbstractBook
     /// <summary>The reader goes on here, or in the next chapter when this one is done. What is older than the last news counts for nothing.</summary>
     public void SetLastChapterPlayed(Chapter chapter, long timestamp)
     {
-        if (timestamp <= LastChapterPlayedTimeStamp)
+        if (timestamp <= _readAt)
         {
             Log(LogLevel.WARNING, $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
                 + "because timestamp is equal or less than _lastChapterPlayedTimeStamp");
             return;
         }
-        LastChapterPlayedTimeStamp = timestamp;
-        _lastChapterPlayed = chapter.IsCompleted ? After(chapter, timestamp) : chapter;
+        _readAt = timestamp;
+        LastChapterPlayedTimeStamp = Math.Max(LastChapterPlayedTimeStamp, timestamp);
+        _lastChapterPlayed = chapter.IsCompleted ? After(chapter, LastChapterPlayedTimeStamp) : chapter;
     }
 
     public override string ToString() => MachineName;
@@ -199,8 +201,18 @@ internal sealed partial class Season : AbstractBook
             return FindForMarker(next) ?? done;
         if (Game.ReleasedSeasons.Find(season => season.SeasonIndex == SeasonIndex + 1) is not { } season)
             return FirstPlayableChapter ?? done;
-        season.SetLastChapterPlayed(1, timestamp + 1);
+        season.GoOnHere(timestamp + 1);
         return done;
+    }
+
+    /// <summary>The season before is done, maybe not for the first time: who has begun this one keeps her place, who has finished it goes further.</summary>
+    private void GoOnHere(long timestamp)
+    {
+        if (timestamp <= LastChapterPlayedTimeStamp)
+            return;
+        LastChapterPlayedTimeStamp = timestamp;
+        if (_chapters.TrueForAll(chapter => chapter.HasBeenCompleted))
+            _lastChapterPlayed = After(_chapters[^1], timestamp);
     }
 
     private Chapter? FindForMarker(int relativeChapterId)
