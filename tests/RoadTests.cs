@@ -89,6 +89,20 @@ public sealed class RoadTests : EngineTest
         ExpectError("chapter completed failed");
     }
 
+    [Test]
+    public void Who_has_begun_the_next_chapter_before_goes_on_there_under_its_own_title()
+    {
+        OpenApp(single: true);
+        Press("Play");
+        ReadUntil(static () => Line != "" && HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _NEXT: "-2" or "-3" });
+        var next = Progression.Instance.GetNextChapter()!;
+        next.ProgressionStatus = Chapter.ProgressionType.IN_PROGRESS;
+        ReadUntil(static () => Seen("Choice1") != null);
+        Press("Choice1");
+        WaitUntil(static () => UI_NewChapter.Instance is { IsShown: true });
+        Assert.That(UI_NewChapter.Instance!.Text, Does.EndWith($"\n{next.DisplayName}"));
+    }
+
     [TestCase(true)]
     [TestCase(false, Description = "the server refuses")]
     public void Who_opens_a_bonus_story_in_vain_reads_on(bool isOff)

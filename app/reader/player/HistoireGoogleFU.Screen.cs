@@ -58,28 +58,30 @@ internal sealed partial class HistoireGoogleFU
             GoHome();
     }
 
+    private static SideStory? SideStoryOf(AbstractBook book) =>
+        Progression.GetCurrentStory() is > 0 and var story ? Progression.Instance.GetStory(story) : book as SideStory;
+
+    /// <summary>The chapter that the lines of an answer are from; none in a side story.</summary>
+    private static Chapter? ChapterOf(AbstractBook book, Json answer)
+    {
+        int number = answer["chapitre"].Int ?? 0;
+        return SideStoryOf(book) != null ? null
+            : book is Season season ? season.Game.GetChapterByChapterIndex(season.SeasonIndex, number)
+            : book.BookGame.GetChapter(number);
+    }
+
     /// <summary>Notes where the reader is now.</summary>
     /// <returns>False when there is no such chapter.</returns>
     private static bool TakePosition(AbstractBook book, Json answer)
     {
-        var progression = Progression.Instance;
-        var place = new ProgressionValues(answer["scene"].Int ?? 0, answer["phrase"].Int ?? 0, answer["phrase2"].Int ?? 0);
-        if ((Progression.GetCurrentStory() is > 0 and var story ? progression.GetStory(story) : book as SideStory) is { } sideStory)
-        {
-            sideStory.ProgressionStatus = SideStory.ProgressionType.In_progress;
-            progression.CurrentChapter = null;
-            progression.SetCurrentProgressionValues(place);
-            return true;
-        }
-        int number = answer["chapitre"].Int ?? 0;
-        var chapter = book is Season season
-            ? season.Game.GetChapterByChapterIndex(season.SeasonIndex, number)
-            : book.BookGame.GetChapter(number);
-        if (chapter == null)
+        var (progression, sideStory, chapter) = (Progression.Instance, SideStoryOf(book), ChapterOf(book, answer));
+        if (sideStory == null && chapter == null)
             return false;
+        sideStory?.ProgressionStatus = SideStory.ProgressionType.In_progress;
         progression.CurrentChapter = chapter;
-        progression.SetCurrentProgressionValues(place);
-        SavesManager.Instance.GetCurrentActiveProfile()?.SetChapter(chapter);
+        progression.SetCurrentProgressionValues(new(answer["scene"].Int ?? 0, answer["phrase"].Int ?? 0, answer["phrase2"].Int ?? 0));
+        if (chapter != null)
+            SavesManager.Instance.GetCurrentActiveProfile()?.SetChapter(chapter);
         return true;
     }
 

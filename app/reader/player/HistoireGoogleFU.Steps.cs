@@ -184,7 +184,7 @@ internal sealed partial class HistoireGoogleFU
                 await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true } && UI_Shop.Instance is not { IsShown: true });
             if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // which has had its pause
                 await Passage.Pause();
-            else if (EndsChapter(left) && Progression.Instance.CurrentChapter is { } chapter)
+            else if (EndsChapter(left) && Progression.Instance.CurrentBook is { } book && ChapterOf(book, answer) is { } chapter)
                 await Passage.ToChapter(chapter);
         }
         _previousDBRow = left;
