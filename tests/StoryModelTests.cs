@@ -123,6 +123,15 @@ public sealed class StoryModelTests : AppTest
     }
 
     [Test]
+    public void A_season_that_comes_out_while_the_app_is_open_is_found_by_who_has_finished_the_one_before()
+    {
+        var game = MakeGame("'seasons':[{'id':1,'tuto':false},{'id':2,'prev':false,'chapters':1}]");
+        game.Seasons[0].SetConnectProgressionJson(Read("{'cc':1,'pg':[[100]],'lc':[{'ch':1,'ts':2000}]}"));
+        game.Seasons[1].SetConnectProgressionJson(Read("{'cc':1,'pg':[[0]]}"));
+        Assert.That(game.ReleasedSeasons, Is.EqualTo(game.Seasons));
+    }
+
+    [Test]
     public void The_next_chapter_follows_through_seasons_that_each_count_from_one()
     {
         var game = MakeGame("'seasons':[{'id':1,'bookid':1,'tuto':false},{'id':2,'bookid':2,'prev':false},{'id':3,'bookid':3}]");

@@ -199,7 +199,8 @@ internal sealed partial class Season : AbstractBook
         int next = done.RelativeSeasonId + 1;
         if (next - StartIndex < _chapters.Count)
             return FindForMarker(next) ?? done;
-        if (Game.ReleasedSeasons.Find(season => season.SeasonIndex == SeasonIndex + 1) is not { } season)
+        // Not from the list of released seasons, which is kept: the later ones may not have heard yet that they are out.
+        if (Game.GetSeasonBySeasonIndex(SeasonIndex + 1) is not { IsReleased: true } season)
             return FirstPlayableChapter ?? done;
         season.GoOnHere(timestamp + 1);
         return done;
