@@ -34,10 +34,12 @@ public sealed class StageTests : StageTest
     [TestCase("1,2|0", 1.2f, 1.2f)]
     [TestCase("-0.5|0", -1f, 1f)]
     [TestCase("0|0", 0f, 0f)]
-    public void A_background_never_shrinks_below_the_view(string zoom, float x, float y)
+    [TestCase("1.2|0", 1.25f, 1.25f, "mara_calm_zoom")]
+    [TestCase("-1|0", -1.05f, 1.05f, "mara_calm_zoom")]
+    public void A_background_never_shrinks_below_the_view(string zoom, float x, float y, string figure = "")
     {
-        Play($$""" "bg1img":"pier", "bg1zoom":"{{zoom}}" """);
-        Host.Advance(2);
+        Play($$""" "bg1img":"pier", "bg1zoom":"{{zoom}}", "pnj1img":"{{figure}}" """);
+        Host.AdvanceSeconds(0.3);
         Assert.That(Background("pier?1").Rect.Scale, Is.EqualTo(new Vector2(x, y)));
     }
 
@@ -120,6 +122,19 @@ public sealed class StageTests : StageTest
         Assert.That(storm.AudioSource.Volume, Is.EqualTo(0.1f).Within(0.01));
         Host.AdvanceSeconds(1.7);
         Assert.That(Component.Alive(storm), Is.False);
+    }
+
+    [Test]
+    public void A_sound_that_was_heard_once_can_go_on_from_the_next_line()
+    {
+        Play(""" "sound2":"gulls" """);
+        WaitUntil(static () => Scenes.First<SoundInstance>() is { IsPlaying: true });
+        Play(""" "sound1":"gulls" """);
+        SoundInstance? gulls = null;
+        WaitUntil(() => (gulls = SoundsController.Instance.Owner.GetBelow<SoundInstance>().FirstOrDefault(static sound => sound is { IsPlaying: true, SceneryParameters.soundLoop: true })) != null);
+        gulls!.AudioSource!.Position = gulls.AudioSource.Clip!.Length * 0.95f;
+        Host.AdvanceSeconds(3.1);
+        Assert.That((gulls.IsPlaying, gulls.AudioSource.Volume), Is.EqualTo((true, 0.5f)));
     }
 
     [Test]

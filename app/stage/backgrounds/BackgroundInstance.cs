@@ -121,7 +121,7 @@ internal sealed class BackgroundInstance : VantorComponent
             scale = MathF.CopySign(Math.Max(1, Math.Abs(scale)), scale);
         float time = parts.Length > 1 ? MathAndConversions.FloatParse(parts[1]) : 0;
         if (isNearer)
-            (scale, time) = (scale + NearerWithFigures, time == 0 ? ZoomTime : time);
+            (scale, time) = (scale + MathF.CopySign(NearerWithFigures, scale), time == 0 ? ZoomTime : time);
         _rootSpriteController.Zoom(new(scale, Math.Abs(scale)), time);
     }
 

@@ -65,7 +65,8 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
     private async Steps LoadSound(SceneryParameters sound)
     {
         string name = sound.soundName!;
-        if (sound.soundLoop && GetInstance(name) is { } known)
+        // One that is heard once fades out before its end, whatever follows.
+        if (sound.soundLoop && GetInstance(name) is { SceneryParameters.soundLoop: true } known)
         {
             known.SceneryParameters = sound;
             _slots.Keep(name, known);
