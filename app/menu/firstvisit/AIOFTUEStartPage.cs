@@ -62,7 +62,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
             Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER"),
             Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
             Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"));
-        ways.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
+        ways.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Groups, 0);
         var words = Look.Column("Words", Look.Tight,
             Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").Sized(width: 1100),
             Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").Sized(width: 860), ways);

@@ -70,7 +70,7 @@ internal static class SecretSceneTemplate
     private static SceneObject Selection(out AIOUnlockSecretSceneSelectionPage page)
     {
         var features = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
-        var row = Look.Row("Features", Look.Hair, [.. features.Select(static feature => feature.Block)]);
+        var row = Look.Row("Features", Look.Between, [.. features.Select(static feature => feature.Block)]);
         (row.Get<LayoutGroup>()!.Flow, row.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
         var title = new Label { Style = Look.PageTitle with { Color = Look.SecretInk, MaxLines = 1 } };
         var stock = new Label { Style = Look.Note with { Color = Look.SecretInk, Wrap = false } };
