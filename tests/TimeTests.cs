@@ -58,6 +58,18 @@ public sealed class TimeTests : AppTest
     }
 
     [Test]
+    public void A_timer_goes_on_while_the_computer_sleeps()
+    {
+        int ends = 0;
+        var timer = new Timer(3600, loop: false);
+        timer.OnTimerFinishedEvent += () => ends++;
+        timer.StartTimer();
+        Host.Clock.Sleep(3600);
+        Host.AdvanceSeconds(1.1);
+        Assert.That(ends, Is.EqualTo(1));
+    }
+
+    [Test]
     public void A_listener_may_stop_or_restart_its_timer()
     {
         int ends = 0;

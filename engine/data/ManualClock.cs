@@ -20,4 +20,7 @@ public sealed class ManualClock : Clock
         _elapsed += seconds;
         _date = _date.AddSeconds(seconds);
     }
+
+    /// <summary>The computer sleeps: only the date goes on.</summary>
+    public void Sleep(double seconds) => _date = _date.AddSeconds(seconds);
 }

@@ -11,7 +11,7 @@ internal sealed class Timer(double duration, bool loop)
 {
     private const double Period = 1;
 
-    private double _startTimeStamp;
+    private (double Seconds, DateTime Date) _startTimeStamp;
     private bool _running;
     private int _run;                            // a start or stop makes the routine of an earlier run end
 
@@ -48,13 +48,16 @@ internal sealed class Timer(double duration, bool loop)
     }
 
     /// <summary>Measures from now on.</summary>
-    public void ResetTimer() => (_startTimeStamp, ElapsedTime) = (Clock.Seconds, 0);
+    public void ResetTimer() => (_startTimeStamp, ElapsedTime) = ((Clock.Seconds, Clock.UtcNow), 0);
+
+    /// <summary>The steady clock stands still while the computer sleeps, and the date can be set back: the longer time is the true one.</summary>
+    private double Measure() => Math.Max(Clock.Seconds - _startTimeStamp.Seconds, (Clock.UtcNow - _startTimeStamp.Date).TotalSeconds);
 
     private async Steps Check(int run)
     {
         while (run == _run)
         {
-            ElapsedTime = Clock.Seconds - _startTimeStamp;
+            ElapsedTime = Measure();
             if (ElapsedTime >= Duration)
             {
                 _running = false;
