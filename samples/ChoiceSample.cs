@@ -26,6 +26,9 @@ internal sealed class ChoiceSample : Sample
         await Wait.Seconds(0.6);
         await Picture("languages");
         await Tap("ru");
+        await Wait.Frame;
+        await Picture("languages fading");
+        Check(Scenes.Find("fr") != null, "the list fades away whole");
         await Wait.Seconds(0.6);
         Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "the whole interface speaks the new language");
         await Picture("russian");

@@ -78,11 +78,8 @@ internal sealed class LanguageField : VantorUI
 
     protected override void OnLocalizeEventHandler()
     {
-        if (_dropdown == null)
-            return;
-        _dropdown.Clear();
+        _dropdown?.Hide();
         UpdateDropdown(false);
-        _dropdown.Hide();
     }
 
     private static LanguageField Make(LanguageSource source, SceneObject dropdown, Label? label) => new()

@@ -53,11 +53,8 @@ internal abstract class AccessibilityDropdownButton : VantorUI
 
     protected override void OnLocalizeEventHandler()
     {
-        if (_dropdown == null)
-            return;
-        _dropdown.Clear();
+        _dropdown?.Hide();
         UpdateDropdown(false);
-        _dropdown.Hide();
     }
 
     private async Steps ShowChoice()

@@ -74,6 +74,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         base.Hide();
         if (Alive(_parent) && Owner.Parent != _parent)
             Owner.MoveTo(_parent, keepPlace: true);      // it fades away where it was
+        WhenFaded(Clear);
     }
 
     public void Clear()
