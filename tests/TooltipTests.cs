@@ -31,4 +31,18 @@ public sealed class TooltipTests : AppTest
         UI_Tooltip.Instance.Show(new(_second, "OK"));
         Assert.That((_first.Get<Canvas>()!.OverridesOrder, _first.Get<HitTester>()!.Enabled, _second.Get<Canvas>()!.Order), Is.EqualTo((false, true, Order.Highlighted)));
     }
+
+    /// <summary>Cards are drawn as one picture, which lies under the dim cover.</summary>
+    [Test]
+    public void What_it_points_at_stays_bright_also_on_a_card()
+    {
+        var target = new SceneObject("Target") { Components = { new Picture() } };
+        var card = new SceneObject("Card") { Components = { new Baked() }, Children = { target.At(40, 40, 40, 40) } };
+        Show(new SceneObject("Page") { Components = { new Canvas(), new HitTester() }, Children = { card.At(300, 200, 200, 200), UI_InterfaceBackground.Template() } });
+        UI_Tooltip.Instance!.Show(new(target, "OK"));
+        Host.AdvanceSeconds(1);
+        using var picture = Host.Picture();
+        var middle = target.Rect.WorldCenter;
+        Assert.That(picture.PeekPixels().GetPixelColor((int)middle.X, (int)(Host.ScreenSize.Y - middle.Y)).Green, Is.GreaterThan(240));
+    }
 }

@@ -230,6 +230,10 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     {
         private readonly Canvas _canvas;
         private readonly HitTester _hitTester;
+
+        /// <summary>A card that is drawn as one picture keeps what is on it in its place.</summary>
+        private readonly Baked? _card;
+
         private readonly (bool Overrides, int Order, bool Enabled) _before;
 
         public Highlight(SceneObject target)
@@ -238,12 +242,15 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
             _before = (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled);
             (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = (true, Order.Highlighted, true);
             _hitTester.Enabled = false;
+            _card = target.GetAbove<Baked>();
+            _card?.Enabled = false;
         }
 
         public void Off()
         {
             (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = _before;
             _hitTester.Enabled = _before.Enabled;
+            _card?.Enabled = true;
         }
 
         private static T GetOrAdd<T>(SceneObject target) where T : Component, new()
