@@ -64,6 +64,18 @@ internal sealed class RewardsSample : Sample
         await Picture("tall challenges");
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);
+
+        string sister = PlayerStore.NewId();
+        using (var players = new PlayerStore(Path.Join(DataFolder.Instance.Root, "server"), TimeProvider.System, null))
+        {
+            players.Add(new Player { Id = sister });
+            players.Change(SavesManager.Instance._currentSaveId, static player => player.NextVideoAt = int.MaxValue);
+        }
+        var films = RewardsManager.DailyAdsBonusController;
+        films.DoInitAsyncGetOnServer();
+        SavesManager.Instance.SetCurrentActiveProfile(sister);
+        await Wait.Until(() => films.LoadingStatus == DailyAdsBonusController.StatusCode.Idle);
+        Check(films.LastResponse!.IsAvailable, "who changes the save while the server is asked is told of her own film");
     }
 
     private static Steps TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);

@@ -116,7 +116,7 @@ internal sealed class DailyAdsBonusController
 
     private void OnSwitchActiveProfileEventHandler()
     {
-        if (LoadingStatus == StatusCode.Idle && SavesManager.Instance._currentSaveId != _currentSaveId)
+        if (SavesManager.Instance._currentSaveId != _currentSaveId)
             DoInitAsyncGetOnServer();
     }
 
