@@ -113,7 +113,7 @@ internal sealed partial class SavesManager
         string question = texts.getTranslation("OLD_SAVE_FOUND")
             .Replace("{BONUSNRJ}", answer.bonusEnergy.ToString(DateParser.GetCurrentCultureInfo()))
             .Replace("{CHAPTER}", GetChapterString(answer.chap, answer.season, answer.seasonChap))
-            .Replace("{DATE}", Clock.UtcNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
+            .Replace("{DATE}", Clock.LocalNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
         return await UI_Confirm.GetAnswer(question, texts.getTranslation("CHAPTER_CONTINUE"), texts.getTranslation("OLD_SAVE_IGNORE"));
     }
 }

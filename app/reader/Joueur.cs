@@ -10,7 +10,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
     private const double SecondsToNews = 3;
 
     private readonly VideoOfTheDay _video;
-    private double? _pausedAt;
+    private DateTime? _pausedAt;
 
     public Joueur() => _video = new(this);
 
@@ -59,8 +59,8 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
     protected override void OnPause(bool paused)
     {
         if (paused)
-            _pausedAt = Clock.Seconds;
-        else if (_pausedAt is { } time && Clock.Seconds - time > MaxSecondsAway)
+            _pausedAt = Clock.UtcNow;            // steady time stands still while the computer sleeps
+        else if ((Clock.UtcNow - _pausedAt)?.TotalSeconds > MaxSecondsAway)
             SceneService.Instance.ReloadScene(null);
     }
 
