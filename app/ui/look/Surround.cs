@@ -41,6 +41,8 @@ internal sealed class Surround : Graphic
 
     protected override void Draw(in DrawContext context)
     {
+        if (context.Size is not { X: > 0, Y: > 0 })          // the first layout is still to come
+            return;
         float reach = IsInside ? 0 : _reach;
         var box = new SKRect(-reach, -reach + Down, context.Size.X + reach, context.Size.Y + reach + Down);
         _drawer.Draw(context, _sprite(context.Size), box, _look with { Color = Color });
