@@ -32,10 +32,11 @@ public sealed class GameServerTests
     }
 
     [Test]
-    public void A_form_that_never_ends_is_refused_and_the_next_one_answered()
+    public void A_form_that_is_too_long_is_refused_and_the_next_one_answered()
     {
-        var endless = new FormUrlEncodedContent([KeyValuePair.Create("a", new string('a', 1_000_000))]);
-        Assert.That((string?)_reader.Post("config", endless)["ok"], Is.EqualTo("0"));
+        // Little more than is allowed: the server hangs up on a long one while it is still being sent, and no answer is read then.
+        var form = new FormUrlEncodedContent([KeyValuePair.Create("a", new string('a', 66_000))]);
+        Assert.That((string?)_reader.Post("config", form)["ok"], Is.EqualTo("0"));
         Assert.That(_reader.Ask("config").ContainsKey("lang"));
     }
 
