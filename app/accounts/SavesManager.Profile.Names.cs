@@ -33,6 +33,9 @@ internal sealed partial class SavesManager
         /// <summary>Empty when it wasn't typed.</summary>
         public string GetToken(AbstractBook? book, string token) => GetTokens(book).GetValueOrDefault(token, "");
 
+        /// <summary>As the open story says it. Empty when it wasn't typed.</summary>
+        public string GetTypedName(string token) => Progression.Instance.CurrentBook is { } book ? GetToken(book.BookOfNames, token) : GetToken(App, token) ?? "";
+
         public string? GetFirstFirstname(int gameId) => GetToken(gameId, VantorPrefs.PLAYER_FIRSTNAME);
 
         public string? GetFirstLastname(int gameId) => GetToken(gameId, VantorPrefs.PLAYER_NAME);

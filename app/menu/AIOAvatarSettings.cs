@@ -59,9 +59,8 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            string Typed(string token) => Home is { } known ? profile.GetToken(known, token) : profile.GetToken(0, token) ?? "";
-            _firstNameInput.TextInput = Typed(VantorPrefs.PLAYER_FIRSTNAME);
-            _lastNameInput.TextInput = Typed(VantorPrefs.PLAYER_NAME);
+            _firstNameInput.TextInput = profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME);
+            _lastNameInput.TextInput = profile.GetTypedName(VantorPrefs.PLAYER_NAME);
         }
         if (Progression.Instance.CurrentBook is { } book && book != _book)
         {

@@ -21,6 +21,9 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
             VantorRoutineHost.Start(Find(path, callback));
     }
 
+    /// <param name="name">Of a pack, in the shop's own folder.</param>
+    public static void LoadFromShop(string name, Action<Sprite?> callback) => Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + name, callback);
+
     public void Get(Action<Sprite?> callback)
     {
         if (_sprite != null)

@@ -13,7 +13,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
     internal readonly Label _bonusChapterLabel = new() { Style = Look.ButtonWords };
     internal readonly Label _secretScenesLabel = new() { Style = Look.CardTitle };
     internal readonly Label _vlyLabel = new() { Style = Look.CardTitle };
-    internal readonly SceneObject _bonusSeparator = new SceneObject("Separator") { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, 56);
+    internal readonly SceneObject _bonusSeparator = PauseCards.Separator(56);
     internal readonly SceneObject _secretScenesContainer, _vlyContainer, _bonusContainer;
 
     private readonly Picture _place = new();
@@ -70,10 +70,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         if (heroine.UserCanModifyToken || heroine.BookIdTokensLink > 0)
         {
             if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
-            {
-                string Typed(string token) => heroine.TargetBook is { } home ? profile.GetToken(home, token) : profile.GetToken(0, token) ?? "";
-                (first, last) = (Typed(VantorPrefs.PLAYER_FIRSTNAME), Typed(VantorPrefs.PLAYER_NAME));
-            }
+                (first, last) = (profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME), profile.GetTypedName(VantorPrefs.PLAYER_NAME));
         }
         else if (book.BookGame.Universe.GetCharacter(heroine.Name.ToLowerInvariant()) is { } character)
             (first, last) = (character.DisplayFirstname, character.DisplayLastname);

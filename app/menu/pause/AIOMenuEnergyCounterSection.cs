@@ -166,8 +166,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         (_book as Season)?.OnStateChange -= OnSeasonStateChange;
         _book = book;
         (_book as Season)?.OnStateChange += OnSeasonStateChange;
-        string bottles = $"{AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder")}pack_e3";
-        _dailyEnergy.picture.Expect(show => Artwork.Load(bottles, show));
+        _dailyEnergy.picture.Expect(static show => Artwork.LoadFromShop("pack_e3", show));
         foreach (var bar in new[] { _storyEnergy, _freeReading, _premiumReading })
             bar.picture.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite);
     }

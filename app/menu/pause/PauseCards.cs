@@ -60,6 +60,10 @@ internal static class PauseCards
         return card;
     }
 
+    /// <summary>An upright line between two kinds of finds.</summary>
+    public static SceneObject Separator(float? height = null) =>
+        new SceneObject(nameof(Separator)) { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, height);
+
     /// <summary>What there is nothing left of is grey, and sinks into the paper.</summary>
     public static void SetEmpty(Picture picture, bool isEmpty)
     {

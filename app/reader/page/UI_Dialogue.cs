@@ -150,12 +150,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
             _typeWriterCharsPerSecond = speed;
     }
 
-    private static string GetTypedName(string token)
-    {
-        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
-            return "";
-        return Progression.Instance.CurrentBook is { } book ? profile.GetToken(book.BookOfNames, token) : profile.GetToken(0, token) ?? "";
-    }
+    private static string GetTypedName(string token) => SavesManager.Instance.GetCurrentActiveProfile()?.GetTypedName(token) ?? "";
 
     private void ShowChoice(DialogueController line, string first, string second)
     {

@@ -16,11 +16,7 @@ internal sealed class SharePanel : DesktopPanel
         var others = Look.Buttons(folder, Look.Button("Close", share.Close).Saying("CLOSE").Sized(height: Look.SmallHeight));
         var buttons = Look.Column("Buttons", Look.Between, hasText ? [others, copy] : [others]);
         buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Groups);
-        var inside = Look.Column("Inside", 0, Preview(file), buttons);
-        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
-        var panel = Look.Column("Panel", 0, inside).Sized(width: Width);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
+        var panel = Popup.PicturePanel(Width, Preview(file), buttons);
         panel.Get<Picture>()!.Color = Color.White;
         PlatformLog.Info(nameof(SharePanel), $"{subject}: {file}");
         var main = hasText ? copy : folder;

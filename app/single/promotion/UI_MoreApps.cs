@@ -101,11 +101,6 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
         _close = Look.Button("Close", Hide).Saying("CLOSE");
         var buttons = Look.Buttons(_close, look);
         buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        var inside = Look.Column("Inside", 0, picture, buttons);
-        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
-        var panel = Look.Column("Panel", 0, inside).Sized(width: Width);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
-        return Popup.Stage(this, panel, Order.Popups);
+        return Popup.Stage(this, Popup.PicturePanel(Width, picture, buttons), Order.Popups);
     }
 }

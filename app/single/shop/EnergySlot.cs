@@ -32,6 +32,6 @@ internal sealed class EnergySlot
         _buy.SetShopItem(pack);
         _price.SetPriceText(pack.Cost.GetPriceText());
         _energy.SetEnergyValue(pack.FirstReward!.Amount.ToString(CultureInfo.InvariantCulture), prefixWithEnergy: false);
-        _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + pack.Image, show));
+        _picture.Expect(show => Artwork.LoadFromShop(pack.Image, show));
     }
 }

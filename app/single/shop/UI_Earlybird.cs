@@ -59,7 +59,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
         _bonus.SetPercentageValue(percentage.ToString(CultureInfo.InvariantCulture));
         _bonusObject.Active = percentage > 0;
         _buy.SetShopItem(item);
-        _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + EnergyPicture, show));
+        _picture.Expect(show => Artwork.LoadFromShop(EnergyPicture, show));
         _gameEarlyBirdButton.Show();
     }
 

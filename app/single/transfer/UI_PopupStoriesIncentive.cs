@@ -124,11 +124,6 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
         var words = Look.Column("Words", Look.Groups, Look.Column("Text", Look.Tight, Look.Words(_titleLabel, "Title"), Look.Words(_descr1Label), Look.Words(_descr2Label)),
             Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel)));
         words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Groups);
-        var inside = Look.Column("Inside", 0, picture, words);
-        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
-        var panel = Look.Column("Panel", 0, inside).Sized(width: Popup.Width);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
-        return Popup.Stage(this, panel, Order.Popups);
+        return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), Order.Popups);
     }
 }

@@ -137,6 +137,17 @@ internal abstract class Popup : VantorUI
         return stage;
     }
 
+    /// <summary>A panel whose picture reaches its edges.</summary>
+    internal static SceneObject PicturePanel(float width, SceneObject picture, SceneObject below)
+    {
+        var inside = Look.Column("Inside", 0, picture, below);
+        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
+        var panel = Look.Column("Panel", 0, inside).Sized(width: width);
+        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
+        panel.Components.Add(Look.PanelGround());
+        return panel;
+    }
+
     /// <summary>A panel with light from above, and a sign in it.</summary>
     internal static SceneObject Panel(IconName? icon, params SceneObject[] content)
     {

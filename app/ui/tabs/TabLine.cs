@@ -67,7 +67,7 @@ internal sealed class TabLine : Component
 
     protected override void OnAfterFrame()
     {
-        if (Tabs.Marked is not { Rect.Width: > 0 } tab)      // the first layout is still to come
+        if (Tabs.Marked is not { } tab)
             return;
         if (tab != _under)
         {

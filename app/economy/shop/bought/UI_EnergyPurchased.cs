@@ -35,9 +35,8 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
         _art.Active = item.Image != "";          // what was paid before the last start comes without one
         if (_art.Active)
         {
-            string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image;
-            _mainImage.Expect(show => Artwork.Load(path, show));
-            _mainImageDisabled.Expect(show => Artwork.Load(path, show), alpha: 0.35f);
+            _mainImage.Expect(show => Artwork.LoadFromShop(item.Image, show));
+            _mainImageDisabled.Expect(show => Artwork.LoadFromShop(item.Image, show), alpha: 0.35f);
         }
         Display(amount, string.Join("   ", item.Rewards.Select(AmountOf)), toAdd: amount);
     }

@@ -30,7 +30,7 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
         if (Packs is var packs && !packs.SequenceEqual(_shown))
             Fill(packs);
         if (isOther && _byCurrencyImageNames.Find(image => image.Currency == currencyPacksType) is { ImageName: not "" } picture)
-            _titleImage.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + picture.ImageName, show));
+            _titleImage.Expect(show => Artwork.LoadFromShop(picture.ImageName, show));
         OnLocalizeEventHandler();
     }
 

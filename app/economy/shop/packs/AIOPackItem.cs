@@ -41,7 +41,7 @@ internal sealed class AIOPackItem : VantorUI
         if (_shopItem is not { } item)
             return;
         if (!string.IsNullOrWhiteSpace(item.Image))
-            _icon.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show), ShowPicture);
+            _icon.Expect(show => Artwork.LoadFromShop(item.Image, show), ShowPicture);
         _currency.Name = item.FirstReward?.CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? IconName.Diamonds : IconName.Energy;
         _rewardAmount.Text = item.FirstReward?.Amount.ToString(CultureInfo.InvariantCulture) ?? "";
         _promoMacaron.Active = item.GetTagType != ShopItem.TagType.NONE;

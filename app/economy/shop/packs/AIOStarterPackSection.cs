@@ -46,7 +46,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         if (_starterPackItem is not { } item)
             return;
         OnLocalizeEventHandler();
-        _picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + item.Image, show), ShowPicture);
+        _picture.Expect(show => Artwork.LoadFromShop(item.Image, show), ShowPicture);
         bool ends = !TimedOfferController.Instance.IsEndlessOffer(item.Id);
         _countDown.Active = ends;
         if (ends)

@@ -38,7 +38,7 @@ internal sealed class StorePanel : DesktopPanel
         var picture = new Picture();
         var art = Look.Framed("Art", picture, Look.PanelCorner).Sized(height: PictureHeight);
         art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling(top: PictureHeight / 2));
-        picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + image, show));
+        picture.Expect(show => Artwork.LoadFromShop(image, show));
         return art;
     }
 

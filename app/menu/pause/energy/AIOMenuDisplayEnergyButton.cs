@@ -90,7 +90,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     }
 
     /// <param name="picture">Among those of the shop.</param>
-    protected void ShowBottles(string picture) => _thumbnailImage.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + picture, show));
+    protected void ShowBottles(string picture) => _thumbnailImage.Expect(show => Artwork.LoadFromShop(picture, show));
 
     /// <param name="title">What there is of it.</param>
     /// <param name="text">What it is good for.</param>

@@ -14,8 +14,6 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
     private string _firstNameBake = "", _lastNameBake = "";
     private AbstractBook? _bookBake;
 
-    private static AbstractBook? Home => Progression.Instance.CurrentBook?.BookOfNames;
-
     public static SceneObject Template()
     {
         var popin = new AIOInGamePopinAvatar();
@@ -48,8 +46,7 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return;
-        string Typed(string token) => Home is { } home ? profile.GetToken(home, token) : profile.GetToken(0, token) ?? "";
-        (_firstNameBake, _lastNameBake) = (Typed(VantorPrefs.PLAYER_FIRSTNAME), Typed(VantorPrefs.PLAYER_NAME));
+        (_firstNameBake, _lastNameBake) = (profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME), profile.GetTypedName(VantorPrefs.PLAYER_NAME));
         (_firstNameInput.Text, _lastNameInput.Text) = (_firstNameBake, _lastNameBake);
         if (Progression.Instance.CurrentBook == _bookBake)
             return;
@@ -82,6 +79,6 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
     private static void Keep(SavesManager.Profile profile, string token, TextField field, string before)
     {
         if (field.Text.Trim() is { Length: > 0 } name && name != before)
-            profile.SetToken(Home, token, name);
+            profile.SetToken(Progression.Instance.CurrentBook?.BookOfNames, token, name);
     }
 }

@@ -10,7 +10,7 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
     internal readonly Label _menuBarLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
     internal required AIOGraphSecretSceneThumbnailCollection _secretScenesCollection;
     internal required AIOGraphSideStoryCollection _sideStoryCollection;
-    internal readonly SceneObject _separator = new SceneObject("Separator") { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(width: 2);
+    internal readonly SceneObject _separator = PauseCards.Separator();
 
     public static SceneObject Template()
     {
