@@ -92,6 +92,7 @@ public sealed class CornerstoneTests : ListTest
         Host.Tap(button.Rect.WorldCenter);
         int covered = clicks;
         group.CatchesPointer = false;
+        Host.AdvanceSeconds(0.5);                // a quick second press would still mean the cover
         Host.Tap(button.Rect.WorldCenter);
         return $"covered {covered}, let through {clicks}";
     }

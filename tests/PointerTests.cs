@@ -97,6 +97,47 @@ public sealed class PointerTests : EngineTest
         Assert.That(_story, Is.EqualTo(new[] { "yes", "behind" }));
     }
 
+    /// <summary>Presses at one place, so many tenths of a second apart. A page comes with the first; its button lies under the pointer.</summary>
+    [TestCase(new[] { 2, 2, 2, 2, 2 }, false, 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
+    [TestCase(new[] { 2, 2, 6 }, false, 1, TestName = "After a pause the button hears her")]
+    [TestCase(new[] { 2, 2, 2, 2, 2 }, true, 3, TestName = "What only leads on hears her when it has stood there")]
+    public void Quick_presses_mean_what_the_first_has_hit(int[] tenths, bool leadsOn, int clicks)
+    {
+        int heard = 0;
+        var page = MakeBox("page", 1000, 2000, new Button { Clicked = () => heard++ });
+        if (leadsOn)
+            page.Components.Add(new LeadsOn());
+        page.Active = false;
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
+        Host.Tap(At(0));
+        foreach (int pause in tenths)
+        {
+            Host.AdvanceSeconds(pause / 10.0);
+            Host.Tap(At(5));
+        }
+        Assert.That(heard, Is.EqualTo(clicks));
+    }
+
+    [Test]
+    public void Who_has_moved_there_by_keys_or_by_a_drag_is_heard_at_once()
+    {
+        var page = MakeBox("page", 1000, 2000, new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => _story.Add("yes") }));
+        page.Active = false;
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
+        Strike(Key.Tab);
+        Strike(Key.Enter);
+        Strike(Key.Enter);                       // still means the opener
+        Strike(Key.Tab);
+        Strike(Key.Enter);
+        page.Active = false;
+        Host.Tap(At(0));
+        Press(0);
+        Move(60);
+        Release(60);
+        Host.Tap(At(0));
+        Assert.That(_story, Is.EqualTo(new[] { "yes", "yes" }));
+    }
+
     private static SceneObject MakeBox(string name, float width, float height, Component component, params SceneObject[] children)
     {
         var box = new SceneObject(name) { Components = { component, new Ground() } };

@@ -7,7 +7,7 @@ namespace Corvelle.Tests;
 public sealed class RoadTests : EngineTest
 {
     /// <summary>What leads on when there is more than a line to read.</summary>
-    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1", "Close"];
+    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1", "Close", "Continue"];
 
     private readonly HashSet<string> _met = [];
 
@@ -103,6 +103,38 @@ public sealed class RoadTests : EngineTest
         Assert.That(UI_NewChapter.Instance!.Text, Does.EndWith($"\n{next.DisplayName}"));
     }
 
+    /// <summary>Four taps a second at the place of an answer, and at that of the door's price. She pauses only when nothing has moved for long.</summary>
+    [TestCase(850, 109)]
+    [TestCase(640, 180)]
+    public void Who_taps_on_and_on_answers_and_buys_nothing(int x, int y)
+    {
+        OpenLibrary();
+        int diamonds = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        string pauses = "";
+        int taps = 0;
+        for (double end = Host.Time + 900; UI_NewChapter.Instance is not { IsShown: true, Text: { } title } || !title.Contains("End"); Host.AdvanceSeconds(0.2))
+        {
+            Assert.That(Host.Time, Is.LessThan(end), $"tapped in vain, up to \"{Line}\"");
+            if (AIOAvatarSettings.Instance is { IsShown: true })
+                Type("the heroine's name", "Ada", "Reed");
+            else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })
+                Type("the boat's name", "Petrel");
+            else if (new[] { "Answer1", "SkipSecret", "Take" }.FirstOrDefault(static name => Seen(name) != null) is { } way && ++taps > 12)
+            {
+                taps = 0;
+                pauses += $"{way} ";
+                Press(way);
+                if (way == "SkipSecret")
+                    Press("Yes");
+            }
+            else
+                Host.Tap(new(x, y));
+        }
+        Assert.That(pauses, Is.EqualTo("Answer1 Take Answer1 SkipSecret Answer1 "));
+        Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(diamonds));
+    }
+
     [TestCase(true)]
     [TestCase(false, Description = "the server refuses")]
     public void Who_opens_a_bonus_story_in_vain_reads_on(bool isOff)
@@ -163,6 +195,7 @@ public sealed class RoadTests : EngineTest
             else if (_waysOn.Select(Seen).FirstOrDefault(static button => button != null) is { } way)
             {
                 _met.Add(way.Owner.Name);
+                Host.AdvanceSeconds(0.5);        // no button hears who taps on and on
                 Host.Tap(way.Rect.WorldCenter);
             }
             else

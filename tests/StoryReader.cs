@@ -35,7 +35,11 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => choice.IsShown && $"{choice.Choice1} | {choice.Choice2}" == expected, expected);
     }
 
-    public void Choose(string answer) => Press(ButtonOf(answer));
+    public void Choose(string answer)
+    {
+        host.AdvanceSeconds(0.5);                // it has been seen
+        Press(ButtonOf(answer));
+    }
 
     /// <summary>Meant for the line before, and then Enter: both come before the answer was seen.</summary>
     public void Hasty(string answer)
@@ -184,8 +188,16 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     private static string ButtonOf(string answer) => UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
 
-    private void WaitForTapArea() =>
+    /// <summary>It is there, and has been seen.</summary>
+    private void WaitForTapArea()
+    {
         waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
+        host.AdvanceSeconds(0.5);
+        if (UI_AdvancedTutorials.Instance is not { IsShown: true } card)
+            return;
+        card.ClickOnPopup();                     // it has come meanwhile
+        host.AdvanceSeconds(1);
+    }
 
     /// <summary>What can be read now.</summary>
     private static string Read()

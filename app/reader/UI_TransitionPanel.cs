@@ -25,6 +25,9 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
 
     public static UI_TransitionPanel? Instance => Services.Find<UI_TransitionPanel>();
 
+    /// <summary>Something of it still lies over the story.</summary>
+    public static bool Covers => Instance is { _canvas.Enabled: true };
+
     public static float DefaultTimeBeforeOut => 1;
 
     public static float DefaultTimeAfterIn => 1;
@@ -47,7 +50,8 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
             Children = { background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
         }.Filling();
         var cover = Cover.Build(panel, Order.Transition, Look.Here.Night, isOpen: true, panel._title);
-        cover.Get<TweenUICanvasGroupAlpha>()!.Duration = SecondsToStage;
+        var fade = cover.Get<TweenUICanvasGroupAlpha>()!;
+        (fade.Duration, fade._keepsPointer) = (SecondsToStage, true);
         return cover;
     }
 

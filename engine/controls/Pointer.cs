@@ -12,6 +12,7 @@ public sealed class Pointer
     private SceneObject? _hit;
     private Vector2? _position;                  // none before the mouse has moved and while it is outside
     private Press? _press;
+    private Series _taps = new(), _keys = new();
 
     /// <summary>The topmost object under the pointer.</summary>
     public static SceneObject? Hit => Instance._hit;
@@ -35,13 +36,22 @@ public sealed class Pointer
             Instance.Take(input);
         Instance.Look();
         Instance.Drag();
+        Instance._taps.Look();
+        Instance._keys.Look();
     }
 
+    /// <summary>Who has moved on by keys has seen where to: the next press is a first one.</summary>
+    internal static void EndKeys() => Instance._keys = new();
+
     /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
-    internal static void PressByKey(SceneObject target)
+    public static void PressByKey(SceneObject target)
     {
+        if (!Instance._keys.Means(target, target.Rect.WorldCenter))
+            return;
         var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };
+        Send<IPointerClick>(target, e, static (handler, _) => handler.OnPress(true));
         Send<IPointerDown>(target, e, static (handler, e) => handler.OnPointerDown(e));
+        Send<IPointerClick>(target, e, static (handler, _) => handler.OnPress(false));
         Send<IPointerUp>(target, e, static (handler, e) => handler.OnPointerUp(e));
         Send<IPointerClick>(target, e, static (handler, e) => handler.OnPointerClick(e));
     }
@@ -79,8 +89,11 @@ public sealed class Pointer
         if (_press != null)
             End(position);
         Look();
-        Selection.LeaveUnless(Nearest<ISelectable>(_hit));
         var press = new Press(position, _hit) { Told = position, Down = Nearest<IPointerDown>(_hit), Click = Nearest<IPointerClick>(_hit) };
+        if (!_taps.Means(press.Click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
+            press.Click = null;
+        if (press.Click != null)                 // else a field keeps its caret
+            Selection.LeaveUnless(Nearest<ISelectable>(_hit));
         _press = press;
         var e = press.Event(position);
         Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(true));
@@ -114,6 +127,7 @@ public sealed class Pointer
         if (begin == null && press.Drag == null && press.EndDrag == null)
             return false;
         press.IsDrag = true;
+        Instance._taps = new();                  // what comes by a drag is seen coming
         Send<IPointerClick>(press.Click, press.Event(position), static (handler, _) => handler.OnPress(false));
         Send<IBeginDrag>(begin, press.Event(position), static (handler, e) => handler.OnBeginDrag(e));
         return true;
@@ -199,6 +213,39 @@ public sealed class Pointer
         {
             if (component is T handler && component.IsRunning)
                 component.Guard(() => tell(handler, e));
+        }
+    }
+
+    /// <summary>
+    /// Quick presses at one place. They mean what was there at the first: what has come since, nobody has seen.
+    /// What only leads on hears them again when it has stood there for a moment: who taps on and on gets on.
+    /// </summary>
+    private sealed class Series
+    {
+        private const double Pause = 0.5;
+
+        private Vector2 _place;
+        private SceneObject? _there;
+        private double? _changedAt;
+        private double _lastAt = -Pause;
+
+        private static double Now => Host.Current.Time;
+
+        /// <summary>In each frame: something may come and go between two presses.</summary>
+        public void Look()
+        {
+            if (Now - _lastAt < Pause && Nearest<IPointerClick>(Find(_place)) is var there && there != _there)
+                (_there, _changedAt) = (there, Now);
+        }
+
+        /// <param name="reach">How far away a press is still at the same place. Keys have but one.</param>
+        public bool Means(SceneObject? target, Vector2 place, float reach = float.PositiveInfinity)
+        {
+            Look();
+            if (Now - _lastAt >= Pause || Vector2.Distance(place, _place) > reach)
+                (_place, _there, _changedAt) = (place, Nearest<IPointerClick>(Find(place)), null);
+            _lastAt = Now;
+            return _changedAt is not { } since || target?.Get<LeadsOn>() != null && Now - since >= Pause;
         }
     }
 

@@ -47,6 +47,9 @@ public interface IPointerClick
     public void OnPress(bool isHeld) { }
 }
 
+/// <summary>Beside what takes a click: nothing is answered, spent or left by it. Who taps on and on gets on.</summary>
+public class LeadsOn : Component;
+
 /// <summary>Goes to every object from the one that was hit up to the root.</summary>
 public interface IPointerEnter
 {

@@ -74,6 +74,7 @@ public sealed class Selection
         if (next != null)
         {
             _isByKeys = true;
+            Pointer.EndKeys();
             Select(next);
         }
         else if (key is { Key: Key.Enter, IsRepeat: false } && current != null)

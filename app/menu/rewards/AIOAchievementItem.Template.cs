@@ -21,6 +21,7 @@ internal sealed partial class AIOAchievementItem
         _words = Look.Column("Words", 2, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description"));
         _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
         _buttonClaim = Look.Button("Claim", UI_ClickOnClaim, ButtonKind.Lit).Saying("REWARD_TAKE");
+        _buttonClaim.Components.Add(new LeadsOn());              // the next one comes to its place
         _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim);
         _count.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
         _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Look.Words(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();

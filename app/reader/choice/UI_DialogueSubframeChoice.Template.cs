@@ -20,7 +20,6 @@ internal sealed partial class UI_DialogueSubframeChoice
             _imagesChoice = [first.Ground, second.Ground],
             _imagesChoicePressed = [first.Pressed, second.Pressed],
             _labels = [first.Label, second.Label],
-            _areas = [first.Area, second.Area],
             _spriteBackgroundDefaultChoice = ReadingArt.Answer(palette),
             _spriteBackgroundSecretSceneChoice = ReadingArt.SecretAnswer(),
             _spriteBackgroundSecretSceneChoicePressed = ReadingArt.SecretLight(),
@@ -71,8 +70,6 @@ internal sealed partial class UI_DialogueSubframeChoice
     {
         public Button Button { get; } = new();
 
-        public HitArea Area { get; } = new();
-
         public Label Label { get; } = new()
         {
             Style = Look.Said with { Alignment = Look.Centered, AutoSize = true, MaxSize = 46, MinSize = 28, MaxLines = 2 },
@@ -100,7 +97,7 @@ internal sealed partial class UI_DialogueSubframeChoice
             }.Filling();
             return new SceneObject(name)
             {
-                Components = { Area, new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button },
+                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button },
                 Children = { face },
             };
         }

@@ -29,9 +29,8 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
     internal Picture? _avatarImageComponent;
 
-    /// <summary>Where the answers can be pressed, once they have been seen.</summary>
-    internal HitArea[] _areas = [];
     private string[] _timerExpressions = [];
+    private bool _isOpen;
 
     public string? Choice1
     {
@@ -89,7 +88,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         }
         _timerExpressions = expression.Split(',');
         if (_timerExpressions is ["timer", var seconds, ..])
-            _timerBarWidget.DisplayTimer(MathAndConversions.FloatParse(seconds), OnTimeIsOver);
+            StartRoutine(nameof(StartClock), StartClock(MathAndConversions.FloatParse(seconds)));
     }
 
     public void EnableChoices(bool bEnable)
@@ -125,20 +124,21 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private async Steps OpenAnswers()
     {
-        LetPress(false);
+        _isOpen = false;
+        await Wait.Until(static () => !UI_TransitionPanel.Covers);
         await Wait.Seconds(TimeToSee);
-        LetPress(true);
+        _isOpen = true;
     }
 
-    private void LetPress(bool isOpen)
+    private async Steps StartClock(float seconds)
     {
-        foreach (var area in _areas)
-            area.Enabled = isOpen;
+        await Wait.Until(static () => !UI_TransitionPanel.Covers);
+        _timerBarWidget.DisplayTimer(seconds, OnTimeIsOver);
     }
 
     private void Choose(int answer)
     {
-        if (_areas.Any(static area => !area.Enabled))        // a key needs none
+        if (!_isOpen)                            // it lies there nevertheless: who insists has seen it
             return;
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
@@ -146,6 +146,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private void HideTimer()
     {
+        StopRoutine(nameof(StartClock));
         _timerBarWidget.StopTimer();
         _timerBarWidget.Hide();
     }

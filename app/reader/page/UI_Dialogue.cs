@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
 internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 {
-    private const double SecondsBetweenLetters = 0.02;
+    private const double SecondsBetweenLetters = 0.02, TimeToSee = 0.4;
 
     internal required UI_DialogueSubframeNameCard _speakerUI;
     internal required UI_DialogueSubframe _mainDialogue;
@@ -22,6 +22,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     private float _typeWriterCharsPerSecond = 20;
     private string _rawMainText = "";
     private bool _typeWriterEnabled;
+    private double _shownAt;
 
     public static UI_Dialogue? Instance => Services.Find<UI_Dialogue>();
 
@@ -35,6 +36,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>Shows the current line.</summary>
     public void UpdateUI()
     {
+        _shownAt = Host.Current.Time;
         var line = DialogueController.Instance;
         bool isAsked = line.TypeDialogue == DialogueController.DialogueType.Input && line.GetMainPhrase() == "";
         if (!isAsked)                            // else the line before it has asked
@@ -83,6 +85,15 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
             _typeWriterEnabled = false;
         else
             HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
+    }
+
+    /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
+    private void Tap()
+    {
+        if (_inputUI.IsShown)
+            Selection.Current = _inputUI._inputPro!.Owner;       // beside the field: its caret stays
+        else if (_typeWriterEnabled || Host.Current.Time - _shownAt >= TimeToSee)
+            UI_ClickOnDialogue();
     }
 
     /// <summary>Takes the last line away before the next one is there.</summary>

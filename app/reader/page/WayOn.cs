@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>On the lit button of what comes up between two lines: Space and Enter go on by it, as long as keys have selected no other.</summary>
-internal sealed class WayOn : Component
+internal sealed class WayOn : LeadsOn
 {
     protected override void OnFrame()
     {
@@ -11,6 +11,6 @@ internal sealed class WayOn : Component
         if (!Input.WasPressed(key) || Selection.Current != null || Pointer.Find(Rect.WorldCenter)?.GetAbove<WayOn>() != this)
             return;
         Input.Use(key);
-        Owner.Get<Button>()!.Clicked?.Invoke();
+        Pointer.PressByKey(Owner);
     }
 }

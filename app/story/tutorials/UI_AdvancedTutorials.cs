@@ -75,7 +75,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         };
         var stage = Popup.Stage(card, panel, Order.Tutorials);
         stage.Components.Add(new Picture { Color = Color.Black.WithAlpha(0.3f) });
-        stage.Components.Add(new Tappable(card.ClickOnPopup));
+        stage.Components.Add(new TapArea(card.ClickOnPopup));
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? TallWidth : Width;

@@ -69,7 +69,7 @@ internal abstract class Popup : VantorUI
         if (!Input.WasPressed(Key.Enter))
             return;
         Input.Use(Key.Enter);                    // it may answer this question only
-        _mainButton.Get<Button>()!.Clicked?.Invoke();
+        Pointer.PressByKey(_mainButton);
     }
 
     protected void Ask(string text)
