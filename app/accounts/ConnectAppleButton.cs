@@ -17,9 +17,7 @@ internal sealed class ConnectAppleButton : VantorUI
     public static SceneObject Template(bool isLinker)
     {
         var connect = new ConnectAppleButton { _isLinker = isLinker };
-        var button = Look.Button("Apple", connect.Toggle, words: connect._label);
-        button.Components.Add(connect);
-        return button;
+        return Look.Button("Apple", connect.Toggle, words: connect._label).With(connect);
     }
 
     public void Toggle() => Linker.LogIn(_isLinker);
@@ -37,7 +35,6 @@ internal sealed class ConnectAppleButton : VantorUI
         WhenGone(() => Linker.onLogIn -= OnLogIn);
         Linker.onLogOut += Refresh;
         WhenGone(() => Linker.onLogOut -= Refresh);
-        RegisterOnLocalizeEvent();
         if (Linker.IsInitialized())
             Refresh();
     }

@@ -15,16 +15,13 @@ internal sealed class ConnectFacebookButton : VantorUI
     public static SceneObject Template(bool isLinker, ButtonKind kind = ButtonKind.Plain)
     {
         var connect = new ConnectFacebookButton { _isLinker = isLinker };
-        var button = Look.Button("Facebook", connect.Toggle, kind, IconName.Account, connect._label);
-        button.Components.Add(connect);
-        return button;
+        return Look.Button("Facebook", connect.Toggle, kind, IconName.Account, connect._label).With(connect);
     }
 
     public void Toggle() => FBLinker.Instance.LogIn(_isLinker);
 
     protected override void OnFirstFrame()
     {
-        RegisterOnLocalizeEvent();
         OnLocalizeEventHandler();
     }
 

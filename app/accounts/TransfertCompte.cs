@@ -10,11 +10,9 @@ internal sealed class TransfertCompte : Component
     public static SceneObject Template()
     {
         var transfer = new TransfertCompte();
-        var panel = Popup.Panel(IconName.Device,
+        return Popup.Panel(IconName.Device,
             Look.Text("", Look.SectionTitle with { Alignment = Look.Centered }).Saying("VOTRE_CODE"), Look.Words(transfer.MyCode, "Code"),
-            Look.Buttons(Look.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Lit, Look.ButtonHeight), Look.IconButton("Join", IconName.Turn, transfer.Fusion, size: Look.ButtonHeight)));
-        panel.Components.Add(transfer);
-        return panel;
+            Look.Buttons(Look.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Lit, Look.ButtonHeight), Look.IconButton("Join", IconName.Turn, transfer.Fusion, size: Look.ButtonHeight))).With(transfer);
     }
 
     public void AutoEmail()

@@ -27,12 +27,8 @@ internal sealed partial class UI_Settings
 
     private static SceneObject Row(string key, SceneObject control)
     {
-        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key);
-        text.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var row = Look.Row(key, Look.Between, text, control);
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        row.Components.Add(new LayoutElement { MinHeight = Look.ButtonHeight });
-        return row;
+        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key).Growing();
+        return Look.Row(key, Look.Between, text, control).Arranged(widths: ChildSize.Fit).With(new LayoutElement { MinHeight = Look.ButtonHeight });
     }
 
     private SceneObject Build()

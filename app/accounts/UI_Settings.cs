@@ -45,9 +45,7 @@ internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
         OptionSwitches.InitSound(_soundWidget);
         OptionSwitches.InitVibration(_vibrationWidget);
         OptionSwitches.InitEffects(_fxWidget);
-        RegisterOnLocalizeEvent();
         _reader = SavesManager.Instance._currentSaveId;
-        RegisterOnCurrentActiveProfileChangeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

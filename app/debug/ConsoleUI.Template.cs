@@ -41,8 +41,7 @@ internal sealed partial class ConsoleUI
                 Close();
         };
         _logLines.Style = Look.Note with { Font = Look.Regular, Alignment = default };
-        var lines = AIOVerticalScrollRect.Template("Entries", Look.Column("Lines", 0, Look.Words(_logLines)));
-        lines.Components.Add(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
+        var lines = AIOVerticalScrollRect.Template("Entries", Look.Column("Lines", 0, Look.Words(_logLines))).With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         _logScroll = lines.Get<AIOVerticalScrollRect>()!;
 
         var colors = LogFormatAsset.Instance;
@@ -51,8 +50,7 @@ internal sealed partial class ConsoleUI
             Level("Error", _toggleError, LogLevel.ERROR, colors.errorColor), BuildSources());
         var commands = Look.Row("Commands", Look.Tight,
             Look.TextField("Command", _commandInput, "/help", Look.Saltlight),
-            Look.Button("Ids", DisplayIds, palette: Look.Saltlight).Sized(width: 160), Look.Button("Close", Close, palette: Look.Saltlight).Sized(width: 200));
-        commands.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+            Look.Button("Ids", DisplayIds, palette: Look.Saltlight).Sized(width: 160), Look.Button("Close", Close, palette: Look.Saltlight).Sized(width: 200)).Arranged(widths: ChildSize.Fit);
         _consoleLogUI.Components.Add(new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit, Heights = ChildSize.Fit });
         _consoleLogUI.Children.AddRange([levels.Sized(height: Look.ButtonHeight), lines, commands.Sized(height: Look.ButtonHeight)]);
         return _consoleLogUI;

@@ -10,8 +10,7 @@ internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
     public static SceneObject Template()
     {
         var widget = new DebugEnvironmentSwitcherWidget();
-        var button = Look.Button("SwitchServers", widget.UI_Click, words: widget._label);
-        button.Components.Add(widget);
+        var button = Look.Button("SwitchServers", widget.UI_Click, words: widget._label).With(widget);
         return Look.Column("Servers", Look.Between, Look.Text("The app forgets its reader and opens its home.", Look.Body with { Color = Look.Soft }), Look.Buttons(button.Sized(width: 400)));
     }
 

@@ -14,13 +14,10 @@ internal static class DebugParts
     public static SceneObject Page(SceneObject list, params SceneObject[] head)
     {
         list.Get<LayoutGroup>()!.Padding = new(Edge);
-        var view = AIOVerticalScrollRect.Template("List", list);
-        view.Components.Add(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
+        var view = AIOVerticalScrollRect.Template("List", list).With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         foreach (var part in head)
             part.Sized().Get<LayoutElement>()!.FlexibleHeight = 0;
-        var page = Look.Column("Content", Look.Between, [.. head, view]);
-        page.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
-        return page;
+        return Look.Column("Content", Look.Between, [.. head, view]).Arranged(heights: ChildSize.Fit);
     }
 
     /// <summary>The names of a choice, side by side. Each has the id of its value and says what a press does.</summary>
@@ -38,21 +35,17 @@ internal static class DebugParts
         state.OnSelectEvent += _ => toggle.SetQuietly(true);
         state.OnDeselectEvent += _ => toggle.SetQuietly(false);
         (state._autoHandleClick, state._canSelectOnStart, state._deactivateObjectByDefaultOnHide) = (false, false, false);
-        var row = Row(new Label { Text = text }, Look.Toggle("Toggle", toggle));
-        row.Components.Add(state);
-        return row;
+        return Row(new Label { Text = text }, Look.Toggle("Toggle", toggle)).With(state);
     }
 
     /// <summary>Words on the left, and what belongs to them on the right.</summary>
     public static SceneObject Row(Label name, params SceneObject[] content)
     {
         name.Style = Line;
-        var words = Look.Words(name);
-        words.Components.Add(new LayoutElement { FlexibleWidth = 1 });
+        var words = Look.Words(name).Growing();
         foreach (var item in content)
             item.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
-        var row = Look.Row(name.Text, Look.Tight, [words, .. content]);
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var row = Look.Row(name.Text, Look.Tight, [words, .. content]).Arranged(widths: ChildSize.Fit);
         return row.Sized(height: Look.SmallHeight);
     }
 

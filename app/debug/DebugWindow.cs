@@ -53,12 +53,8 @@ internal sealed class DebugWindow : VantorUI
         return AddFadingTo(new SceneObject(nameof(DebugWindow)) { Children = { panel } }).Filling();
     }
 
-    private static SceneObject Tab(string name, UI_SelectionWindow page)
-    {
-        var tab = DebugParts.Tab(name, new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false });
-        tab.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
-        return tab;
-    }
+    private static SceneObject Tab(string name, UI_SelectionWindow page) =>
+        DebugParts.Tab(name, new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false }).Arranged(alignment: new(0, 0.5f));
 
     /// <summary>Beside the stage, or below it in a tall window.</summary>
     internal static void Place(ScreenRect rect, bool isTall, float width)

@@ -43,8 +43,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             page._purpose, page._fault,
             first, last,
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
-        var stage = Popup.Stage(page, panel, Order.NamePage);
-        stage.Components.Add(new Picture { Color = Look.Here.Night });
+        var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = Look.Here.Night });
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             // The one who is named looks at the panel.
@@ -106,8 +105,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     private static SceneObject Field(string name)
     {
         var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
-        var field = Look.TextField(name, input._inputPro);
-        field.Components.Add(input);
+        var field = Look.TextField(name, input._inputPro).With(input);
         input._inputPro.Placeholder.Owner.Saying(name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
         return field;
     }

@@ -39,8 +39,6 @@ internal sealed class AIOChangeLog : VantorUI
     {
         var words = Look.Column("Words", 0, Look.Words(_descriptionLabel));
         words.Get<LayoutGroup>()!.Padding = new(50, 0, 0, 0);        // the lines begin as far to the left
-        var entry = Look.Column("ChangeLog", Look.Hair, Look.Words(_titleLabel, "Title"), words);
-        entry.Components.Add(this);
-        return entry;
+        return Look.Column("ChangeLog", Look.Hair, Look.Words(_titleLabel, "Title"), words).With(this);
     }
 }

@@ -16,11 +16,8 @@ internal sealed class ConnectGPGSButton : VantorUI
     public static SceneObject Template()
     {
         var connect = new ConnectGPGSButton();
-        var achievements = Look.Button("Achievements", ShowAchievementsList).Saying("ACHIEVEMENTS");
-        achievements.Components.Add(connect._achievementButton);
-        var row = Look.Row(nameof(ConnectGPGSButton), Look.Between, Look.Button("Connect", Toggle, words: connect._label), achievements);
-        row.Components.Add(connect);
-        return row;
+        var achievements = Look.Button("Achievements", ShowAchievementsList).Saying("ACHIEVEMENTS").With(connect._achievementButton);
+        return Look.Row(nameof(ConnectGPGSButton), Look.Between, Look.Button("Connect", Toggle, words: connect._label), achievements).With(connect);
     }
 
     public static void Toggle()
@@ -32,12 +29,6 @@ internal sealed class ConnectGPGSButton : VantorUI
     }
 
     public static void ShowAchievementsList() => MyGPGS.Instance.ShowAchievements();
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
 
     protected override void OnFirstFrame() => Refresh();
 

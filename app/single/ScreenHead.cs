@@ -35,8 +35,7 @@ internal sealed class ScreenHead : Component
     {
         closeButton = Look.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
         name.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        var first = Look.Row("Name", Look.Between, name, closeButton);
-        first.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var first = Look.Row("Name", Look.Between, name, closeButton).Arranged(widths: ChildSize.Fit);
         var head = new SceneObject(nameof(ScreenHead))
         {
             Components = { _ground, this },

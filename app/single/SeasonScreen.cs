@@ -75,12 +75,6 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
         return page;
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     /// <summary>Hidden, it is brought up to date when it is next shown.</summary>
     protected override void OnLocalizeEventHandler()
     {

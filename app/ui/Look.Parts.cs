@@ -32,8 +32,7 @@ internal static partial class Look
     {
         picture.Color = Color.White.WithAlpha(0);
         picture.CatchesPointer = false;
-        var lamp = Image(IconName.Lamp, mark, Here.Key).Filling();
-        lamp.Components.Add(new AwaitedPicture { Picture = picture });
+        var lamp = Image(IconName.Lamp, mark, Here.Key).Filling().With(new AwaitedPicture { Picture = picture });
         return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
     }
 
@@ -77,14 +76,8 @@ internal static partial class Look
     };
 
     /// <summary>A column on a panel, as high as what it holds.</summary>
-    public static SceneObject Panel(params SceneObject[] children)
-    {
-        var panel = Column("Panel", Groups, children);
-        panel.Get<LayoutGroup>()!.Padding = new(Sections);
-        panel.Components.Add(Surround.Shadow(PanelCorner));
-        panel.Components.Add(PanelGround());
-        return panel;
-    }
+    public static SceneObject Panel(params SceneObject[] children) =>
+        Column("Panel", Groups, children).Arranged(padding: new(Sections)).With(Surround.Shadow(PanelCorner), PanelGround());
 
     /// <param name="words">Brings the text, if it changes; else the name is the text.</param>
     public static SceneObject Button(
@@ -96,8 +89,7 @@ internal static partial class Look
         var content = new List<SceneObject>();
         if (icon is { } picture)
             content.Add(Image(picture).Sized(40));
-        var text = Words(words);
-        text.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+        var text = Words(words).With(new LayoutElement { FlexibleWidth = 0 });
         content.Add(text);
         return Pressable(name, clicked, kind, palette, CardCorner, new(40, 0), content).Rise(ButtonHeight);
     }
@@ -105,8 +97,7 @@ internal static partial class Look
     /// <summary>Buttons of equal width side by side; one with a width of its own stands in the middle.</summary>
     public static SceneObject Buttons(params SceneObject[] buttons)
     {
-        var row = Row("Buttons", Between, buttons);
-        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, new(0.5f));
+        var row = Row("Buttons", Between, buttons).Arranged(widths: ChildSize.Fit, alignment: new(0.5f));
         foreach (var button in buttons)
             button.Get<LayoutElement>()!.PreferredWidth ??= 0;     // the words don't count: all share alike
         return row;
@@ -121,9 +112,7 @@ internal static partial class Look
     {
         var ground = Ground(FieldCorner, Here.Night.WithAlpha(0.72f));
         ground.CatchesPointer = false;
-        var button = IconButton(name, icon, clicked, ButtonKind.Words, size);
-        button.Components.Add(ground);
-        return button;
+        return IconButton(name, icon, clicked, ButtonKind.Words, size).With(ground);
     }
 
     /// <summary>A picture card that can be pressed. What lies on it is cut to its corners.</summary>

@@ -88,6 +88,9 @@ public abstract class Component
             _endings.Add(ending);
     }
 
+    /// <summary>Right before <see cref="OnCreate"/>: a base connects there what all of its kind have in common.</summary>
+    protected virtual void OnWake() { }
+
     /// <summary>Once, the first time the object is active in a living scene, inside the call that activates it.</summary>
     protected virtual void OnCreate() { }
 
@@ -116,6 +119,7 @@ public abstract class Component
         {
             _created = true;
             (this as IOnly)?.Settle();
+            Guard(OnWake);
             Guard(OnCreate);
         }
         // Its creation may have switched the object or the component off again.

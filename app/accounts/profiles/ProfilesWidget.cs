@@ -43,7 +43,6 @@ internal sealed class ProfilesWidget : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         GDPRService.Instance.OnNewGDPRSettingsEvent += OnConsent;
         WhenGone(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= OnConsent);
         UpdateFromConsentStatus();
@@ -54,7 +53,6 @@ internal sealed class ProfilesWidget : VantorUI
         var saves = SavesManager.Instance;
         saves.onProfilesChange += OnProfilesChangeEventHandler;
         WhenGone(() => saves.onProfilesChange -= OnProfilesChangeEventHandler);
-        RegisterOnCurrentActiveProfileChangeEvent();
         OnProfilesChangeEventHandler(saves.GetProfiles());
     }
 
@@ -81,8 +79,7 @@ internal sealed class ProfilesWidget : VantorUI
     private SceneObject Build()
     {
         var button = Look.Button("Saves", UI_ClickOnWidget, words: _titleLabel);
-        var face = button.Find("Face")!;
-        face.Get<LayoutGroup>()!.Padding = new(Look.Between, 0);
+        var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
         foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Look.Words(_playerProfileNameLabel, "Initials") }.Index())
             face.Children.Insert(index, sign);
         button.Components.Add(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false });

@@ -26,8 +26,7 @@ internal sealed partial class UI_ItemProfile
         _facebookSaveObject = Line(IconName.Account, _facebookSaveLabel);
         _signInFacebookButton = ConnectFacebookButton.Template(isLinker: true);
         _deleteButton = Look.IconButton("Delete", IconName.Bin, UI_ClickOnDeleteButton, size: Look.SmallHeight);
-        _connectedGames = Look.Row("Games", Look.Tight);
-        _connectedGames.Get<LayoutGroup>()!.Flow = Flow.Wrap;
+        _connectedGames = Look.Row("Games", Look.Tight).Arranged(flow: Flow.Wrap);
         _card = new Button { Clicked = UI_ClickOnContainer };
         _id = new Button { Clicked = UI_ClickOnID };
     }
@@ -75,19 +74,13 @@ internal sealed partial class UI_ItemProfile
         // A long one gets smaller before it is cut.
         id.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         _idLabel.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
-        var words = Look.Column("Words", Look.Hair, Look.Words(_profileNameLabel, "Name"), id);
-        words.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
-        var head = Look.Row("Head", Look.Between, portrait, words, _deleteButton);
-        (head.Get<LayoutGroup>()!.Widths, head.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, new(0, 1));
-        var content = Look.Column("Content", Look.Between, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames);
-        content.Get<LayoutGroup>()!.Padding = new(Look.Groups);
+        var words = Look.Column("Words", Look.Hair, Look.Words(_profileNameLabel, "Name"), id).With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        var head = Look.Row("Head", Look.Between, portrait, words, _deleteButton).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
+        var content = Look.Column("Content", Look.Between, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames).Arranged(padding: new(Look.Groups));
         var (ring, light) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));
         light.CatchesPointer = _idGround.CatchesPointer = idLight.CatchesPointer = _ground.CatchesPointer = false;
         // The edge has a place of its own, so the column stands beside it.
         var place = new SceneObject("Edges") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { _edge } };
-        var card = Look.Column("Save", 0, place, content);
-        foreach (var part in new Component[] { new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this })
-            card.Components.Add(part);
-        return card;
+        return Look.Column("Save", 0, place, content).With(new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this);
     }
 }

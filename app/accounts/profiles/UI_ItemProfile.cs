@@ -60,12 +60,6 @@ internal sealed partial class UI_ItemProfile : VantorUI
 
     public void LogToConsole() => LogManager.Instance.Log(nameof(UI_ItemProfile), LogLevel.DEBUG, Profile?.ToString() ?? "No profile found", "");
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (Profile is not { } profile)

@@ -16,19 +16,13 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
 
     public SceneObject Build()
     {
-        var name = Look.Words(_layerLabel, "Expression");
-        name.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var head = Look.Row("Head", Look.Between, Look.IconButton("CloseExplorer", IconName.Back, CloseExplorer), name);
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var name = Look.Words(_layerLabel, "Expression").Growing();
+        var head = Look.Row("Head", Look.Between, Look.IconButton("CloseExplorer", IconName.Back, CloseExplorer), name).Arranged(widths: ChildSize.Fit);
         var orders = Choice("Orders", _displayLayersTabsWidget, Enum.GetNames<DisplayLayerSortingOrder>());
         orders.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
         _legacyControls = Look.Row("LegacyControls", Look.Tight,
-            orders, DebugParts.Arrow("PreviousLayer", UI_PreviousLayer, isBack: true), DebugParts.Arrow("NextLayer", UI_NextLayer, isBack: false));
-        _legacyControls.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls);
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Between);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
+            orders, DebugParts.Arrow("PreviousLayer", UI_PreviousLayer, isBack: true), DebugParts.Arrow("NextLayer", UI_NextLayer, isBack: false)).Arranged(widths: ChildSize.Fit);
+        var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls).Arranged(padding: new(Look.Between)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
         panel.Components.Add(new ReadingPlace(isTall =>
         {
             DebugWindow.Place(panel.Rect, isTall, Width);

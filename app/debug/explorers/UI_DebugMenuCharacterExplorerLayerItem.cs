@@ -28,10 +28,7 @@ internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
         var toggle = new Toggle();
         var item = new UI_DebugMenuCharacterExplorerLayerItem(toggle);
         toggle.Changed = _ => item.UI_Click();
-        var row = item.Row(Look.Toggle("Tick", toggle));
-        row.Components.Add(new Tappable(() => toggle.IsOn = !toggle.IsOn));
-        row.Components.Add(new HitArea());
-        return row;
+        return item.Row(Look.Toggle("Tick", toggle)).With(new Tappable(() => toggle.IsOn = !toggle.IsOn), new HitArea());
     }
 
     public static SceneObject FilterNameTemplate()
@@ -50,10 +47,5 @@ internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
 
     public void UI_Click() => _onClickAction?.Invoke(this);
 
-    private SceneObject Row(params SceneObject[] content)
-    {
-        var row = DebugParts.Row(_label, content);
-        row.Components.Add(this);
-        return row;
-    }
+    private SceneObject Row(params SceneObject[] content) => DebugParts.Row(_label, content).With(this);
 }

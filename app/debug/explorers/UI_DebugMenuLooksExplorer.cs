@@ -19,11 +19,9 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     public SceneObject Content()
     {
         _label.Submitted = _ => OnExitInput();
-        var field = Look.TextField("Look", _label);
-        field.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var field = Look.TextField("Look", _label).Growing();
         var names = Look.Row("Names", Look.Tight,
-            DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false));
-        names.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+            DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false)).Arranged(widths: ChildSize.Fit);
         return Look.Column("Looks", Look.Between,
             names, Stepper("Opacity", _opacityLabel, 10, 100), Stepper("Time", _timeLabel, 1, 10),
             Look.Button("Play a random loop", GenerateRandomLoop, ButtonKind.Main), Look.Words(_loopLabel));

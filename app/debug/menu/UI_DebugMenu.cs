@@ -18,12 +18,7 @@ internal sealed class UI_DebugMenu : VantorUI
     private int _currentNumberClick;
     private float _currentTimebetweenClick;
 
-    public SceneObject Build()
-    {
-        var button = Look.IconButton("OpenDebugMenu", IconName.Options, UI_Click, size: Look.SmallHeight);
-        button.Components.Add(this);
-        return button;
-    }
+    public SceneObject Build() => Look.IconButton("OpenDebugMenu", IconName.Options, UI_Click, size: Look.SmallHeight).With(this);
 
     public void UI_Click()
     {

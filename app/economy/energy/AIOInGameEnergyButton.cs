@@ -13,9 +13,8 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     public static SceneObject Template()
     {
         var button = new AIOInGameEnergyButton();
-        var made = Look.Button(nameof(AIOInGameEnergyButton), UI_OnClick, words: button.text);
+        var made = Look.Button(nameof(AIOInGameEnergyButton), UI_OnClick, words: button.text).With(button);
         button.text.Style = Look.Small with { Color = Look.Ink, Alignment = Look.Centered, Wrap = false };
-        made.Components.Add(button);
         return made;
     }
 
@@ -26,12 +25,6 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     }
 
     public static void UI_OnClick() => AIOMenuBar.Instance?.ShowPage("energy", null);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
 
     protected override void OnFirstFrame()
     {

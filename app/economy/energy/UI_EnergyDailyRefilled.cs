@@ -22,12 +22,9 @@ internal sealed class UI_EnergyDailyRefilled : VantorUI, IOnly<UI_EnergyDailyRef
             _soundOnShow = InterfaceSounds.Open,
             _soundOnHide = InterfaceSounds.Close,
         };
-        var ok = Look.Button("OK", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("OK").Sized(width: 320);
-        ok.Components.Add(new WayOn());
+        var ok = Look.Button("OK", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("OK").Sized(width: 320).With(new WayOn());
         var panel = Popup.Panel(null, flame, Look.Text("", Look.Question).Saying("AIO_ENERGY_DAILY_REFILL"), Look.Buttons(ok));
-        var stage = Popup.Stage(popup, panel, Order.Questions);
-        stage.Components.Add(new Tappable(popup.UI_ClickOnBackground));
-        return stage;
+        return Popup.Stage(popup, panel, Order.Questions).With(new Tappable(popup.UI_ClickOnBackground));
     }
 
     public void Show(Action? callback)

@@ -80,7 +80,6 @@ internal sealed class AIORewardGiftPage : VantorUI
     {
         base.OnCreate();
         _home = _globalRewardType?.Rect.AnchoredPosition ?? default;
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -16,9 +16,7 @@ internal static class RewardDisplayTemplate
     {
         var hint = Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("GIFT_OPEN");
         var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
-        var closedPage = Page("Gift", closed, Table(Part("shut")), hint);
-        closedPage.Components.Add(new HitArea());
-        closedPage.Components.Add(new TapArea(closed.Continue));
+        var closedPage = Page("Gift", closed, Table(Part("shut")), hint).With(new HitArea(), new TapArea(closed.Continue));
         hint.Components.Add(Beside(hint, LinesTop, 60));
 
         var page = new AIORewardGiftPage
@@ -64,17 +62,14 @@ internal static class RewardDisplayTemplate
                 new SceneObject("Shade") { Components = { shade } }.Filling(),
             },
         }.Filling();
-        var cover = Cover.Build(display, Order.Gift, Look.Here.Night, isOpen: false, ground, Table(shine), closedPage, openPage, head);
-        cover.Components.Add(display._audioSource);
-        return cover;
+        return Cover.Build(display, Order.Gift, Look.Here.Night, isOpen: false, ground, Table(shine), closedPage, openPage, head).With(display._audioSource);
     }
 
     /// <summary>A line for each thing won, and what can be done with it.</summary>
     private static SceneObject Words(AIORewardGiftPage page)
     {
         page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
-        var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE");
-        take.Components.Add(new WayOn());
+        var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE").With(new WayOn());
         page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
         page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 }).Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
         page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
@@ -95,10 +90,7 @@ internal static class RewardDisplayTemplate
         foreach (var (currency, icon) in new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) })
         {
             var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
-            var item = Look.Counter(icon, counter._counter).Sized(height: 80);
-            item.Get<LayoutGroup>()!.Padding = new(28, 0);
-            item.Components.Add(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)));
-            item.Components.Add(counter);
+            var item = Look.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0)).With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), counter);
             page._currencyWidgets.Add(new(currency, counter));
             row.Children.Add(item);
         }

@@ -12,8 +12,7 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
 
     public static SceneObject Template()
     {
-        var panel = Look.Row("ShopRefresh", Look.Tight, Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED"));
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Tight);
+        var panel = Look.Row("ShopRefresh", Look.Tight, Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED")).Arranged(padding: new(Look.Groups, Look.Tight));
         foreach (var part in new Component[]
         {
             Look.PanelGround(corner: Look.CardCorner), new Canvas { Order = Order.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },

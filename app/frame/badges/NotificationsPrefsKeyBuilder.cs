@@ -10,7 +10,6 @@ internal sealed class NotificationsPrefsKeyBuilder : VantorObject
 
     public NotificationsPrefsKeyBuilder()
     {
-        RegisterOnCurrentActiveProfileChangeEvent();
         _currentActiveProfile = SavesManager.Instance.GetCurrentActiveProfile();
     }
 

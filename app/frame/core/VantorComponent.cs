@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -8,6 +10,8 @@ namespace Corvelle;
 /// </summary>
 internal abstract class VantorComponent : Component
 {
+    private static readonly ConcurrentDictionary<Type, (bool, bool, bool)> _ears = new();
+
     /// <summary>The series that an app with one game belongs to; empty when it isn't known. Letter case counts.</summary>
     public static string GetUniverseName(string? appName) =>
         appName is null or "Main" || !VantorStaticDatas.GetAllAppNames().Contains(appName) ? "" : VantorStaticDatas.GetUniverseName(appName);
@@ -83,7 +87,7 @@ internal abstract class VantorComponent : Component
         return true;
     }
 
-    // Who listens from its creation on needs no farewell; who does so only while it is active says both.
+    // Who has one of these handlers is told from its creation on.
 
     protected virtual void OnCurrentActiveProfileChangeEventHandler() { }
 
@@ -91,8 +95,23 @@ internal abstract class VantorComponent : Component
 
     protected virtual void OnAccessibilityChangeEventHandler() { }
 
+    protected sealed override void OnWake()
+    {
+        var (hearsProfiles, hearsLanguage, hearsChoices) = _ears.GetOrAdd(GetType(), static type =>
+            (Has(type, nameof(OnCurrentActiveProfileChangeEventHandler)), Has(type, nameof(OnLocalizeEventHandler)), Has(type, nameof(OnAccessibilityChangeEventHandler))));
+        if (hearsProfiles)
+            RegisterOnCurrentActiveProfileChangeEvent();
+        if (hearsLanguage)
+            RegisterOnLocalizeEvent();
+        if (hearsChoices)
+            RegisterOnAccessibilityChangeEvent();
+    }
+
+    private static bool Has(Type type, string handler) => type.GetMethod(handler, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(VantorComponent);
+
     protected void RegisterOnCurrentActiveProfileChangeEvent()
     {
+        UnregisterOnCurrentActiveProfileChangeEvent();
         SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
         WhenGone(UnregisterOnCurrentActiveProfileChangeEvent);
     }
@@ -101,6 +120,7 @@ internal abstract class VantorComponent : Component
 
     protected void RegisterOnLocalizeEvent()
     {
+        UnregisterOnLocalizeEvent();
         i18n.GetInstance().OnLanguageChangeEvent += OnLocalizeEventHandler;
         WhenGone(UnregisterOnLocalizeEvent);
     }
@@ -109,6 +129,7 @@ internal abstract class VantorComponent : Component
 
     protected void RegisterOnAccessibilityChangeEvent()
     {
+        UnregisterOnAccessibilityChangeEvent();
         Accessibility.Instance.OnChangeEvent += OnAccessibilityChangeEventHandler;
         WhenGone(UnregisterOnAccessibilityChangeEvent);
     }

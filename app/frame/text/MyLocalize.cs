@@ -13,7 +13,6 @@ internal sealed class MyLocalize : VantorComponent
     protected override void OnFirstFrame()
     {
         OnLocalizeEventHandler();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -160,7 +160,6 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         // The back key shows a page by itself.
         foreach (var page in new[] { _introPage, _mainPage, _packPresentationPage, _packDetailsPage })
             page.OnShowEvent += shown => _currentPage = shown;

@@ -37,12 +37,6 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
         _purchasedContainer?.Active = story.IsPurchased;
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_vly is { } story)

@@ -68,8 +68,7 @@ internal static class BonusStoryTemplate
         var kind = Look.Row("Kind", 12, Jewel(), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying("VELAMY_KIND"), Jewel());
         var words = Look.Column("Words", Look.Sections,
             Look.Column("About", Look.Hair, kind, Look.Words(dialog._mainSideStoryTitle!, "Title"), Look.Words(dialog._mainSideStoryDesc!, "Description")),
-            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton));
-        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, 0, Look.Sections);
+            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton)).Arranged(padding: new(Look.Sections, Look.Sections, 0, Look.Sections));
         return Stage("Main", page, Sheet(StoryWidth, 0, 0, picture.Sized(height: StoryPicture), words));
     }
 
@@ -80,9 +79,7 @@ internal static class BonusStoryTemplate
             Look.Button("PayOne", dialog.UIClick_PackPresentationPayVLY, ButtonKind.Lit, words: dialog._packPresentationPayUnitLabel));
         dialog._packOffer = Offer("Pack", dialog._packThumbnails, Look.Words(dialog._packPresentationRewardsLabel!, "Contents"), null,
             Look.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
-        var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer);
-        offers.Get<LayoutGroup>()!.Flow = Flow.Wrap;
-        offers.Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
+        var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
         dialog._packInfos = Look.Row("Foot", 0, Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight));
         dialog._packInfos.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
         return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, dialog._packInfos));
@@ -97,25 +94,16 @@ internal static class BonusStoryTemplate
         return Popup.FitHeight(Stage("Details", page, panel), panel);
     }
 
-    private static SceneObject Head(AIOUnlockVelamy dialog, Label title)
-    {
-        var head = Look.Row("Head", 32, Look.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Look.Words(title, "Title"));
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        return head;
-    }
+    private static SceneObject Head(AIOUnlockVelamy dialog, Label title) =>
+        Look.Row("Head", 32, Look.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Look.Words(title, "Title")).Arranged(widths: ChildSize.Fit);
 
     /// <summary>What one gets, seen and told, and what it costs.</summary>
     private static SceneObject Offer(string name, Picture[] pictures, SceneObject title, SceneObject? text, SceneObject price)
     {
-        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))]);
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))]).Arranged(widths: ChildSize.Fit);
         var about = Look.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
-        var words = Look.Column("Words", Look.Tight, about, price);
-        words.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Groups, Look.Tight, Look.Groups);
-        var card = Look.Column(name, 0, row, words).Sized(width: OfferWidth);
-        card.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Key));
-        card.Components.Add(new Mask { Corner = Look.CardCorner });
-        return card;
+        var words = Look.Column("Words", Look.Tight, about, price).Arranged(padding: new(Look.Groups, Look.Groups, Look.Tight, Look.Groups));
+        return Look.Column(name, 0, row, words).Sized(width: OfferWidth).With(Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
     }
 
     private static SceneObject Cropped(Picture picture)
@@ -125,14 +113,8 @@ internal static class BonusStoryTemplate
         return art;
     }
 
-    private static SceneObject Sheet(float width, float padding, float spacing, params SceneObject[] content)
-    {
-        var panel = Look.Column("Panel", spacing, content).Sized(width: width);
-        panel.Get<LayoutGroup>()!.Padding = new(padding);
-        foreach (var part in new Component[] { Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner } })
-            panel.Components.Add(part);
-        return panel;
-    }
+    private static SceneObject Sheet(float width, float padding, float spacing, params SceneObject[] content) =>
+        Look.Column("Panel", spacing, content).Sized(width: width).Arranged(padding: new(padding)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner });
 
     private static SceneObject Stage(string name, VantorUI page, SceneObject panel)
     {
@@ -147,10 +129,6 @@ internal static class BonusStoryTemplate
         var title = new Label { Style = Look.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
         var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }.Sized(ItemHeight * 16 / 9, ItemHeight);
-        var row = Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight);
-        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, new(0, Look.Between, 0, 0));
-        foreach (var part in new Component[] { item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner } })
-            row.Components.Add(part);
-        return row;
+        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight).Arranged(widths: ChildSize.Fit, padding: new(0, Look.Between, 0, 0)).With(item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
     }
 }

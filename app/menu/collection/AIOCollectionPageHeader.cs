@@ -64,8 +64,6 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         Follow();
     }
 

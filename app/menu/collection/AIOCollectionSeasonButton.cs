@@ -40,12 +40,6 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
         ShowNews(season.GetAllSecretScenes());
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_season is not { } season)
@@ -58,8 +52,7 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
     private SceneObject Build()
     {
         var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Game"), Look.Words(_seasonLabel, "Season"),
-            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number"))).Filling(Look.Groups, Look.Groups, 0, Look.Groups);
-        words.Get<LayoutGroup>()!.Alignment = new(0);
+            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number"))).Filling(Look.Groups, Look.Groups, 0, Look.Groups).Arranged(alignment: new(0));
         return Build(Height, 0.9f, _thumbnail, words, new SceneObject("Edge") { Components = { _completedBorder } }.Filling());
     }
 }

@@ -59,7 +59,6 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

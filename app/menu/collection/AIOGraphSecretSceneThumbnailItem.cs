@@ -59,12 +59,6 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
             VantorRoutineHost.Start(Zoom(scene));
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_secretScene is not { Unlocked: false, Chapter: var chapter })

@@ -32,12 +32,6 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
             StartRoutine(nameof(UpdateBackgroundAlphaRoutine), UpdateBackgroundAlphaRoutine());
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_eventStories is not { } group)

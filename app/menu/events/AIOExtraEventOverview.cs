@@ -64,12 +64,6 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
         base.Hide();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnCurrentActiveProfileChangeEvent();
-    }
-
     protected override void OnCurrentActiveProfileChangeEventHandler() => _needReload = true;
 
     private async Steps ShowDelayed(NavigationFrame? frame)

@@ -115,9 +115,8 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
 
     private SceneObject Build()
     {
-        _universeTabsContainer = Look.Row("Universes", Look.Between);
+        _universeTabsContainer = Look.Row("Universes", Look.Between).Arranged(padding: new(Look.Between, Look.Between, Look.Between, Look.Sections));
         // Room for the light of the chosen one.
-        _universeTabsContainer.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);
         var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var tabs = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItemBase.Height);
@@ -126,8 +125,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between }, new Columns(wide: 2, tall: 1) },
         };
         _noOwnedStoriesText = Look.Empty("EVENTS_NONE_OWNED");
-        var column = Look.Column("OwnedStories", Look.Sections, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText);
-        column.Components.Add(new PageMargins { IsUnderTabs = true });
+        var column = Look.Column("OwnedStories", Look.Sections, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText).With(new PageMargins { IsUnderTabs = true });
         return Around("Owned", AIOVerticalScrollRect.Template("List", column));
     }
 }

@@ -32,12 +32,10 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
 
     public static SceneObject Template(AIOExtraEventOverview page)
     {
-        var events = Look.Column("RunningEvents", Look.Sections);
-        events.Components.Add(new PageMargins { IsUnderTabs = true });
+        var events = Look.Column("RunningEvents", Look.Sections).With(new PageMargins { IsUnderTabs = true });
         var list = AIOVerticalScrollRect.Template("List", events);
         var toLibrary = Look.Button("Library", static () => AIOTabbar.Instance?.ShowLibrary()).Saying("TAB_LIBRARY").Sized(width: 400);
-        var none = Look.Empty("EVENTS_NONE", toLibrary).Filling(Look.Margin, Look.Margin);
-        none.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var none = Look.Empty("EVENTS_NONE", toLibrary).Filling(Look.Margin, Look.Margin).Arranged(alignment: new(0.5f));
         var window = new AIOExtraEventRunningOverview(page) { _scrollViewContent = events, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _noRunningStoriesText = none };
         return window.Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
     }

@@ -56,8 +56,6 @@ internal sealed partial class AIOFTUEButton : AiOClickableObject
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

@@ -42,8 +42,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
 
     private static SceneObject Logo()
     {
-        var lamp = Look.Image(IconName.Lamp, 44, Look.Saltlight.Accent);
-        lamp.Components.Add(Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), Look.ChipCorner, 32));
+        var lamp = Look.Image(IconName.Lamp, 44, Look.Saltlight.Accent).With(Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), Look.ChipCorner, 32));
         return Look.Row("Logo", Look.Tight, lamp, Look.Text(ConfigSettings.Settings.appDisplayName, Look.ButtonWords with { Font = Look.Bold, AutoSize = false, Size = 38 }));
     }
 
@@ -61,12 +60,10 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         var ways = Look.Row("Ways", Look.Between,
             Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER"),
             Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
-            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"));
-        ways.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Groups, 0);
+            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP")).Arranged(padding: new(0, 0, Look.Groups, 0));
         var words = Look.Column("Words", Look.Tight,
             Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").Sized(width: 1100),
-            Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").Sized(width: 860), ways);
-        (words.Get<LayoutGroup>()!.Widths, words.Get<LayoutGroup>()!.Alignment) = (ChildSize.Preferred, default);
+            Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").Sized(width: 860), ways).Arranged(widths: ChildSize.Preferred, alignment: new(0));
         return Build(this, _id, _place, new SceneObject("Sides") { Components = { new PageSides() }, Children = { new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Look.Margin) } } } }.Filling());
     }
 }

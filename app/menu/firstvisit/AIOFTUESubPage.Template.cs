@@ -18,18 +18,14 @@ internal partial class AIOFTUESubPage
             _timeScrollRectAppeareance = Look.ArriveTime,
             _timeItemScrollRectAppeareance = Look.ReleaseTime,
         };
-        var words = Look.Column("Question", Look.Hair, Look.Words(page._titleLabel, "Title"), Look.Words(page._descriptionLabel, "Text"));
-        words.Components.Add(new CanvasGroup());
-        words.Components.Add(question);
-        var head = Look.Row("Head", Look.Groups, Look.IconButton("Back", IconName.Back, () => page.GoBack(step)), words);
-        (head.Get<LayoutGroup>()!.Widths, head.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, new(0, 1));
+        var words = Look.Column("Question", Look.Hair, Look.Words(page._titleLabel, "Title"), Look.Words(page._descriptionLabel, "Text")).With(new CanvasGroup(), question);
+        var head = Look.Row("Head", Look.Groups, Look.IconButton("Back", IconName.Back, () => page.GoBack(step)), words).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
         // Above their cards the figures need room for their heads.
         page._parentItem = new SceneObject("Answers")
         {
             Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = AIOFTUEButton.RoomAbove + Look.Between, Padding = new(0, 0, 2 * AIOFTUEButton.RoomAbove, Look.Margin) } },
         };
-        var content = Look.Column("Content", 0, head, page._parentItem);
-        content.Components.Add(new PageMargins { IsBelowHeader = true, IsLast = false });
+        var content = Look.Column("Content", 0, head, page._parentItem).With(new PageMargins { IsBelowHeader = true, IsLast = false });
         return Build(page, page._id, AIOVerticalScrollRect.Template("List", content));
     }
 }

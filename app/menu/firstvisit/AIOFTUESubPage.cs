@@ -104,7 +104,6 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
             Take(card);
         if (_itemTemplate != null)
             Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("ftue_start"), sprite => _roomLight!.Source = sprite);
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnFirstFrame()

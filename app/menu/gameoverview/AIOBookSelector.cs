@@ -68,12 +68,6 @@ internal sealed class AIOBookSelector : VantorUI
         StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage());
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_book != null)
@@ -112,8 +106,7 @@ internal sealed class AIOBookSelector : VantorUI
         var list = DropDownFullscreenWidget.Template();
         _dropdown = list.Get<DropDownFullscreenWidget>()!;
         var button = Look.Button("Seasons", UI_Click, words: _label).Sized(height: Look.SmallHeight);
-        var face = button.Find("Face")!;
-        face.Get<LayoutGroup>()!.Padding = new(Look.Between, 0);
+        var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
         face.Children.Add(_triangle);
         _toolTipInfos = new(button, "AIO_SEASON_SINGLE");
         return new SceneObject(nameof(AIOBookSelector)) { Components = { new LayoutGroup(), this }, Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } } };

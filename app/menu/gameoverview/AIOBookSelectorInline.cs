@@ -54,12 +54,6 @@ internal sealed class AIOBookSelectorInline : TabsWidget
             StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage(season));
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_book != null)

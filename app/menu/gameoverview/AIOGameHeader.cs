@@ -83,7 +83,6 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         Arrange();
     }
 

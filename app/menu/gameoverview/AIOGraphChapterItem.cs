@@ -71,12 +71,6 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
 
     public void UIClick_ContinueChapter() => _chapter?.ConfirmPlayChapter();
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_chapter is not { } chapter)

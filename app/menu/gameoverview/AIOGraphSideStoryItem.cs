@@ -87,12 +87,6 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
 
     public void DisplayBackgroundLocked(bool locked) => Material.Apply(locked ? GetDisabledMaterial() : null, _backgroundImage);
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnDestroy()
     {
         base.OnDestroy();

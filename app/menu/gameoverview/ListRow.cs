@@ -22,8 +22,7 @@ internal static class ListRow
             Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling() },
         }.Filling();
         picture.Rect.AnchorMin = new(PictureFrom, 0);
-        words = Look.Column("Words", Look.Hair);
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        words = Look.Column("Words", Look.Hair).Arranged(alignment: new(0, 0.5f));
         var (ground, ring) = (Look.Ground(Look.CardCorner, Look.Saltlight.Paper), Surround.Ring(Look.CardCorner));
         ground.CatchesPointer = false;
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { picture, words } }.Filling();

@@ -30,12 +30,6 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         UpdateUI();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => UpdateUI();
 
     protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);

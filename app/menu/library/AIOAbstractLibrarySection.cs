@@ -260,8 +260,6 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     {
         base.OnCreate();
         InitVariables();
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         _filters?.OnCurrentFilterChangeEvent += OnFilterChosen;
         WhenGone(() => _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen);
     }

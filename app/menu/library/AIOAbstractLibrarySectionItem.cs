@@ -187,7 +187,6 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     {
         NavigationService.Instance.OnNavigationFrameChanged += OnNavigationFrameChangeHandler;
         WhenGone(() => NavigationService.Instance.OnNavigationFrameChanged -= OnNavigationFrameChangeHandler);
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnDestroy()

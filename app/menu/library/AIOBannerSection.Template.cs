@@ -35,12 +35,7 @@ internal sealed partial class AIOBannerSection
         _words.Rect.AnchorMax = new(IsLine || SafeArea.IsLandscape ? 0.62f : 0.53f, 1);
     }
 
-    private static SceneObject Spaced(SceneObject button)
-    {
-        var row = Look.Row("Below", 0, button);
-        row.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
-        return row;
-    }
+    private static SceneObject Spaced(SceneObject button) => Look.Row("Below", 0, button).Arranged(padding: new(0, 0, Look.Between, 0));
 
     private SceneObject Button() => Look.Button("Open", UI_Click).Saying("AIO_LOOK_INSIDE");
 
@@ -51,8 +46,7 @@ internal sealed partial class AIOBannerSection
         _titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 64 } }];
         _subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
         // The name may run over the picture further than a text does.
-        var text = Look.Words(_subtitleLabels[1], "Subtitle");
-        text.Components.Add(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
+        var text = Look.Words(_subtitleLabels[1], "Subtitle").With(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
         _textContainer = Look.Column("Texts", 0,
             Look.Column("Line", Look.Hair, Look.Words(_titleLabels[0], "Title"), Look.Words(_subtitleLabels[0], "Subtitle")),
             Look.Column("Hero", Look.Tight, Look.Words(_titleLabels[1], "Title"), text, _buttonBelow = Spaced(Button())));
@@ -64,16 +58,14 @@ internal sealed partial class AIOBannerSection
                 Components = { _announceImage, new LayoutGroup { Padding = new(Look.Tight, Look.Hair) } },
                 Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
             }));
-        _words = Look.Column("Words", Look.Hair, _announceContainer, _textContainer).Filling(Look.Sections);
-        _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        _words = Look.Column("Words", Look.Hair, _announceContainer, _textContainer).Filling(Look.Sections).Arranged(alignment: new(0, 0.5f));
         _sideButton = Button();
         (_sideButton.Rect.Anchor, _sideButton.Rect.Pivot, _sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
 
         var card = Look.Card("Card", UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), _words,
             new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { _sideButton } }.Filling());
         _light = card.GetBelow<CastLight>().First();
-        var section = PageMargins.Section("Banner", this, null, card.Sized(height: Height));
-        section.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        var section = PageMargins.Section("Banner", this, null, card.Sized(height: Height)).Arranged(heights: ChildSize.Fit);
         card.Get<LayoutElement>()!.FlexibleHeight = 1;
         return section;
     }

@@ -112,16 +112,9 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             UpdateThumbnailCrop();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnFirstFrame()
     {
         VantorRoutineHost.Start(UpdateLayoutElementToScreenSize());
-        RegisterOnAccessibilityChangeEvent();
     }
 
     protected override void OnDestroy()

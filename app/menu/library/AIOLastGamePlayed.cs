@@ -96,9 +96,6 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnCurrentActiveProfileChangeEvent();
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 
@@ -138,8 +135,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     private SceneObject Build()
     {
-        _art = Look.Awaited(_backgroundImage);
-        _art.Components.Add(new Mask());
+        _art = Look.Awaited(_backgroundImage).With(new Mask());
         _backgroundImage.Owner.Components.Add(_portrait = new Portrait(_backgroundImage));
         _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
         var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
@@ -150,8 +146,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _words = Look.Column("Words", Look.Hair,
             Look.Words(_gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(_seasonLabel, "Season"), _lastGamePlayedObject),
             new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
-            play);
-        _words.Get<LayoutGroup>()!.Alignment = default;
+            play).Arranged(alignment: new(0));
         _card = Look.Card("Card", PlayGame, Color.Black, _art, _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
         _light = _card.GetBelow<CastLight>().First();
         (pin.Rect.Anchor, pin.Rect.Pivot, pin.Rect.SizeDelta, pin.Rect.AnchoredPosition) = (new(1), new(1), new(Look.SmallHeight), new(-Look.Hair));

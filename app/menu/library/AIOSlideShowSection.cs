@@ -48,12 +48,6 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         _slideShow.ForceRefreshObject(1);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
-    }
-
     protected override void OnAccessibilityChangeEventHandler()
     {
         base.OnAccessibilityChangeEventHandler();

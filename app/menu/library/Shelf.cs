@@ -13,23 +13,19 @@ internal static class Shelf
         section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
         section._templateItemVertical = new Template(AIOAllStoriesItem.Row);
 
-        var covers = Look.Row("Covers", Look.Between);
-        covers.Components.Add(section._horizontalLayoutElement = new LayoutElement());
+        var covers = Look.Row("Covers", Look.Between).With(section._horizontalLayoutElement = new LayoutElement());
         section._horizontalContent = covers;
         section._horizontalLayoutGroup = covers.Get<LayoutGroup>()!;
-        var strip = AIOHorizontalScrollRect.Template("Strip", covers);
-        strip.Components.Add(new EdgeToEdge(section._horizontalLayoutGroup));
+        var strip = AIOHorizontalScrollRect.Template("Strip", covers).With(new EdgeToEdge(section._horizontalLayoutGroup));
         section._scrollViewOpti = strip.Get<ScrollViewHorizontalOptiProcessScript>();
         section._horizontalObject = new SceneObject("Horizontal") { Children = { strip } };
         section._horizontalTransform = section._horizontalObject.Rect;
         section._verticalObject = section._verticalContent = Look.Column("Vertical", Look.Between);
         section._verticalObject.Active = false;
 
-        var title = Look.Words(section._headerLabel, "Title");
-        title.Components.Add(new LayoutElement { FlexibleWidth = 1 });
+        var title = Look.Words(section._headerLabel, "Title").Growing();
         filters.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        var header = Look.Row("Header", Look.Between, title, filters).Sized(height: Look.SmallHeight);
-        header.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var header = Look.Row("Header", Look.Between, title, filters).Sized(height: Look.SmallHeight).Arranged(widths: ChildSize.Fit);
         return PageMargins.Section(name, section, null, header, section._horizontalObject, section._verticalObject);
     }
 

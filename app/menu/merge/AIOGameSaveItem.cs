@@ -58,8 +58,7 @@ internal sealed class AIOGameSaveItem : TabButton
         var button = new Button { Clicked = Choose };
         _infos = Look.Row("Infos", Look.Groups,
             Counter(IconName.Key, _secretScenesLabel, "SEASON_SECRET_SCENES"), Counter(IconName.Diamond, _vlyLabel, "SEASON_BONUS_STORIES"), Counter(IconName.Energy, _energyLabel, "ENERGIE"));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Title"), Look.Words(_progressionLabel, "Place"));
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Title"), Look.Words(_progressionLabel, "Place")).Arranged(alignment: new(0, 0.5f));
         var light = Look.Ground(Look.CardCorner, Color.Clear);
         light.CatchesPointer = ground.CatchesPointer = false;
         return new SceneObject(name)
@@ -73,12 +72,6 @@ internal sealed class AIOGameSaveItem : TabButton
                 line,
             },
         }.Sized(Width, Height);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

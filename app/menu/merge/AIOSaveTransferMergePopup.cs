@@ -75,7 +75,6 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
     }
 
@@ -102,12 +101,9 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
         var group = cards.Get<LayoutGroup>()!;
         (group.Flow, group.LineSpacing, group.Alignment) = (Flow.Wrap, Look.Between, new(0.5f, 0.5f));
         cards.Components.Add(_tabsWidget);
-        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth);
-        validate.Components.Add(_validateButton);
+        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton);
         // Its room stays while it is away.
-        var foot = Look.Buttons(validate);
-        foot.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
-        foot.Components.Add(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
+        var foot = Look.Buttons(validate).Arranged(padding: new(0, 0, Look.Between, 0)).With(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
         var words = Look.Column("Words", Look.Hair, Look.Words(_questionLabel, "Question").Saying("SAVE_TRANSFER_MERGE_TITLE"), Look.Words(_descriptionLabel, "Description"));
         return Popup.Stage(this, Popup.Panel(null, words, cards, foot).Sized(width: Width), Order.Popups);
     }

@@ -22,8 +22,7 @@ internal sealed class AIONavBar : VantorUI
         var (back, logo) = (new VantorUI { _deactivateObjectByDefaultOnHide = false }, new VantorUI { _deactivateObjectByDefaultOnHide = false });
         var content = new SceneObject("Content");
         var bar = new AIONavBar { _backButtonUI = back, _logoUI = logo, _ground = ground, _content = content };
-        var counters = Look.Row("Counters", Look.Groups, AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling();
-        counters.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        var counters = Look.Row("Counters", Look.Groups, AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling().Arranged(alignment: new(1, 0.5f));
         content.Children.AddRange(
         [
             counters,
@@ -55,7 +54,6 @@ internal sealed class AIONavBar : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 
@@ -83,14 +81,8 @@ internal sealed class AIONavBar : VantorUI
     private static bool IsQuestion(VantorUI? screen) => screen?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
 
     /// <summary>Two things in one place, one of them shown.</summary>
-    private static SceneObject Swapping(VantorUI screen, bool isShown, SceneObject content)
-    {
-        var item = Look.Row("Left", 0, content).Filling();
-        item.Components.Add(new CanvasGroup { Alpha = isShown ? 1 : 0 });
-        item.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        item.Components.Add(screen);
-        return item;
-    }
+    private static SceneObject Swapping(VantorUI screen, bool isShown, SceneObject content) =>
+        Look.Row("Left", 0, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
 
     private SceneObject Logo()
     {

@@ -19,8 +19,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
 
     public static SceneObject Template(params SceneObject[] tabs)
     {
-        var row = Look.Row("Tabs", 0, tabs).Filling();
-        (row.Get<LayoutGroup>()!.Widths, row.Get<LayoutGroup>()!.Heights) = (ChildSize.Fit, ChildSize.Fit);
+        var row = Look.Row("Tabs", 0, tabs).Filling().Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit);
         var ground = new BarGround { IsBelow = true };
         var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Look.Margin, -Look.Margin), row } };
         var tabbar = new AIOTabbar { _bar = bar, _tabs = row, _ground = ground };
@@ -50,7 +49,6 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

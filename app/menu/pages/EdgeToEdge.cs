@@ -7,7 +7,6 @@ internal sealed class EdgeToEdge(LayoutGroup cards) : VantorComponent
 {
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

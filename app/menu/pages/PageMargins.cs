@@ -20,13 +20,8 @@ internal sealed class PageMargins : VantorComponent
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>
-    public static SceneObject Column(string name, bool isBelowHeader = false, bool isUnderTabs = false)
-    {
-        var column = Look.Column(name, Look.Groups);
-        (column.Get<LayoutGroup>()!.Flow, column.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
-        column.Components.Add(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
-        return column;
-    }
+    public static SceneObject Column(string name, bool isBelowHeader = false, bool isUnderTabs = false) =>
+        Look.Column(name, Look.Groups).Arranged(flow: Flow.Wrap, lineSpacing: 0).With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
 
     /// <summary>A part of a page. The gap above it is its own, so that one that hides leaves none.</summary>
     /// <param name="width">Less than the page's lets others stand beside it.</param>
@@ -47,7 +42,6 @@ internal sealed class PageMargins : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

@@ -5,7 +5,6 @@ internal sealed class PageSides : VantorComponent
 {
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

@@ -119,7 +119,6 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         Reading.OnMainCharacterChange += OnMainCharacterChangeHandler;
         WhenGone(() => Reading.OnMainCharacterChange -= OnMainCharacterChangeHandler);
         Menu?.SettingsAvatarPopin.OnHideEvent += _ => UpdateAvatarName();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnDestroy()
@@ -148,9 +147,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         (face.Rect.Anchor, face.Rect.Pivot, face.Rect.SizeDelta, face.Rect.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(FaceSize), new(0, -72));
         var name = Look.Words(_avatarLabel, "Name").Filling(Look.Between, Look.Between, 340, PauseCards.Height - 340 - 152);
         var change = PauseHead.Small("ChangeName", IconName.Pen, UI_ClickOnModifyAvatarName, "PAUSE_CHANGE_NAME");
-        var rename = Look.Row("NamePlace", 0, change);
-        rename.Components.Add(_modifyAvatarCanvasGroup);
-        rename.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var rename = Look.Row("NamePlace", 0, change).With(_modifyAvatarCanvasGroup).Arranged(alignment: new(0.5f));
         rename.Filling(Look.Between, Look.Between, 518, PauseCards.Height - 518 - Look.SmallHeight);
         return PauseCards.Section(this, Width, PauseCards.Card(_place, PictureHeight, 0, face, name, rename, Extras()));
     }

@@ -10,9 +10,7 @@ internal sealed class AIOMenuButton : VantorUI
     public static SceneObject Template()
     {
         var menu = new AIOMenuButton();
-        var button = Look.IconButtonOnPicture("Menu", IconName.Menu, menu.UI_OnClick, size: 80);
-        button.Components.Add(menu);
-        return button;
+        return Look.IconButtonOnPicture("Menu", IconName.Menu, menu.UI_OnClick, size: 80).With(menu);
     }
 
     public void UI_OnClick() => AIOMenuBar.Instance?.Show();

@@ -17,8 +17,7 @@ internal static class PauseCards
         var group = new LayoutGroup { Spacing = Look.Between, LineSpacing = Look.Between };
         var inside = cards = new SceneObject("Cards") { Components = { group, size } };
         inside.Rect.Pivot = new(0, 1);
-        var row = Look.Row("Row", 0, inside);
-        row.Get<LayoutGroup>()!.Alignment = new(0, 1);
+        var row = Look.Row("Row", 0, inside).Arranged(alignment: new(0, 1));
         var strip = AIOHorizontalScrollRect.Template("Strip", row);
         strip.Components.Add(new ReadingPlace(isTall =>
         {

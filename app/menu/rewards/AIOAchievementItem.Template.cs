@@ -18,16 +18,13 @@ internal sealed partial class AIOAchievementItem
 
     public AIOAchievementItem()
     {
-        _words = Look.Column("Words", 2, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description"));
-        _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        _words = Look.Column("Words", 2, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Arranged(alignment: new(0, 0.5f));
         _buttonClaim = Look.Button("Claim", UI_ClickOnClaim, ButtonKind.Lit).Saying("REWARD_TAKE");
         _buttonClaim.Components.Add(new LeadsOn());              // the next one comes to its place
-        _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim);
-        _count.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim).Arranged(alignment: new(1, 0.5f));
         _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Look.Words(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();
         _containerCompleted = Look.Row("Complete", Look.Between, Look.Text("", Look.Note with { Wrap = false }).Saying("ACHIEVEMENT_COMPLETE"), Look.Image(IconName.Done, 52, Look.Saltlight.Accent))
-            .Filling(right: Look.Groups);
-        _containerCompleted.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+            .Filling(right: Look.Groups).Arranged(alignment: new(1, 0.5f));
         _edge = new SceneObject("Edge") { Components = { Surround.Glow(Look.Saltlight.Accent, 3, 24), Look.Ground(3, Look.Saltlight.Accent) } };
         (_edge.Rect.AnchorMin, _edge.Rect.AnchorMax, _edge.Rect.Pivot, _edge.Rect.SizeDelta) = (new(0, 0.15f), new(0, 0.85f), new(0, 0.5f), new(6, 0));
     }

@@ -89,8 +89,6 @@ internal sealed partial class AIOAchievementItem : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

@@ -74,7 +74,6 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
         base.OnCreate();
         Challenges.OnChangeEvent += OnChallengesControllerChangeEvent;
         WhenGone(() => Challenges.OnChangeEvent -= OnChallengesControllerChangeEvent);
-        RegisterOnAccessibilityChangeEvent();
     }
 
     protected override void OnDestroy()

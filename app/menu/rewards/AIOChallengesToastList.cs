@@ -42,7 +42,6 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

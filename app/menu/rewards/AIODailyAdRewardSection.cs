@@ -97,10 +97,8 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 
     private SceneObject Build()
     {
-        var buttons = Look.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader);
-        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
-        words.Get<LayoutGroup>()!.Alignment = default;
+        var buttons = Look.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader).Arranged(padding: new(0, 0, Look.Between, 0));
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups).Arranged(alignment: new(0));
         return PageMargins.Section("DailyFilm", this, Width, BuildCard(words, FillSide.Bottom, kept: (0.5f, 0.8f)).Sized(height: Height));
     }
 }

@@ -48,12 +48,6 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
 
     private SceneObject Build()

@@ -87,7 +87,6 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     {
         base.OnCreate();
         WhenGone(UnregisterToDailyLoginEvents);
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 
@@ -159,23 +158,18 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     private SceneObject Build()
     {
         _buttonClaimOn = Look.Button("TakeGift", UI_ClaimReward, ButtonKind.Lit).Saying("DAILYLOGINBONUS_CLAIM");
-        var buttons = Look.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Look.ButtonHeight));
-        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Tight, 0);
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons);
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var buttons = Look.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Look.ButtonHeight)).Arranged(padding: new(0, 0, Look.Tight, 0));
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons).Arranged(alignment: new(0, 0.5f));
         var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
         var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
         _parentContent.Get<LayoutGroup>()!.Alignment = default;
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Look.Row("Buttons", Look.Tight,
-            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)));
-        _saveButtons.Components.Add(new LayoutElement { FlexibleWidth = 0 });
+            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel))).With(new LayoutElement { FlexibleWidth = 0 });
         var question = Look.Words(_savingMainLabel, "Question");
         question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
-        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight);
-        (_savingContainer.Get<LayoutGroup>()!.Padding, _savingContainer.Get<LayoutGroup>()!.Widths) = (new(Look.Groups, Look.Tight, 0, 0), ChildSize.Fit);
-        _savingContainer.Components.Add(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
+        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight).Arranged(padding: new(Look.Groups, Look.Tight, 0, 0), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
         return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
     }
 

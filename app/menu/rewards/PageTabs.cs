@@ -18,7 +18,6 @@ internal sealed class PageTabs : VantorComponent
     protected override void OnCreate()
     {
         _page = Owner.GetAbove<AIOAbstractPage>();
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

@@ -65,7 +65,6 @@ internal abstract class RewardCardSection : AIOAbstractSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         _sectionThumbnail.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("reward_image", PictureName), show), sprite =>
         {
             if (sprite == null)

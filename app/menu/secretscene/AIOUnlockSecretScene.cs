@@ -133,12 +133,6 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
             UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _selectionPage);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_step <= Step.Tapped)

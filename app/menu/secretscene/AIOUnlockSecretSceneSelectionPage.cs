@@ -44,7 +44,6 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
         WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -50,8 +50,7 @@ internal static class SecretSceneTemplate
             _step1FailAudioClip = InterfaceSounds.Failure,
             _deactivateObjectByDefaultOnHide = false,            // passing by is a wait after it has hidden
         };
-        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog), selection, introPage);
-        cover.Components.Add(dialog._audioSource);
+        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
         Bind(selection, dialog);
         return cover;
     }
@@ -70,8 +69,7 @@ internal static class SecretSceneTemplate
     private static SceneObject Selection(out AIOUnlockSecretSceneSelectionPage page)
     {
         var features = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
-        var row = Look.Row("Features", Look.Between, [.. features.Select(static feature => feature.Block)]);
-        (row.Get<LayoutGroup>()!.Flow, row.Get<LayoutGroup>()!.LineSpacing) = (Flow.Wrap, 0);
+        var row = Look.Row("Features", Look.Between, [.. features.Select(static feature => feature.Block)]).Arranged(flow: Flow.Wrap, lineSpacing: 0);
         var title = new Label { Style = Look.PageTitle with { Color = Look.SecretInk, MaxLines = 1 } };
         var stock = new Label { Style = Look.Note with { Color = Look.SecretInk, Wrap = false } };
         var (price, header) = (new Label(), new Picture { CatchesPointer = false });
@@ -92,13 +90,11 @@ internal static class SecretSceneTemplate
             _mainLayout = row.Get<LayoutGroup>(),
             _deactivateObjectByDefaultOnHide = false,
         };
-        var head = Look.Row("Head", Look.Between, Look.Words(title, "Title"), page._inStockCounter);
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var head = Look.Row("Head", Look.Between, Look.Words(title, "Title"), page._inStockCounter).Arranged(widths: ChildSize.Fit);
         page._inStockCounter.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         var ways = Look.Column("Ways", Look.Between, page._payButton, page._playButton,
             Look.Buttons(Small("MoreInfos").Saying("MORE_INFOS"), Small("SkipSecret").Saying("SECRETSCENE_SKIP")));
-        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways);
-        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Sections, Look.Groups, Look.Sections);
+        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways).Arranged(padding: new(Look.Sections, Look.Sections, Look.Groups, Look.Sections));
         var picture = new SceneObject("Header") { Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) } };
         var paper = Look.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
         // What the reader has earned shines through the sheet.

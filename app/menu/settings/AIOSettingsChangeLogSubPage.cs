@@ -51,12 +51,6 @@ internal sealed class AIOSettingsChangeLogSubPage : AIOSettingsSubPage
         return changeLog;
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         Clear();

@@ -42,8 +42,6 @@ internal sealed class AIOSettingsPageHeader : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

@@ -43,7 +43,6 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
     {
         base.OnCreate();
         UpdateButtonsBackground();
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 
@@ -74,22 +73,13 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
     }
 
     /// <summary>A part of a card for texts.</summary>
-    protected static SceneObject TextCard()
-    {
-        var texts = Look.Column("Texts", Look.Groups);
-        texts.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        texts.Components.Add(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
-        return texts;
-    }
+    protected static SceneObject TextCard() =>
+        Look.Column("Texts", Look.Groups).Arranged(padding: new(Look.Groups)).With(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
 
     /// <summary>Rows of two colours with common corners.</summary>
     protected static SceneObject Card(params SceneObject[] rows)
     {
-        var inside = Look.Column("Rows", 0, rows);
-        inside.Components.Add(new Mask { Corner = Look.CardCorner });
-        var card = Look.Column("Card", 0, inside);
-        card.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        card.Components.Add(Surround.Shadow(Look.CardCorner));
-        return card;
+        var inside = Look.Column("Rows", 0, rows).With(new Mask { Corner = Look.CardCorner });
+        return Look.Column("Card", 0, inside).With(new LayoutElement { FlexibleWidth = 0 }, Surround.Shadow(Look.CardCorner));
     }
 }

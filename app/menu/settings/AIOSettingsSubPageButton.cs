@@ -54,12 +54,6 @@ internal class AIOSettingsSubPageButton : VantorUI
     /// <param name="colorId">0 or 1.</param>
     public void SetBackgroundColor(int colorId) => _background.Color = colorId switch { 0 => _color1, 1 => _color2, _ => _background.Color };
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnFirstFrame()
     {
         _settings = AIOSettingsPage.Instance;
@@ -70,8 +64,7 @@ internal class AIOSettingsSubPageButton : VantorUI
 
     internal SceneObject Build(SceneObject end)
     {
-        var text = Look.Words(_titleLabel, "Title");
-        text.Components.Add(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        var text = Look.Words(_titleLabel, "Title").With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var row = new SceneObject(_pageLinked?.ID ?? "Row")
         {
             Components =

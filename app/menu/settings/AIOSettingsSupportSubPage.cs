@@ -35,12 +35,6 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
             _copy.Copy(SavesManager.Instance._currentSaveId);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => UpdateGameLabels();
 
     private SceneObject Build()

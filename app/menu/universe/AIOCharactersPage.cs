@@ -74,12 +74,6 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_currentCharacter is not { } character)
@@ -162,13 +156,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
             section.Show();
     }
 
-    private static SceneObject Chip(Label words, string name)
-    {
-        var chip = Look.Row(name, 0, Look.Words(words));
-        chip.Get<LayoutGroup>()!.Padding = new(Look.Tight, 5);
-        chip.Components.Add(Look.Ground(Look.ChipCorner, Look.Saltlight.Key.WithAlpha(0.8f)));
-        return chip;
-    }
+    private static SceneObject Chip(Label words, string name) =>
+        Look.Row(name, 0, Look.Words(words)).Arranged(padding: new(Look.Tight, 5)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Key.WithAlpha(0.8f)));
 
     private SceneObject Faces()
     {
@@ -180,12 +169,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     private SceneObject Card()
     {
-        var card = Look.Column("Card", Look.Tight, Look.Words(_nameLabel, "Name"), Look.Words(_headerLabel, "Header"), Look.Words(_descriptionLabel, "Description"),
-            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality")));
-        card.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Between, 0);
-        card.Components.Add(new CanvasGroup());
-        card.Components.Add(_animationOnCharacterSelect);
-        return card;
+        return Look.Column("Card", Look.Tight, Look.Words(_nameLabel, "Name"), Look.Words(_headerLabel, "Header"), Look.Words(_descriptionLabel, "Description"),
+            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Look.Between, 0)).With(new CanvasGroup(), _animationOnCharacterSelect);
     }
 
     private SceneObject Build()

@@ -92,12 +92,6 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
         _backgroundImage.Expect(universe.GetAsyncCollectionHeaderSprite);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_universe == null)

@@ -60,8 +60,6 @@ internal abstract class AIOUniverseTabItemBase : TabButton
         base.OnCreate();
         OnSelectEvent += MarkChosen;
         OnDeselectEvent += MarkChosen;
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 
@@ -88,8 +86,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
         (_image, _spriteBehaviour, _colorOn, _colorOff) = (veil, SpriteBehaviour.Colorize, Color.Clear, Look.Saltlight.Night.WithAlpha(0.4f));
         (_canSelectOnStart, _deactivateObjectByDefaultOnHide) = (false, false);
         _face = new TabFace(button) { Words = [_label], Ring = ring };
-        var words = Look.Column("Words", 0, [Look.Words(_label, "Name"), .. lines]).Filling(28, 28, Look.Between, Look.Between);
-        words.Get<LayoutGroup>()!.Alignment = default;
+        var words = Look.Column("Words", 0, [Look.Words(_label, "Name"), .. lines]).Filling(28, 28, Look.Between, Look.Between).Arranged(alignment: new(0));
         inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling(), words]);
         return new SceneObject("Universe") { Components = { new HitArea(), _light, ring, _face, button, this }, Children = { inside, _line } };
     }

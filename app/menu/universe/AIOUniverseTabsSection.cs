@@ -100,8 +100,6 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         base.OnCreate();
         _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
         WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
@@ -184,17 +182,12 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         var tabs = _parentContent = Look.Row("Universes", Look.Between);
         _easyLayout = tabs.Get<LayoutGroup>()!;
         _easyLayout.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);      // room for the light of the chosen one
-        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
-        strip.Components.Add(new Mask());
+        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections).With(new Mask());
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var window = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
         _layoutElement = window.Get<LayoutElement>()!;
-        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags"));
-        words.Components.Add(new LayoutElement { PreferredWidth = 0 });
-        var infos = Look.Row("Infos", Look.Groups, words, DiscoverButton());
-        infos.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
-        infos.Components.Add(_canvasGroupInfos);
-        infos.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags")).With(new LayoutElement { PreferredWidth = 0 });
+        var infos = Look.Row("Infos", Look.Groups, words, DiscoverButton()).Arranged(widths: ChildSize.Fit).With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
         return PageMargins.Section("Universes", this, null, new SceneObject("Content") { Components = { _arrangement }, Children = { window, infos } });
     }
 }

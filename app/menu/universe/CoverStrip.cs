@@ -42,7 +42,6 @@ internal sealed class CoverStrip : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 

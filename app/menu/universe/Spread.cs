@@ -16,8 +16,7 @@ internal sealed class Spread : VantorComponent
         var card = Look.Framed("Picture", picture).Sized(height: Height);
         picture.Owner.Components.Add(new CropToFit(picture));
         card.Get<LayoutElement>()!.PreferredWidth = 0;
-        var text = Look.Words(words, "Words");
-        text.Components.Add(new LayoutElement { PreferredWidth = 0 });
+        var text = Look.Words(words, "Words").With(new LayoutElement { PreferredWidth = 0 });
         var spread = new SceneObject("Spread")
         {
             Components = { new LayoutGroup { Spacing = Look.Sections, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new Spread { _isLeft = isLeft, _picture = card } },
@@ -28,7 +27,6 @@ internal sealed class Spread : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

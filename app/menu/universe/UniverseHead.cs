@@ -59,7 +59,6 @@ internal sealed class UniverseHead : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

@@ -141,7 +141,6 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
     }
 

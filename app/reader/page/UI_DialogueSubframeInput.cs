@@ -24,13 +24,11 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     {
         var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 }, _question = question };
         input._inputPro.Submitted = _ => input.Submit();
-        var field = Look.TextField("Field", input._inputPro, palette: palette);
-        field.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var field = Look.TextField("Field", input._inputPro, palette: palette).Growing();
         input._inputPro.Label.Size = input._inputPro.Placeholder.Size = Look.Lead.Size;
         input._inputPro.Placeholder.Owner.Saying("NAME_HINT");
         var confirm = Look.Button("Confirm", input.Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 280);
-        var row = Look.Row("Row", Look.Between, field, confirm);
-        row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var row = Look.Row("Row", Look.Between, field, confirm).Arranged(widths: ChildSize.Fit);
         input._fault = Look.Text("", Look.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Look.Ember, Color.White, 0.5f) }).Saying("NAME_MISSING").At(28, Look.ButtonHeight + Look.Hair, 1100, 44);
         input._fault.Active = false;
         var place = new SceneObject("Place") { Children = { row.Filling(), input._fault } };

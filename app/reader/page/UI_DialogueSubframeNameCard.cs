@@ -78,9 +78,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         {
             card._background = new Picture { Sprite = Shapes.Lit(palette, Look.ChipCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
             card._label.Style = card._label.Style with { Color = palette.OnAccent };
-            words = Look.Row("Card", 0, words).Sized(height: 72);
-            words.Get<LayoutGroup>()!.Padding = new(32, 0);
-            words.Components.Add(card._background);
+            words = Look.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
         }
         var name = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } };
         return new SceneObject(nameof(UI_DialogueSubframeNameCard))

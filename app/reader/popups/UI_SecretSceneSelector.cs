@@ -41,8 +41,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         }
         var normal = Way("Normal", selector._imageNormalStory, Look.Button("NormalStory", selector.UI_GoToNormalStory).Saying("SECRETSCENE_SKIP"));
         var secret = Way("Secret", selector._imageSecretStory, Look.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Lit, IconName.Key).Saying("HISTOIRE_LONGUE_GO_HISTOIRE_SECRETE"));
-        var ways = Look.Row("Ways", Look.Groups, normal, secret);
-        ways.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var ways = Look.Row("Ways", Look.Groups, normal, secret).Arranged(alignment: new(0.5f));
         var panel = Popup.Panel(IconName.Key, Look.Words(selector._scoreResultLabel), ways,
             Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
         panel.Components.Add(new ReadingPlace(isTall =>
@@ -102,12 +101,6 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     }
 
     public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("SECRET_SCENE_MOREINFOS"));
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
 
     protected override void OnLocalizeEventHandler() =>
         _scoreResultLabel.Text = i18n.GetInstance().getTranslation(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");

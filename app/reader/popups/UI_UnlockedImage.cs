@@ -36,11 +36,8 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         };
         var words = Look.Column("Words", Look.Hair,
             Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("IMAGE_WON_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("IMAGE_WON_TEXT"));
-        words.Components.Add(new CanvasGroup());
-        words.Components.Add(popup._animationText);
-        var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400);
-        goOn.Components.Add(new WayOn());
+            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("IMAGE_WON_TEXT")).With(new CanvasGroup(), popup._animationText);
+        var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400).With(new WayOn());
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
         var cover = Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done);
         cover.Components.Add(new ReadingPlace(isTall =>

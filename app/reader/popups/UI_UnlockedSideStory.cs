@@ -79,12 +79,6 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         UI_Chapters.Instance?.SelectTabSideStory();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_sideStoryUnlocked is not { } story)

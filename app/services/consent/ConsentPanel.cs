@@ -44,7 +44,6 @@ internal sealed class ConsentPanel : VantorComponent
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         OnAccessibilityChangeEventHandler();
         _picture.Expect(static show => Artwork.Load("desk", show));
     }
@@ -66,8 +65,7 @@ internal sealed class ConsentPanel : VantorComponent
 
     private SceneObject Build(SceneObject[] text, SceneObject[] buttons)
     {
-        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight));
-        _words.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight)).Arranged(heights: ChildSize.Fit);
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // the settings below it must not shine through
         return new SceneObject("Panel")

@@ -23,8 +23,7 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
             Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
             Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"));
         var moreInfos = ConsentPanel.Template("GDPR_MORE", "GDPR_MORE_TEXT",
-            Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320));
-        moreInfos.Components.Add(popup._moreInfosUI);
+            Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320)).With(popup._moreInfosUI);
         moreInfos.Active = false;
         var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, Order.Consent), popup._mainPanel);
         stage.Children[0].Children.Add(moreInfos);

@@ -43,9 +43,7 @@ internal abstract class DesktopPanel : VantorUI
     protected SceneObject Stage(SceneObject panel, SceneObject mainButton)
     {
         _mainButton = mainButton;
-        var stage = Popup.Stage(this, panel, Order.Device);
-        stage.Components.Add(new Picture { Color = Look.Dim });
-        return stage;
+        return Popup.Stage(this, panel, Order.Device).With(new Picture { Color = Look.Dim });
     }
 
     /// <summary>Fades, and is gone.</summary>

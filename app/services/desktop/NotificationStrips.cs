@@ -44,13 +44,7 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
         string title = notification.Title == notification.Body ? ConfigSettings.Settings.appDisplayName : notification.Title;
         var strip = Look.Row("Notification", Look.Between, Image(),
             Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note with { Font = Look.Regular, MaxLines = 2 })),
-            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height);
-        strip.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
-        strip.Components.Add(Surround.Shadow(Look.CardCorner));
-        strip.Components.Add(Look.PanelGround(corner: Look.CardCorner));
-        strip.Components.Add(new CanvasGroup { Alpha = 0 });
-        strip.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true });
-        strip.Components.Add(new Strip(notification));
+            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height).Arranged(padding: new(Look.Between, Look.Tight)).With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
         Owner.Children.Add(strip);
     }
 

@@ -30,8 +30,7 @@ internal sealed class SignInPanel : DesktopPanel
         var row = Look.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
         words.Style = Look.Note with { Color = Look.Ink, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var face = row.Find("Face")!;
-        (face.Get<LayoutGroup>()!.Padding, face.Get<LayoutGroup>()!.Spacing) = (new(Look.Between, 0), Look.Between);
+        var face = row.Find("Face")!.Arranged(padding: new(Look.Between, 0), spacing: Look.Between);
         face.Children.Insert(0, Look.Framed("Portrait", picture, FaceSize / 2, mark: 36).Sized(FaceSize, FaceSize));
         face.Children.Add(Look.Image(IconName.Right, 28, Look.Soft).Sized(28));
         picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("character_tabicon", account.Face), show));

@@ -17,8 +17,7 @@ internal sealed class SupportDesk : DesktopPanel
         var panel = Popup.Panel(null,
             Look.Column("Head", Look.Hair, Look.Text("", Look.SectionTitle).Saying("SUPPORT_HELLO"), Look.Text("", Look.Note with { Color = Look.TestInk }).Saying("SUPPORT_ONLY_A_TEST")).Sized(height: 98),
             Popup.Scrolling("Words", page), Look.Buttons(close));
-        var stage = desk.Stage(panel, close);
-        stage.Components.Add(new TovricManager());
+        var stage = desk.Stage(panel, close).With(new TovricManager());
         return Popup.FitHeight(stage, panel);
     }
 
@@ -43,8 +42,7 @@ internal sealed class SupportDesk : DesktopPanel
     {
         var answer = Look.Text(item["r"].Text ?? "", Look.Body with { Color = Look.Soft }, "Answer");
         answer.Active = false;
-        var row = Look.Column("Question", Look.Hair, Look.Text(item["q"].Text ?? "", Look.Body with { Font = Look.Medium }), answer);
-        row.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
+        var row = Look.Column("Question", Look.Hair, Look.Text(item["q"].Text ?? "", Look.Body with { Font = Look.Medium }), answer).Arranged(padding: new(Look.Between, Look.Tight));
         var (ground, ring) = (Look.Ground(Look.FieldCorner, Look.Here.Key), Surround.Ring(Look.FieldCorner));
         var (rest, pointer, pressed) = (Look.Here.Key, Look.Here.KeyUnderPointer, Look.Here.KeyPressed);
         var button = new Button { Clicked = () => answer.Active = !answer.Active, Target = ground, Colors = new(rest, pointer, pressed, rest, rest) };

@@ -15,9 +15,7 @@ internal sealed class MyGPGSBtn : VantorComponent
     {
         var button = new MyGPGSBtn { _textLabel = new() };
         button.listBtn = Look.Button("Achievements", button.ShowAchievementsList).Saying("ACHIEVEMENTS");
-        var row = Look.Row(nameof(MyGPGSBtn), Look.Between, Look.Button("SignIn", button.Toggle, words: button._textLabel), button.listBtn);
-        row.Components.Add(button);
-        return row;
+        return Look.Row(nameof(MyGPGSBtn), Look.Between, Look.Button("SignIn", button.Toggle, words: button._textLabel), button.listBtn).With(button);
     }
 
     public static MyGPGSBtn? GetInstance() => Instance;
@@ -41,7 +39,6 @@ internal sealed class MyGPGSBtn : VantorComponent
         _textLabel ??= Owner.Find("Text")?.Get<Label>();
         Owner.Active = true;
         LogManager.Instance.Log(nameof(MyGPGSBtn), LogLevel.DEBUG, $"START GPGS authenticated? {MyGPGS.Instance.IsAuth}", "");
-        RegisterOnLocalizeEvent();
         Refresh();
     }
 

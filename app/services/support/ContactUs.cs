@@ -11,9 +11,7 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
     public static SceneObject Template()
     {
         var contact = new ContactUs();
-        var button = Look.Button(nameof(ContactUs), contact.OnClick).Saying("CONTACT_US");
-        button.Components.Add(contact);
-        return button;
+        return Look.Button(nameof(ContactUs), contact.OnClick).Saying("CONTACT_US").With(contact);
     }
 
     public static void ShowContact()

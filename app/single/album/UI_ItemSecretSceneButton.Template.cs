@@ -27,8 +27,7 @@ internal sealed partial class UI_ItemSecretSceneButton
     private SceneObject Build()
     {
         static SceneObject Jewel() => Look.Image(IconName.Diamond, 22, Look.Quiet).Sized(22);
-        var number = Look.Row("Number", Look.Between, Jewel(), Look.Words(_doorNumberLabel), Jewel());
-        number.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var number = Look.Row("Number", Look.Between, Jewel(), Look.Words(_doorNumberLabel), Jewel()).Arranged(alignment: new(0.5f));
         var plate = Look.Column("Plate", 0, Look.Words(_doorWordLabel), number);
         (plate.Rect.AnchorMin, plate.Rect.AnchorMax, plate.Rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
         (plate.Rect.SizeDelta, plate.Rect.AnchoredPosition) = (new(0, 130), new(0, -36));

@@ -71,7 +71,6 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         WhenGone(() => _data?.OnStateChange -= OnSecretSceneChangedEvent);
     }
 

@@ -14,8 +14,7 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
     public static SceneObject Template()
     {
         var screen = new UI_Chapters { _tabWindowTemplate = new(UI_ChaptersSeasonWindow.Template) };
-        var name = Look.Text("", Look.PageTitle with { MaxLines = 1 }, "Game");
-        name.Components.Add(new GetEpisodeName());
+        var name = Look.Text("", Look.PageTitle with { MaxLines = 1 }, "Game").With(new GetEpisodeName());
         return screen._head.Build(screen, name, screen.Close, screen._parentWindow, out _);
     }
 

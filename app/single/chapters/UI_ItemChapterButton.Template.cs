@@ -47,10 +47,8 @@ internal sealed partial class UI_ItemChapterButton
         var veil = new Picture { CatchesPointer = false };
         _secretScenesContainer = Look.Row("Secrets", 12, _secretScenesIcons, Look.Words(_secretScenesLabel));
         _secretScenesContainer.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
-        var name = Look.Words(_textLabel, "Name");
-        name.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var foot = Look.Row("Foot", Look.Between, _statusIcons, name, _secretScenesContainer);
-        foot.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var name = Look.Words(_textLabel, "Name").Growing();
+        var foot = Look.Row("Foot", Look.Between, _statusIcons, name, _secretScenesContainer).Arranged(widths: ChildSize.Fit);
         (foot.Rect.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
         (foot.Rect.SizeDelta, foot.Rect.AnchoredPosition) = (new(-2 * Side, FootHeight), new(0, Look.Between));
         (_line.Rect.Anchor, _line.Rect.Pivot) = (default, default);

@@ -55,7 +55,6 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
             player.OnNewSceneEvent += UpdateUI;
             WhenGone(() => player.OnNewSceneEvent -= UpdateUI);
         }
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

@@ -27,9 +27,7 @@ internal sealed partial class UI_ItemSideStoryButton
 
     private static SceneObject Chip(string name, Label label)
     {
-        var chip = Look.Row(name, 0, Look.Words(label)).Sized(height: 56);
-        chip.Get<LayoutGroup>()!.Padding = new(20, 0);
-        chip.Components.Add(Look.Ground(Look.ChipCorner, Look.Here.Night.WithAlpha(0.72f)));
+        var chip = Look.Row(name, 0, Look.Words(label)).Sized(height: 56).Arranged(padding: new(20, 0)).With(Look.Ground(Look.ChipCorner, Look.Here.Night.WithAlpha(0.72f)));
         chip.Get<Picture>()!.CatchesPointer = false;
         return chip;
     }
@@ -46,8 +44,7 @@ internal sealed partial class UI_ItemSideStoryButton
         (_thumbnail, loader.Active) = (art, false);
         words.Children.AddRange([Look.Words(_titleLabel, "Title"), Look.Words(_textLabel, "Text")]);
         words.Filling(PlateSize + 2 * Look.Between, OfferWidth);
-        var chips = Look.Column("Offer", Look.Hair, Chip("Price", _paidStatusBannerLabel), Chip("Expiry", _expireStatusBannerLabel));
-        (chips.Get<LayoutGroup>()!.Alignment, chips.Get<LayoutGroup>()!.Widths) = (new(1, 0.5f), ChildSize.Preferred);
+        var chips = Look.Column("Offer", Look.Hair, Chip("Price", _paidStatusBannerLabel), Chip("Expiry", _expireStatusBannerLabel)).Arranged(alignment: new(1, 0.5f), widths: ChildSize.Preferred);
         (chips.Rect.Anchor, chips.Rect.Pivot) = (new(1, 0.5f), new(1, 0.5f));
         (chips.Rect.SizeDelta, chips.Rect.AnchoredPosition) = (new(OfferWidth, Height), new(-Look.Groups, 0));
         var pin = _notificationWidget.Owner.Rect;

@@ -61,7 +61,6 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         WhenGone(() => Data?.OnStateChange -= UpdateUI);
     }
 

@@ -22,8 +22,7 @@ internal sealed partial class UI_SideStoriesWindow
         var art = Look.Awaited(picture);
         picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
         art.Rect.AnchorMin = new(0.44f, 0);
-        var words = Look.Column("Words", Look.Tight, content).Filling(Look.Sections, Look.Sections);
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var words = Look.Column("Words", Look.Tight, content).Filling(Look.Sections, Look.Sections).Arranged(alignment: new(0, 0.5f));
         var veil = new SceneObject("Veil") { Components = { new Shade { Deepest = 1, Color = Look.Here.Lift } } }.Filling();
         veil.Rect.AnchorMin = art.Rect.AnchorMin;
         return new SceneObject(name)

@@ -86,7 +86,6 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         Bank.RegisterToShopUpdateEvent(this);
         WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);

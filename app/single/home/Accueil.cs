@@ -30,8 +30,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
         var (play, signIn) = (PlayGameButton.Template(), ConnectFacebookButton.Template(isLinker: true));
         (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
-        var buttons = Look.Row("Buttons", Look.Between, play, signIn, SaveTransferWidget.Template());
-        buttons.Get<LayoutGroup>()!.Flow = Flow.Wrap;
+        var buttons = Look.Row("Buttons", Look.Between, play, signIn, SaveTransferWidget.Template()).Arranged(flow: Flow.Wrap);
         var saves = new SceneObject("SavesPlace") { Components = { new Canvas(), new HitTester() }, Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);
         menu.Components.Add(new ReadingPlace(isTall =>

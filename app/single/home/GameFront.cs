@@ -14,10 +14,8 @@ internal sealed class GameFront : VantorComponent
     {
         var front = new GameFront();
         var figure = new SceneObject("Figure") { Components = { front._figure, new AspectFitter { Ratio = FigureRatio, Leads = LeadingSide.Height } } };
-        var name = Look.Text("", Look.GameName, "Name").Sized(width: NameWidth);
-        name.Components.Add(new GetEpisodeName());
-        var text = Look.Column("Text", Look.Between, name, buttons);
-        text.Get<LayoutGroup>()!.Alignment = new(0);
+        var name = Look.Text("", Look.GameName, "Name").Sized(width: NameWidth).With(new GetEpisodeName());
+        var text = Look.Column("Text", Look.Between, name, buttons).Arranged(alignment: new(0));
         var corner = new SceneObject("Corner") { Components = { new Shade { Deepest = 0.6f } } }.Filling();
         void Place(bool isTall)
         {

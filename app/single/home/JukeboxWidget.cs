@@ -32,9 +32,7 @@ internal sealed class JukeboxWidget : VantorUI
         var previous = Look.IconButton("Previous", IconName.Skip, () => PlayJukebox(playForward: false), size: ButtonSize);
         previous.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
         _container = Look.Row("Player", Look.Hair, Look.Image(IconName.Note, 40, Look.Here.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
-            Look.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize));
-        _container.Get<LayoutGroup>()!.Padding = new(Look.Hair);
-        _container.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Night.WithAlpha(0.6f)));
+            Look.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Look.Hair)).With(Look.Ground(Look.CardCorner, Look.Here.Night.WithAlpha(0.6f)));
         _container.Active = false;
     }
 

@@ -99,10 +99,7 @@ internal sealed class MaintenanceWidget : VantorUI
     {
         label.Style = Look.Body;
         var screen = new VantorUI();
-        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth));
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Between);
-        foreach (var part in new Component[] { Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen })
-            panel.Components.Add(part);
+        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth)).Arranged(padding: new(Look.Groups, Look.Between)).With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
         panel.Active = false;
         return (panel, screen);
     }

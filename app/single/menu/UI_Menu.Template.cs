@@ -78,20 +78,14 @@ internal sealed partial class UI_Menu
         _energyLabel = new Label { Style = Look.Small };
         _energyBonusLabel = new Label { Style = Look.ButtonWords with { Font = Look.Bold, MaxSize = 40, Alignment = Look.Note.Alignment } };
         var energy = Look.Row("Energy", Look.Between, Look.Image(IconName.Energy, 60, Look.Here.Accent).Sized(72),
-            Look.Column("Amounts", 0, Look.Words(_energyLabel, "Caption"), Look.Words(_energyBonusLabel, "Amount")));
-        energy.Get<LayoutGroup>()!.Padding = new(Look.Between);
-        energy.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Key));
-        var place = Look.Column("EnergyPlace", 0, energy.Sized(height: 136));
-        place.Get<LayoutGroup>()!.Padding = new(0, Look.Tight);
-        return place;
+            Look.Column("Amounts", 0, Look.Words(_energyLabel, "Caption"), Look.Words(_energyBonusLabel, "Amount"))).Arranged(padding: new(Look.Between)).With(Look.Ground(Look.CardCorner, Look.Here.Key));
+        return Look.Column("EnergyPlace", 0, energy.Sized(height: 136)).Arranged(padding: new(0, Look.Tight));
     }
 
     private SceneObject Build(bool isRight, params SceneObject[] rows)
     {
         _firstRow = rows.First(static row => row.Get<Button>() != null);
-        var panel = Look.Column("Panel", 0, rows).Sized(width: Width);
-        panel.Get<LayoutGroup>()!.Padding = new(32, Look.Tight);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
+        var panel = Look.Column("Panel", 0, rows).Sized(width: Width).Arranged(padding: new(32, Look.Tight)).With(Surround.Shadow(Look.PanelCorner));
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // in a tall window it covers the button of the saves
         panel.Components.Add(ground);

@@ -34,12 +34,6 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
         _shopNotifications?.ManualUpdate();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => RefreshEnergyLabels();
 
     protected override void OnFirstFrame()

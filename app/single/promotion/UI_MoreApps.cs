@@ -99,8 +99,7 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
         var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) } };
         var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
         _close = Look.Button("Close", Hide).Saying("CLOSE");
-        var buttons = Look.Buttons(_close, look);
-        buttons.Get<LayoutGroup>()!.Padding = new(Look.Groups);
+        var buttons = Look.Buttons(_close, look).Arranged(padding: new(Look.Groups));
         return Popup.Stage(this, Popup.PicturePanel(Width, picture, buttons), Order.Popups);
     }
 }

@@ -31,10 +31,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     public static SceneObject Template(out SceneObject button)
     {
         var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
-        button = Look.IconButton("StarterPack", IconName.Rewards, widget.Show, size: 80);
-        button.Components.Add(new Canvas { Enabled = false });
-        button.Components.Add(new HitTester());
-        button.Components.Add(widget._gameEarlyBirdButton);
+        button = Look.IconButton("StarterPack", IconName.Rewards, widget.Show, size: 80).With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
         return widget.Build();
     }
 
@@ -99,25 +96,17 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     {
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
         WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler() => OnShopItemAvailabilityUpdate();
 
     private SceneObject Build()
     {
-        static SceneObject Words(Label label, string name, Component part)
-        {
-            var words = Look.Words(label, name);
-            words.Components.Add(part);
-            return words;
-        }
-        _countDown = Look.Row("CountDown", Look.Hair, Look.Image(IconName.Timer, 32, Look.Here.Accent), Look.Words(_chronoText, "Time"));
-        _countDown.Components.Add(_countdown);
+        static SceneObject Words(Label label, string name, Component part) => Look.Words(label, name).With(part);
+        _countDown = Look.Row("CountDown", Look.Hair, Look.Image(IconName.Timer, 32, Look.Here.Accent), Look.Words(_chronoText, "Time")).With(_countdown);
         _bonusObject = Words(new Label { Style = Look.Note with { Color = Look.Here.Accent } }, "Bonus", _bonus);
         var price = new Label();
-        _priceButton = Look.Button("BuyStarterPack", _buy.OnClick, ButtonKind.Lit, words: price);
-        _priceButton.Components.Add(_buy);
+        _priceButton = Look.Button("BuyStarterPack", _buy.OnClick, ButtonKind.Lit, words: price).With(_buy);
         var art = Look.Framed("Art", _picture).Sized(height: 302);
         var panel = Popup.Panel(null, art,
             Look.Row("Title", Look.Between, Look.Text("", Look.PageTitle).Saying("SHOP_STARTER_TITLE"), _countDown),

@@ -13,8 +13,7 @@ internal sealed class SupportViewReponse : VantorComponent
         var row = Look.Button("Question", view.OnClick, words: words);
         words.Style = Look.Note with { Color = Look.Ink };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var face = row.Find("Face")!;
-        face.Get<LayoutGroup>()!.Padding = new(Look.Between, Look.Tight);
+        var face = row.Find("Face")!.Arranged(padding: new(Look.Between, Look.Tight));
         face.Get<Surround>()!.IsInside = true;   // the list would cut it off
         var sign = Look.Image(IconName.Right, 28, Look.Soft).Sized(28);
         face.Children.Add(sign);

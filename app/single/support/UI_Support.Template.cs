@@ -30,8 +30,7 @@ internal sealed partial class UI_Support
     private static SceneObject Stage(VantorUI screen, int order, SceneObject title, SceneObject close, params SceneObject[] content)
     {
         title.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var head = Look.Row("Head", Look.Between, title, close);
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var head = Look.Row("Head", Look.Between, title, close).Arranged(widths: ChildSize.Fit);
         var panel = Popup.Panel(null, head, Popup.Scrolling("List", content[0])).Sized(width: Width);
         panel.Children.AddRange(content[1..]);
         return Popup.FitHeight(Popup.Stage(screen, panel, order), panel);
@@ -40,8 +39,7 @@ internal sealed partial class UI_Support
     private SceneObject Build()
     {
         var page = new OpenUrlBtn { url = "https://corvelle.example/readers", url_fr = "https://corvelle.example/lecteurs" };
-        _fbPageBtn = Look.Button("Page", page.Open, ButtonKind.Lit).Saying("SUPPORT_PAGE");
-        _fbPageBtn.Components.Add(page);
+        _fbPageBtn = Look.Button("Page", page.Open, ButtonKind.Lit).Saying("SUPPORT_PAGE").With(page);
         _shopBtn = Look.Button("Shop", OpenShop, ButtonKind.Lit).Saying("TAB_SHOP");
         _closeBtn = Look.IconButton("CloseBtn", IconName.Close, Hide);
         _closeAnswerBtn = Look.IconButton("CloseAnswer", IconName.Close, CloseResponse);

@@ -15,12 +15,8 @@ internal sealed class SaveTransferWidget : VantorUI
         SaveTransferService.StandaloneSynchronizationStatus != SaveTransferService.StandaloneSyncStatus.Player_Id_Synced
         && ConfigSettings.Settings.enableSaveTransfer && Progression.Instance.CurrentBook != null && SavesManager.Instance._currentSaveId != "";
 
-    public static SceneObject Template()
-    {
-        var button = Look.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Saying("SAVE_TRANSFER_TITLE");
-        button.Components.Add(new SaveTransferWidget());
-        return button;
-    }
+    public static SceneObject Template() =>
+        Look.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Saying("SAVE_TRANSFER_TITLE").With(new SaveTransferWidget());
 
     public void UpdateStatus() => Owner.Active = IsOfUse;
 

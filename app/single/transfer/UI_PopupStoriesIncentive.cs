@@ -100,12 +100,6 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
         Hide();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (IsShown)
@@ -122,8 +116,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
     {
         var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Look.Awaited(_backgroundImage) } };
         var words = Look.Column("Words", Look.Groups, Look.Column("Text", Look.Tight, Look.Words(_titleLabel, "Title"), Look.Words(_descr1Label), Look.Words(_descr2Label)),
-            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel)));
-        words.Get<LayoutGroup>()!.Padding = new(Look.Sections, Look.Groups);
+            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel))).Arranged(padding: new(Look.Sections, Look.Groups));
         return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), Order.Popups);
     }
 }

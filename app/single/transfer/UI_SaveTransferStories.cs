@@ -15,10 +15,8 @@ internal sealed class UI_SaveTransferStories : VantorUI, IOnly<UI_SaveTransferSt
             _soundOnShow = InterfaceSounds.Open,
             _soundOnHide = InterfaceSounds.Close,
         };
-        var title = Look.Text("", Look.SectionTitle).Saying("SAVE_TRANSFER_TITLE");
-        title.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var head = Look.Row("Head", Look.Between, title, Look.IconButton("CloseTransfer", IconName.Close, screen.Hide));
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var title = Look.Text("", Look.SectionTitle).Saying("SAVE_TRANSFER_TITLE").Growing();
+        var head = Look.Row("Head", Look.Between, title, Look.IconButton("CloseTransfer", IconName.Close, screen.Hide)).Arranged(widths: ChildSize.Fit);
         var stage = Popup.Stage(screen, Popup.Panel(null, head,
             Look.Text("", Look.Body with { Color = Look.Soft }).Saying("SAVE_TRANSFER_DESC"),
             Look.Column("Buttons", Look.Between,

@@ -32,8 +32,6 @@ internal sealed class Credit : VantorComponent
         _uiTextContainer?.Hide();
     }
 
-    protected override void OnCreate() => RegisterOnLocalizeEvent();
-
     protected override void OnLocalizeEventHandler()
     {
         _ideaFromLabel?.Text = Line("CREDIT_IDEE_ORIGINALE");

@@ -45,8 +45,7 @@ internal sealed class Splash : Component
         };
         if (!ConfigSettings.Settings.aioBuild)   // the other app's name stands over the picture
         {
-            var name = Look.Text("", Look.SectionTitle).At(0, -NameHeight, 900, NameHeight);
-            name.Components.Add(new GetEpisodeName());
+            var name = Look.Text("", Look.SectionTitle).At(0, -NameHeight, 900, NameHeight).With(new GetEpisodeName());
             var (episode, episodeScreen) = Fading("EpisodeName", name);
             credits.Children.Add(episode);
             credit._uiEpisodeName = episodeScreen;

@@ -41,8 +41,7 @@ internal sealed class LanguageField : VantorUI
     /// <summary>The open list, for a popup that asks only for this.</summary>
     public static SceneObject OpenTemplate(LanguageSource source)
     {
-        var options = Look.Row("Languages", Look.Tight);
-        options.Get<LayoutGroup>()!.Flow = Flow.Wrap;
+        var options = Look.Row("Languages", Look.Tight).Arranged(flow: Flow.Wrap);
         // Its options stand in the open: the page itself has no place in the scene.
         var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
         field._behaviourOnSelect = false;
@@ -68,7 +67,6 @@ internal sealed class LanguageField : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         if (_languageSource != LanguageSource.App)
             return;
         UpdateDropdown(false);

@@ -53,14 +53,12 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         };
         card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 300);
         var text = Look.Column("Text", 0, Look.Words(card._description));
-        var foot = Look.Row("Foot", 0, card._button);
-        foot.Get<LayoutGroup>()!.Alignment = new(1, 0);
+        var foot = Look.Row("Foot", 0, card._button).Arranged(alignment: new(1, 0));
         var words = Look.Column("Words", Look.Between, text, foot);
         text.Components.Add(new LayoutElement { FlexibleHeight = 1 });
         foot.Components.Add(new LayoutElement { FlexibleHeight = 0 });
         var content = Look.Row("Content", 0, art, words).Filling();
-        var corner = Look.IconButton("Close", IconName.Close, card.Hide);
-        corner.Components.Add(close);
+        var corner = Look.IconButton("Close", IconName.Close, card.Hide).With(close);
         (corner.Rect.Anchor, corner.Rect.Pivot, corner.Rect.SizeDelta, corner.Rect.AnchoredPosition) = (new(1), new(1), new(72), new(-Look.Between));
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // nothing of an old line shines through
@@ -73,9 +71,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
-        var stage = Popup.Stage(card, panel, Order.Tutorials);
-        stage.Components.Add(new Picture { Color = Color.Black.WithAlpha(0.3f) });
-        stage.Components.Add(new TapArea(card.ClickOnPopup));
+        var stage = Popup.Stage(card, panel, Order.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? TallWidth : Width;
@@ -152,12 +148,6 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             DeepLinkingService.Instance.OpenDeepLink(action[deepLinkActionTag.Length..]);
         else if (action.StartsWith(popupActionTag, StringComparison.Ordinal))
             UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation(action[popupActionTag.Length..]));
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
     }
 
     /// <summary>Enter goes on, as it answers a question.</summary>

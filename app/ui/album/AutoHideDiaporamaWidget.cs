@@ -60,8 +60,7 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
         var counter = Look.Words(_pageCounterLabel, "Counter");
         (counter.Rect.Anchor, counter.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1));
         (counter.Rect.SizeDelta, counter.Rect.AnchoredPosition) = (new(CounterWidth, 72), new(0, -Top));
-        var buttons = Look.Row("Buttons", Look.Tight, Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen), Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama));
-        buttons.Get<LayoutGroup>()!.Alignment = new(1);
+        var buttons = Look.Row("Buttons", Look.Tight, Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen), Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama)).Arranged(alignment: new(1));
         _previousArrow.Rect.AnchoredPosition = new(margin, 0);
         _nextArrow.Rect.AnchoredPosition = new(-margin, 0);
         _tweenerAuto = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };

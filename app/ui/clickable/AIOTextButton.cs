@@ -23,17 +23,14 @@ internal sealed class AIOTextButton : AiOClickableObject
     {
         var label = new Label { Style = Look.ButtonWords };
         var script = new LocalizationProcessScript();
-        var words = Look.Words(label);
-        words.Components.Add(script);
+        var words = Look.Words(label).With(script);
         var ground = new SceneObject("Ground")
         {
             Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Key), new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
             Children = { words },
         };
         var button = new AIOTextButton { _label = label, _localizationKey = localizationKey, _localizationProcessScript = script, _onClickEvent = clicked };
-        var item = Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight);
-        item.Components.Add(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
-        return item;
+        return Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight).With(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
     }
 
     protected override void OnCreate()

@@ -44,7 +44,6 @@ internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
         Show();
         ConfigSettings.OnInitEvent += TellRest;
         WhenGone(() => ConfigSettings.OnInitEvent -= TellRest);
-        RegisterOnLocalizeEvent();
         TellRest();
     }
 

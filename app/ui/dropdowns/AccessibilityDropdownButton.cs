@@ -44,8 +44,6 @@ internal abstract class AccessibilityDropdownButton : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
-        RegisterOnAccessibilityChangeEvent();
         VantorRoutineHost.Start(ShowChoice());
     }
 

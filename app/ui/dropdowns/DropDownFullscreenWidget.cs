@@ -23,8 +23,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
     /// <param name="button">Given for a short list, which leaves the page in sight.</param>
     public static SceneObject Template(SceneObject? button = null)
     {
-        var options = Look.Column("Options", Look.Hair);
-        options.Get<LayoutGroup>()!.Padding = new(RoomForRing);
+        var options = Look.Column("Options", Look.Hair).Arranged(padding: new(RoomForRing));
         var dropdown = new DropDownFullscreenWidget
         {
             _parentContainer = options,
@@ -34,13 +33,10 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var panel = Look.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth);
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Between - RoomForRing);
+        var panel = Look.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth).Arranged(padding: new(Look.Between - RoomForRing));
         panel.Get<Picture>()!.Color = Color.White;       // no words may shine through those of the options
         panel.Components.Add(new Tappable(null));
-        var stage = Popup.FitHeight(Popup.Stage(dropdown, panel, Order.FullScreenDropdowns), panel);
-        stage.Components.Add(new Tappable(dropdown.Hide));
-        return stage;
+        return Popup.FitHeight(Popup.Stage(dropdown, panel, Order.FullScreenDropdowns), panel).With(new Tappable(dropdown.Hide));
     }
 
     /// <summary>A control that shows what is chosen, and opens the list.</summary>

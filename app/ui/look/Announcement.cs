@@ -27,8 +27,7 @@ internal sealed class Announcement : Component
     public static SceneObject Template(VantorUI page, Action tapped, SceneObject picture, float middle, out CanvasGroup words, params SceneObject[] lines)
     {
         words = new CanvasGroup();
-        var column = Look.Column("Words", Look.Tight, lines);
-        column.Components.Add(words);
+        var column = Look.Column("Words", Look.Tight, lines).With(words);
         var announcement = new Announcement(picture, middle, column);
         return new SceneObject("Intro")
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -31,6 +32,32 @@ internal static class Placing
             (element.PreferredWidth, element.MinWidth, element.FlexibleWidth) = (width, width, 0);
         if (height != null)
             (element.PreferredHeight, element.MinHeight, element.FlexibleHeight) = (height, height, 0);
+        return item;
+    }
+
+    /// <summary>Takes the width that its neighbours leave.</summary>
+    public static SceneObject Growing(this SceneObject item)
+    {
+        item.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
+        return item;
+    }
+
+    /// <summary>Changes how a row or column arranges what it holds.</summary>
+    public static SceneObject Arranged(
+        this SceneObject group, Padding? padding = null, Vector2? alignment = null, ChildSize? widths = null, ChildSize? heights = null,
+        Flow? flow = null, float? spacing = null, float? lineSpacing = null)
+    {
+        var own = group.Get<LayoutGroup>()!;
+        (own.Padding, own.Alignment) = (padding ?? own.Padding, alignment ?? own.Alignment);
+        (own.Widths, own.Heights, own.Flow) = (widths ?? own.Widths, heights ?? own.Heights, flow ?? own.Flow);
+        (own.Spacing, own.LineSpacing) = (spacing ?? own.Spacing, lineSpacing ?? own.LineSpacing);
+        return group;
+    }
+
+    public static SceneObject With(this SceneObject item, params ReadOnlySpan<Component> parts)
+    {
+        foreach (var part in parts)
+            item.Components.Add(part);
         return item;
     }
 }

@@ -119,13 +119,8 @@ internal abstract class Popup : VantorUI
     }
 
     /// <summary>A column that scrolls where the window is too low for it: see <see cref="FitHeight"/>.</summary>
-    internal static SceneObject Scrolling(string name, SceneObject column)
-    {
-        var list = AIOVerticalScrollRect.Template(name, column);
-        list.Components.Add(new LayoutElement());
-        list.Components.Add(new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
-        return list;
-    }
+    internal static SceneObject Scrolling(string name, SceneObject column) =>
+        AIOVerticalScrollRect.Template(name, column).With(new LayoutElement(), new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
 
     /// <summary>Keeps a panel inside the window: what scrolls in it gives way, and its buttons stay.</summary>
     internal static SceneObject FitHeight(SceneObject stage, SceneObject panel)
@@ -140,12 +135,8 @@ internal abstract class Popup : VantorUI
     /// <summary>A panel whose picture reaches its edges.</summary>
     internal static SceneObject PicturePanel(float width, SceneObject picture, SceneObject below)
     {
-        var inside = Look.Column("Inside", 0, picture, below);
-        inside.Components.Add(new Mask { Corner = Look.PanelCorner });
-        var panel = Look.Column("Panel", 0, inside).Sized(width: width);
-        panel.Components.Add(Surround.Shadow(Look.PanelCorner));
-        panel.Components.Add(Look.PanelGround());
-        return panel;
+        var inside = Look.Column("Inside", 0, picture, below).With(new Mask { Corner = Look.PanelCorner });
+        return Look.Column("Panel", 0, inside).Sized(width: width).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
     }
 
     /// <summary>A panel with light from above, and a sign in it.</summary>
@@ -153,8 +144,7 @@ internal abstract class Popup : VantorUI
     {
         if (icon is { } name)
             content = [Look.Image(name, 60, Look.Here.Accent), .. content];
-        var panel = Look.Panel(content).Sized(width: Width);
-        panel.Components.Add(new PanelLight());
+        var panel = Look.Panel(content).Sized(width: Width).With(new PanelLight());
         panel.Get<Picture>()!.Color = Color.White;       // a question below it must not shine through
         return panel;
     }

@@ -13,10 +13,7 @@ internal sealed class UI_InternetCheck : VantorUI
     public static SceneObject Template()
     {
         var banner = new UI_InternetCheck { _deactivateObjectByDefaultOnHide = false };
-        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel));
-        chip.Get<LayoutGroup>()!.Padding = new(Look.Groups, Look.Between);
-        chip.Components.Add(Surround.Shadow(Look.CardCorner));
-        chip.Components.Add(Look.PanelGround(corner: Look.CardCorner));
+        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel)).Arranged(padding: new(Look.Groups, Look.Between)).With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner));
         var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
         tree.Get<CanvasGroup>()!.CatchesPointer = false;
         tree.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
@@ -28,12 +25,6 @@ internal sealed class UI_InternetCheck : VantorUI
     {
         Translate();
         base.Show();
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler() => Translate();

@@ -13,7 +13,6 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
 
     protected override void OnCreate()
     {
-        RegisterOnAccessibilityChangeEvent();
         LaunchProcess();
     }
 

@@ -32,7 +32,6 @@ internal sealed class LocalizationProcessScript : UIProcessScript
     protected override void OnCreate()
     {
         _textLabel = Owner.Get<Label>();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnFirstFrame() => OnLocalize();

@@ -139,8 +139,6 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         WhenGone(() => _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler);
     }
 
-    protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
-
     protected override void OnFrame()
     {
         float height = _layoutElement?.PreferredHeight ?? 0;

@@ -52,8 +52,7 @@ internal sealed class AIOSlideShow : VantorUI
         var view = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
         var snapper = new PageSnapper { View = view };
         var window = new SceneObject("View") { Components = { new Mask { Corner = Look.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
-        var points = Look.Row("Points", Look.Between);
-        points.Get<LayoutGroup>()!.Alignment = new(0.5f);
+        var points = Look.Row("Points", Look.Between).Arranged(alignment: new(0.5f));
         var mark = Look.LineUnder(Look.Here);
         mark.Active = false;
         mark.Rect.SizeDelta = new(30, 6);
@@ -182,12 +181,6 @@ internal sealed class AIOSlideShow : VantorUI
         WhenGone(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
         _arrows.nextArrow?.OnClickAction += GoNext;
         WhenGone(() => _arrows.nextArrow?.OnClickAction -= GoNext);
-    }
-
-    protected override void OnFirstFrame()
-    {
-        RegisterOnAccessibilityChangeEvent();
-        base.OnFirstFrame();
     }
 
     protected override void OnActivate()

@@ -25,8 +25,7 @@ internal sealed class AIOFilters : VantorUI
     {
         var label = new Label();
         var button = Look.Button("Order", null, ButtonKind.Words, words: label).Sized(height: Look.SmallHeight);
-        var face = button.Find("Face")!;
-        face.Get<LayoutGroup>()!.Padding = new(Look.Tight, 0);
+        var face = button.Find("Face")!.Arranged(padding: new(Look.Tight, 0));
         face.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
         var dropdown = DropDownFullscreenWidget.Template(button);
         var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>()!, _button = button, _buttonLabel = label };
@@ -53,12 +52,6 @@ internal sealed class AIOFilters : VantorUI
     {
         if (Has(index))
             Choose(index);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnLocalizeEventHandler()

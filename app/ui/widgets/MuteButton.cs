@@ -10,12 +10,7 @@ internal abstract class MuteButton(string key) : Component
     internal IconName sound_on;
 
     /// <summary>A square button with the mute button's icon.</summary>
-    protected static SceneObject Build(MuteButton mute, Action toggle)
-    {
-        var button = Look.IconButton(mute.GetType().Name, mute.sound_on, toggle);
-        button.Components.Add(mute);
-        return button;
-    }
+    protected static SceneObject Build(MuteButton mute, Action toggle) => Look.IconButton(mute.GetType().Name, mute.sound_on, toggle).With(mute);
 
     protected void Toggle()
     {

@@ -39,9 +39,7 @@ internal sealed class ToggleWidget : VantorUI
     public SceneObject Build(string name)
     {
         _switch.Changed = isOn => IsOn = isOn;
-        var drawn = Look.Toggle(name, _switch);
-        drawn.Components.Add(this);
-        return drawn;
+        return Look.Toggle(name, _switch).With(this);
     }
 
     /// <summary>Sets it without telling anybody.</summary>

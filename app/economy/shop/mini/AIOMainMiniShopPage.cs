@@ -58,8 +58,7 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
 
     private SceneObject Build()
     {
-        var words = Words().Filling(left: Look.Groups);
-        words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        var words = Words().Filling(left: Look.Groups).Arranged(alignment: new(0, 0.5f));
         var art = new SceneObject("Art") { Components = { _titleImage, new CropToFit(_titleImage) } }.Filling();
         art.Rect.AnchorMin = new(0.6f, 0);
         var shade = new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Look.Saltlight.Lift } } }.Filling();
@@ -69,10 +68,8 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
             Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } },
             Children = { art, shade, words },
         }.Sized(height: PictureHeight);
-        var top = Look.Column("Top", 0, head);
-        top.Get<LayoutGroup>()!.Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0);
-        var content = Look.Column("Content", Look.Groups, top, _scrollViewContent);
-        content.Components.Add(new PageMargins());
+        var top = Look.Column("Top", 0, head).Arranged(padding: new(0, 0, AIOAbstractLibrarySection.GapAbove, 0));
+        var content = Look.Column("Content", Look.Groups, top, _scrollViewContent).With(new PageMargins());
         return Build(this, "MiniShop", AIOVerticalScrollRect.Template("List", content));
     }
 

@@ -23,12 +23,6 @@ internal abstract class AIOMiniShopPage : AIOAbstractPage
 
     public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_currencyPacksType == Currencies.CurrencyTypeEnum.Undefined)

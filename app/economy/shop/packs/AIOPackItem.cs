@@ -98,12 +98,6 @@ internal sealed class AIOPackItem : VantorUI
             Bank.Instance.StartPurchase(isAiOBook: true, item, 0, -1, -1);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_shopItem is not { } item)
@@ -131,8 +125,7 @@ internal sealed class AIOPackItem : VantorUI
         _promoMacaron.Components.Add(_macaronImage);
         _promoMacaron.Components.Add(new LayoutElement { MinHeight = BadgeHeight });
         _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
-        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight);
-        badges.Get<LayoutGroup>()!.Alignment = new(1);
+        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight).Arranged(alignment: new(1));
         var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
         var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, badges);
         return AddFadingTo(card);

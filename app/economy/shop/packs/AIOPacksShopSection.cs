@@ -69,12 +69,6 @@ internal class AIOPacksShopSection : AIOAbstractSection
         return made.Get<AIOPackItem>()!;
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         var (title, description) = _sectionType switch

@@ -26,10 +26,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     public AIOStarterPackSection()
     {
         _timer = new(_countDownText, addSup: false);
-        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time"));
-        _countDown.Get<LayoutGroup>()!.Padding = new(Look.Tight, Look.Hair);
-        _countDown.Components.Add(Look.Ground(Look.ChipCorner, Look.Saltlight.Night));
-        _countDown.Components.Add(_timer);
+        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time")).Arranged(padding: new(Look.Tight, Look.Hair)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Night), _timer);
     }
 
     public static SceneObject Template() => new AIOStarterPackSection().Build();
@@ -76,10 +73,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         if (_isSmall)
             return;
-        RegisterOnAccessibilityChangeEvent();
         Arrange();
     }
 
@@ -112,8 +107,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         var head = Look.Row("Head", Look.Between, Look.Words(_titleLabel, "Title"), _countDown);
         _words = Look.Column("Words", Look.Tight, head, Look.Words(_descriptionLabel, "Description"));
         _buy = Look.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Lit, words: _priceLabel);
-        var place = Look.Row("Price", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
-        place.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        var place = Look.Row("Price", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups).Arranged(alignment: new(1, 0.5f));
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
         _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
         return PageMargins.Section("Starter", this, null, _card);
@@ -123,8 +117,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     {
         _titleLabel.Style = Look.SectionTitle with { MaxLines = 1, Wrap = false };
         _descriptionLabel.Style = Look.Small with { MaxLines = 2 };
-        var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between);
-        corner.Get<LayoutGroup>()!.Alignment = new(1);
+        var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between).Arranged(alignment: new(1));
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
         _light = card.Get<CastLight>()!;
         card.Components.Add(this);

@@ -30,12 +30,6 @@ internal sealed class AIOMenuDisplayEnergyBonus : AIOMenuDisplayEnergyButton
         TriggerProcessScripts();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (Book is not { } book)

@@ -29,7 +29,6 @@ internal sealed class AIOMenuDisplayEnergyDaily : AIOMenuDisplayEnergyButton
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnLocalizeEvent();
         ShowBottles("pack_e3");
     }
 

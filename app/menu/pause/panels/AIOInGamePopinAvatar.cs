@@ -28,10 +28,8 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
         }
         var names = Look.Column("Names", Look.Between,
             Field("NewFirstName", popin._firstNameInput, "FIRST_NAME"), Field("NewLastName", popin._lastNameInput, "LAST_NAME"),
-            Look.Button("Rename", popin.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK"));
-        names.Components.Add(new LayoutElement { FlexibleWidth = 1 });
-        var content = Look.Row("Content", Look.Groups, face, names);
-        content.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+            Look.Button("Rename", popin.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK")).Growing();
+        var content = Look.Row("Content", Look.Groups, face, names).Arranged(widths: ChildSize.Fit);
         return PausePanel.Template(popin, PausePanel.Title("PAUSE_CHANGE_NAME"), content);
     }
 

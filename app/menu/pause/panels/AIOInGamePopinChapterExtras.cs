@@ -26,8 +26,7 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
             },
             _sideStoryCollection = new() { _templateItem = new(Story), _counterLabel = storiesCount, _content = stories },
         };
-        var content = Look.Row("Extras", Look.Groups, Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories));
-        (content.Get<LayoutGroup>()!.Widths, content.Get<LayoutGroup>()!.Heights, content.Get<LayoutGroup>()!.Alignment) = (ChildSize.Fit, ChildSize.Fit, new(0, 1));
+        var content = Look.Row("Extras", Look.Groups, Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories)).Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
         popin._secretScenesCollection.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         return PausePanel.Template(popin, Look.Words(popin._menuBarLabel, "Title"), content);
     }
@@ -55,27 +54,16 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
         TriggerProcessScripts();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => _menuBarLabel.Text = Progression.Instance.CurrentChapter?.DisplayName ?? "";
 
     private static SceneObject Story()
     {
-        var story = AIOGraphSideStoryItem.Template();
-        story.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var story = AIOGraphSideStoryItem.Template().Growing();
         return story;
     }
 
     private static Label Count() => new() { Style = Look.CardTitle };
 
-    private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items)
-    {
-        var row = Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items);
-        row.Components.Add(collection);
-        return row;
-    }
+    private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items) =>
+        Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items).With(collection);
 }

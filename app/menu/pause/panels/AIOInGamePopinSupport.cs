@@ -43,11 +43,5 @@ internal sealed class AIOInGamePopinSupport : AIOAbstractPage
             _copy.Copy(_currentProfile.Id);
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        RegisterOnLocalizeEvent();
-    }
-
     protected override void OnLocalizeEventHandler() => UpdateGameLabels();
 }

@@ -12,16 +12,10 @@ internal static class PausePanel
         popin._deactivateObjectByDefaultOnHide = false;
         (popin._soundOnShow, popin._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
         var close = Look.IconButton("Close", IconName.Close, popin.Hide);
-        var head = Look.Row("Head", Look.Between, title, close);
-        head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        var head = Look.Row("Head", Look.Between, title, close).Arranged(widths: ChildSize.Fit);
         title.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        var panel = Popup.Panel(null, [head, .. content]);
-        panel.Get<LayoutGroup>()!.Padding = new(Look.Groups);
-        panel.Get<LayoutGroup>()!.Spacing = Look.Between;
-        panel.Components.Add(new Tappable(null));
-        var stage = Popup.Stage(popin, panel, Order.Popups);
-        stage.Components.Add(new Tappable(popin.Hide));
-        return stage;
+        var panel = Popup.Panel(null, [head, .. content]).Arranged(padding: new(Look.Groups), spacing: Look.Between).With(new Tappable(null));
+        return Popup.Stage(popin, panel, Order.Popups).With(new Tappable(popin.Hide));
     }
 
     /// <summary>A row of the settings, as it stands on a panel.</summary>
@@ -29,9 +23,7 @@ internal static class PausePanel
     {
         var button = row.Get<AIOSettingsSubPageButton>()!;
         (button._background.Color, button._icon.Color) = (Look.Here.Key, Look.Here.Accent);
-        var place = Look.Column("Row", 0, row);
-        place.Components.Add(new Mask { Corner = Look.FieldCorner });
-        return place;
+        return Look.Column("Row", 0, row).With(new Mask { Corner = Look.FieldCorner });
     }
 
     public static SceneObject Title(string key) => Look.Text("", Look.SectionTitle, "Title").Saying(key);
