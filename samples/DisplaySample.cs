@@ -11,7 +11,7 @@ internal sealed class DisplaySample : Sample
 
     public override SceneObject Build()
     {
-        string[] sizes = i18n.GetInstance().getTranslation("ACCESSIBILITY_UI_OPTIONS").Split(';');
+        string[] sizes = i18n.Translate("ACCESSIBILITY_UI_OPTIONS").Split(';');
         var buttons = sizes.Select((size, mode) => Look.Button(size, () => Accessibility.Instance.UISizeMode = mode).Sized(width: 220));
         return Screens.Root(
             new SceneObject("Follow") { Components = { new Follow { Sample = this } } },

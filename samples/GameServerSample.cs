@@ -32,7 +32,7 @@ internal sealed class GameServerSample : Sample
         await Tap("Français");
         Check(Scenes.Find("Text")!.Get<Label>()!.Text.StartsWith("Quitter"), "the text is French");
         await Picture("french");
-        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         await Wait.Frame;
         await Picture("alert");
         await Tap("OK");

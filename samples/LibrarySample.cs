@@ -21,7 +21,7 @@ internal sealed class LibrarySample : Sample
         await Tap("Order");
         await Wait.Seconds(0.6);
         await Picture("orders");
-        await Tap(i18n.GetInstance().getTranslation("AIO_FILTER_A-Z"));
+        await Tap(i18n.Translate("AIO_FILTER_A-Z"));
         await Arrived();
         await Picture("by name");
 

@@ -15,13 +15,13 @@ internal sealed class LogSample : Sample
         return Parts.Page("Log",
             Parts.Text($"Start {launch}", Parts.Body).At(96, 64, 900, 50),
             Parts.Text("Tap ** then [ICON_ENERGY]".FormatAllMarkup(), Parts.Body).At(96, 130, 900, 50),
-            Parts.Button("Say something", () => LogManager.Instance.Log(Name, LogLevel.DEBUG, "Something", "with a detail\nand another")).At(96, 212, 400, 88),
+            Parts.Button("Say something", () => Log.Debug("Something", "with a detail\nand another", source: Name)).At(96, 212, 400, 88),
             new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }.At(96, 350, 2016, 800));
     }
 
     public override async Steps Play()
     {
-        LogManager.Instance.Log(Name, LogLevel.WARNING, "A picture is missing", "bg/pier");
+        Log.Warning("A picture is missing", "bg/pier", source: Name);
         PlatformLog.Info("Engine", "A word from the engine");
         await Tap("Say something");
         string text = Scenes.Find("Lines")!.Get<Label>()!.Text;

@@ -89,7 +89,7 @@ internal sealed class PopupSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         scaler.Reference = new(wide.Y, wide.X);
         i18n.GetInstance().ChangeLanguage("RU");
-        string text = i18n.GetInstance().getTranslation("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI");
+        string text = i18n.Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI");
         UI_PopupChoice.Instance!.Display(null, null, null, text, "Продолжить с этого устройства", "Загрузить сохранение из учётной записи", null);
         await Wait.Seconds(0.6);
         await Picture("tall-russian");

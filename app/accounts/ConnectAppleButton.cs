@@ -39,7 +39,7 @@ internal sealed class ConnectAppleButton : VantorUI
             Refresh();
     }
 
-    protected override void OnLocalizeEventHandler() => _label.Text = i18n.GetInstance().getTranslation("SIGN_IN").Replace("{NETWORK}", Linker.GetNetworkName());
+    protected override void OnLocalizeEventHandler() => _label.Text = i18n.Translate("SIGN_IN").Replace("{NETWORK}", Linker.GetNetworkName());
 
     private void OnLogIn(bool isLink) => Refresh();
 

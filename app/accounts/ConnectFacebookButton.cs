@@ -25,5 +25,5 @@ internal sealed class ConnectFacebookButton : VantorUI
         OnLocalizeEventHandler();
     }
 
-    protected override void OnLocalizeEventHandler() => _label.Text = i18n.GetInstance().getTranslation("SIGN_IN").Replace("{NETWORK}", "Facebook");
+    protected override void OnLocalizeEventHandler() => _label.Text = i18n.Translate("SIGN_IN").Replace("{NETWORK}", "Facebook");
 }

@@ -55,7 +55,7 @@ internal sealed partial class DPGotoManager
         int Number(string key, string value)
         {
             if (!int.TryParse(value, CultureInfo.InvariantCulture, out int number))
-                LogManager.Instance.Log(nameof(DPGotoManager), LogLevel.ERROR, $"Cannot parse deeplink parameter '{key}' ", gotoInfos);
+                Log.Error($"Cannot parse deeplink parameter '{key}' ", gotoInfos);
             return number;
         }
     }

@@ -49,7 +49,7 @@ internal sealed partial class DPGotoManager : IStartable
     {
         if (ConfigSettings.Settings.testBuild)
             UI_Alert.StaticDisplay(null, log);
-        LogManager.Instance.Log(nameof(DPGotoManager), LogLevel.ERROR, category, log);
+        Log.Error(category, log);
     }
 
     /// <summary>Ends when the library's home is open. A first visit isn't disturbed.</summary>
@@ -70,7 +70,7 @@ internal sealed partial class DPGotoManager : IStartable
     private static async Steps<bool> AskToLeave()
     {
         bool? leaves = null;
-        UI_Confirm.Instance?.Display(() => leaves = true, () => leaves = false, i18n.GetInstance().getTranslation("AIO_EXIT_GAME"));
+        UI_Confirm.Instance?.Display(() => leaves = true, () => leaves = false, i18n.Translate("AIO_EXIT_GAME"));
         // Who has gone home meanwhile has forgotten the question.
         await Wait.Until(() => leaves != null || SceneService.GetCurrentSceneType() == SceneType.HOME);
         return leaves == true;

@@ -71,7 +71,7 @@ internal sealed class DeepLinkingService : VantorComponent
         _lastDeepLinkURL = url;
         string? code = UrlToLinkCode(url);
         if (code == null)
-            LogManager.Instance.Log(nameof(DeepLinkingService), LogLevel.WARNING, "This link isn't for this app", url.Split('?')[0]);
+            Log.Warning("This link isn't for this app", url.Split('?')[0]);
         OpenDeepLink(code);
     }
 
@@ -96,7 +96,7 @@ internal sealed class DeepLinkingService : VantorComponent
         WhenGone(() => AppLinks.Instance.Activated -= OnDeepLinkActivated);
         _lastDeepLinkURL = AppLinks.Instance.LaunchAddress;       // whoever registers hears of it
         if (_lastDeepLinkURL != "" && UrlToLinkCode(_lastDeepLinkURL) == null)
-            LogManager.Instance.Log(nameof(DeepLinkingService), LogLevel.WARNING, "The app was started with a link that isn't for it", _lastDeepLinkURL.Split('?')[0]);
+            Log.Warning("The app was started with a link that isn't for it", _lastDeepLinkURL.Split('?')[0]);
         await FacebookInitManager.WaitForInit(static () => { });
         await Wait.Until(() => SavesManager.Instance.IsInitialized);
         SocialNetwork.Instance.FetchAppLink(DeepLinkCallback);

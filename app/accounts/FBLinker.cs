@@ -85,7 +85,7 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
         StartRoutine(FacebookInitManager.WaitForInit(Complete));
     }
 
-    private static void Warn(string infos) => LogManager.Instance.Log(nameof(FBLinker), LogLevel.WARNING, infos, "");
+    private static void Warn(string infos) => Log.Warning(infos);
 
     /// <summary>Who was signed in leaves first.</summary>
     private async Steps SignIn()
@@ -117,7 +117,7 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
         else
         {
             Warn($"fb - FBLinker - failed to log in: {result}");
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         Complete();
     }

@@ -46,18 +46,18 @@ internal static class LocationCheck
     /// <summary>Asks the service, and keeps nothing.</summary>
     public static async Steps<string> GetLocationFromIP()
     {
-        Log(LogLevel.DEBUG, "Requesting location from IP", "");
+        Log.Debug("Requesting location from IP");
         using var request = HttpCall.Get(DrevonUrl, TimeSpan.FromSeconds(Patience));
         await Wait.Until(() => request.IsDone);
         if (request is { Failed: true, Status: > 0 })
-            Log(LogLevel.ERROR, "WebRequest error while trying to get Location from IP", request.Error);
+            Log.Error("WebRequest error while trying to get Location from IP", request.Error);
         else if (request.Headers.TryGetValue(DREVON_LOCATION_HEADER_NAME, out string? country))
         {
-            Log(LogLevel.DEBUG, "Location from IP found", country);
+            Log.Debug("Location from IP found", country);
             return country;
         }
         else
-            Log(LogLevel.WARNING, "Location could not be found via Drevon service", "returning unknown");
+            Log.Warning("Location could not be found via Drevon service", "returning unknown");
         return UnknownCountry;
     }
 
@@ -74,6 +74,4 @@ internal static class LocationCheck
         "ar" or "zh" or "da" or "nl" or "fr" or "de" or "it" or "ja" or "pl" or "pt" or "ru" or "es" or "sv" or "tr" => culture.Split('-')[0],
         _ => "en",
     };
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(LocationCheck), level, infos, details);
 }

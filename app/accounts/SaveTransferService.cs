@@ -162,7 +162,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         StartRoutine(InitRoutine());
     }
 
-    private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation(key));
+    private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.Translate(key));
 
     private static async Steps OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)
     {
@@ -192,7 +192,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             Tell(isConflict ? "SAVE_TRANSFER_ERROR_ALREADY_LINKED_OTHER" : "SAVE_TRANSFER_ERROR_CODE");
             return;
         }
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("SAVE_TRANSFER_MERGE_SUCCESS"));
+        await UI_Alert.Say(i18n.Translate("SAVE_TRANSFER_MERGE_SUCCESS"));
         AIO_LoadProgression.ClearCurrentProfile();
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }

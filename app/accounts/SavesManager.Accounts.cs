@@ -23,7 +23,7 @@ internal sealed partial class SavesManager
     {
         if (accounts.Linker.GetUserId() is not { Length: > 0 })
         {
-            LogManager.Instance.Log(nameof(SavesManager), LogLevel.ERROR, $"Network Link : User ID NULL ! {ConfigSettings.GetURLFor(accounts.LinkAction)}", "");
+            Log.Error($"Network Link : User ID NULL ! {ConfigSettings.GetURLFor(accounts.LinkAction)}");
             return null;
         }
         var form = new RequestForm { ["id"] = _currentSaveId };
@@ -106,7 +106,7 @@ internal sealed partial class SavesManager
             linker.LogOut();
         else
             SignInOwner();
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         return false;
     }
 

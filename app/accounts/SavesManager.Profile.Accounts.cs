@@ -67,6 +67,6 @@ internal sealed partial class SavesManager
         private static string? EmailOf(NetworkAccountInfos? account, bool withDefault) => TextOf(account, account?.email, withDefault, "UNKNOWN_EMAIL");
 
         private static string? TextOf(NetworkAccountInfos? account, string? text, bool withDefault, string defaultKey) =>
-            account != null && withDefault && string.IsNullOrEmpty(text) ? i18n.GetInstance().getTranslation(defaultKey) : text;
+            account != null && withDefault && string.IsNullOrEmpty(text) ? i18n.Translate(defaultKey) : text;
     }
 }

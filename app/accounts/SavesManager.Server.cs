@@ -55,7 +55,7 @@ internal sealed partial class SavesManager
             if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = profile.Id }))?["ok"].Int == 1)
                 DestroyProfileLocally(profile);
             else
-                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+                UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         VantorRoutineHost.Start(Destroy());
     }

@@ -155,12 +155,11 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>Where a reader is, in words. The first chapter of all shows how to read.</summary>
     public static string GetChapterString(int chap, int season, int seasonChap)
     {
-        static string Translate(string key) => i18n.GetInstance().getTranslation(key);
         if (chap is 0 or 1)
-            return Translate("TUTORIAL");
+            return i18n.Translate("TUTORIAL");
         return season < 1
-            ? $"{Translate("CHAPTER")} {chap - 1}"
-            : $"{Translate("SAISON")} {season} - {Translate("CHAPTER")} {seasonChap}";
+            ? $"{i18n.Translate("CHAPTER")} {chap - 1}"
+            : $"{i18n.Translate("SAISON")} {season} - {i18n.Translate("CHAPTER")} {seasonChap}";
     }
 
     /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>

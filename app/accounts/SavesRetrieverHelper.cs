@@ -35,7 +35,7 @@ internal sealed class SavesRetrieverHelper
 
     private static async Steps TellErrorAndGoHome()
     {
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
@@ -55,7 +55,7 @@ internal sealed class SavesRetrieverHelper
             UI_FirstLaunch.Instance?.Display(
                 _continueWillCreateNewId ? CheckPlayerIdOnServer : null, () => ConnectWith(AppleSignInManager.Instance), () => ConnectWith(FBLinker.Instance),
                 _cancelWillTryAgain ? RetrieveSaveId : null,
-                i18n.GetInstance().getTranslation(_continueWillCreateNewId ? "EXPLI_CONNECTION" : "FTUE_IMPORT_DESC"));
+                i18n.Translate(_continueWillCreateNewId ? "EXPLI_CONNECTION" : "FTUE_IMPORT_DESC"));
         }
     }
 
@@ -86,7 +86,7 @@ internal sealed class SavesRetrieverHelper
     private async Steps GetNewId()
     {
         while (!await AskForId())
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         RetrieveSaveId();
     }
 

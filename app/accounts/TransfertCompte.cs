@@ -17,13 +17,13 @@ internal sealed class TransfertCompte : Component
 
     public void AutoEmail()
     {
-        string words = i18n.GetInstance().getTranslation("VOTRE_CODE").Replace(" ", "%20");
+        string words = i18n.Translate("VOTRE_CODE").Replace(" ", "%20");
         string address = $"mailto:?subject={Config.AppName}&body=({Config.AppName}%20{ConfigSettings.Settings.bundleID})%0a{words}%20:%20{SavesManager.Instance._currentSaveId}%0a";
-        LogManager.Instance.Log(nameof(TransfertCompte), LogLevel.DEBUG, "Open a mail with the save's code", "");
+        Log.Debug("Open a mail with the save's code");
         UrlOpener.Instance.Open(address);
     }
 
-    public void Fusion() => UI_Confirm.Instance?.Display(null, i18n.GetInstance().getTranslation("CONFIRM_FUSION_COMPTE"));
+    public void Fusion() => UI_Confirm.Instance?.Display(null, i18n.Translate("CONFIRM_FUSION_COMPTE"));
 
     protected override void OnFirstFrame() => MyCode.Text = SavesManager.Instance._currentSaveId;
 }

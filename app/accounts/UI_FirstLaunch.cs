@@ -31,7 +31,7 @@ internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
     }
 
     public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel) =>
-        Display(cContinue, cApple, cFacebook, cCancel, Translate("EXPLI_CONNECTION"));
+        Display(cContinue, cApple, cFacebook, cCancel, i18n.Translate("EXPLI_CONNECTION"));
 
     /// <param name="cContinue">None where only an account helps: then it can't be done without one.</param>
     public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel, string mainText)
@@ -39,9 +39,9 @@ internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
         _continueButton.Active = cContinue != null;
         _mainButton = cContinue != null ? _continueButton : _facebookSignInButton;
         (_callbackContinue, _callbackApple, _callbackFacebook, _callbackCancel) = (cContinue, cApple, cFacebook, cCancel);
-        _continueLabel.Text = Translate("CHAPTER_CONTINUE");
-        _appleLabel.Text = Translate("SIGN_IN").Replace("{NETWORK}", "Apple");
-        _facebookLabel.Text = Translate("SIGN_IN").Replace("{NETWORK}", "Facebook");
+        _continueLabel.Text = i18n.Translate("CHAPTER_CONTINUE");
+        _appleLabel.Text = i18n.Translate("SIGN_IN").Replace("{NETWORK}", "Apple");
+        _facebookLabel.Text = i18n.Translate("SIGN_IN").Replace("{NETWORK}", "Facebook");
         Ask(mainText);
     }
 

@@ -51,7 +51,7 @@ internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
     protected override void OnLocalizeEventHandler()
     {
         foreach (var (tab, (_, key)) in _settingsMap)
-            tab.Text = i18n.GetInstance().getTranslation(key);
+            tab.Text = i18n.Translate(key);
     }
 
     /// <summary>Comes also when the same reader is confirmed, and when a new one gets her first save.</summary>

@@ -15,7 +15,7 @@ internal sealed class AudioClipContentHandler(string name, string? hash) : Conte
             candidates.Add($"{owners.Universe}/assets/{path}");
         var clip = await Find<AudioClipContentHandler, SoundClip>(candidates, static handler => handler.GetAudioClip(), () => GetBuiltInClip(path), doFallback, recheck: true);
         if (clip == null)
-            LogManager.Instance.Log(nameof(AudioClipContentHandler), LogLevel.ERROR, "Asset can't be found", path);
+            Log.Error("Asset can't be found", path);
         return clip;
     }
 

@@ -51,9 +51,9 @@ internal sealed class CDNBookAssetsOrderActivator
         var order = await ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", doCDNLoad: true, tags);
         var assets = order[chapter.ToString(CultureInfo.InvariantCulture)];
         if (!order.HasValue)
-            Log($"Book orders for book {book} not found or not readable !");
+            Log.Error($"Book orders for book {book} not found or not readable !");
         else if (!assets.HasValue)
-            Log($"Book orders for book {book} and chapter {chapter} not found !");
+            Log.Error($"Book orders for book {book} and chapter {chapter} not found !");
         return assets;
     }
 
@@ -74,6 +74,4 @@ internal sealed class CDNBookAssetsOrderActivator
         let item = ContentManager.Instance.GetHandler(path.Text ?? "", ignoreExtension: true)
         where item is not null && !item.IsReadyToLoad()
         select item;
-
-    private static void Log(string text) => LogManager.Instance.Log(nameof(CDNBookAssetsOrderActivator), LogLevel.ERROR, text, "");
 }

@@ -97,7 +97,7 @@ internal sealed class ContentManager
     {
         if (!LocalContentManager.IsContentName(name))
         {
-            LogManager.Instance.Log(nameof(ContentManager), LogLevel.ERROR, $"\"{name}\" is no name for content and is left out.", "");
+            Log.Error($"\"{name}\" is no name for content and is left out.");
             return;
         }
         IContentHandler? handler = type switch
@@ -109,7 +109,7 @@ internal sealed class ContentManager
         };
         if (handler == null)
         {
-            LogManager.Instance.Log(nameof(ContentManager), LogLevel.ERROR, $"Content Manager : Content {name} / {hash} / {type}", " => Unsupported Type");
+            Log.Error($"Content Manager : Content {name} / {hash} / {type}", " => Unsupported Type");
             return;
         }
         handler.SetRealHash(realHash);

@@ -25,7 +25,7 @@ internal static partial class LocalContentManager
     {
         if (!IsContentName(path))
         {
-            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR, $"\"{path}\" is no folder of contents.", "");
+            Log.Error($"\"{path}\" is no folder of contents.");
             return [];
         }
         IEnumerable<string> found = [DataFolder.Instance.PathOf(Folder)];
@@ -66,7 +66,7 @@ internal static partial class LocalContentManager
         bool isOver = false;
         PvrFile.Load(filepath, result => (texture, isOver) = (result, true), failure =>
         {
-            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.WARNING, $"WRONG FILE FORMAT ! for : {filepath}", failure.Message);
+            Log.Warning($"WRONG FILE FORMAT ! for : {filepath}", failure.Message);
             isOver = true;
         });
         await Wait.Until(() => isOver);
@@ -84,8 +84,7 @@ internal static partial class LocalContentManager
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR,
-                    $"Unable to read local file '{path}': {exception.Message}", exception.StackTrace);
+                Log.Error($"Unable to read local file '{path}': {exception.Message}", exception.StackTrace);
             }
         }
         return fromResources ? Resources.Instance.Text(GetResourcesContentPath(name)) : null;
@@ -119,7 +118,7 @@ internal static partial class LocalContentManager
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            LogManager.Instance.Log(nameof(LocalContentManager), LogLevel.ERROR, exception.Message, exception.StackTrace);
+            Log.Error(exception.Message, exception.StackTrace);
         }
     }
 

@@ -100,8 +100,6 @@ internal sealed class RemoteContentManager
 
     public int ForcedDLWaitingCount() => _toForceDl.Count;
 
-    private static void Log(LogLevel level, string text) => LogManager.Instance.Log(nameof(RemoteContentManager), level, text, "");
-
     private async Steps DlWorkRoutine()
     {
         IsDownloading = true;
@@ -160,7 +158,7 @@ internal sealed class RemoteContentManager
         if (_wasWarningDisplayed)
             return;
         _wasWarningDisplayed = true;
-        VantorRoutineHost.Start(UI_Alert.Say(i18n.GetInstance().getTranslation(text)));
+        VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate(text)));
     }
 
     private IContentHandler? PopNextContent(List<IContentHandler> queue)
@@ -201,8 +199,8 @@ internal sealed class RemoteContentManager
             return WholeFile.Write(filepath, "");
         if (call.Failed)
         {
-            Log(LogLevel.ERROR, $"{filepath} FAILED !");
-            Log(LogLevel.ERROR, $"{call.Error} : {url}");
+            Log.Error($"{filepath} FAILED !");
+            Log.Error($"{call.Error} : {url}");
         }
         return !call.Failed;
     }
@@ -213,7 +211,7 @@ internal sealed class RemoteContentManager
         bool isGood = hash != null && hash == toDL.GetRealHash();
         if (!isGood)
         {
-            Log(LogLevel.ERROR, $"Wrong Hash for {path} / expected : {toDL.GetRealHash()} get : {hash}");
+            Log.Error($"Wrong Hash for {path} / expected : {toDL.GetRealHash()} get : {hash}");
             File.Delete(path);
         }
         return isGood;
@@ -228,7 +226,7 @@ internal sealed class RemoteContentManager
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            LogManager.Instance.Log(nameof(RemoteContentManager), LogLevel.ERROR, exception.Message, exception.StackTrace);
+            Log.Error(exception.Message, exception.StackTrace);
             return false;
         }
     }
@@ -238,7 +236,7 @@ internal sealed class RemoteContentManager
     {
         string name = toDL.GetName();
         int count = _dlRetry[name] = _dlRetry.GetValueOrDefault(name) + 1;
-        Log(LogLevel.DEBUG, $"RETRY {count}");
+        Log.Debug($"RETRY {count}");
         if (count < MaxRetry)
         {
             (isForce || _awaited.Contains(toDL) ? _toForceDl : _toDl).Add(toDL);

@@ -21,7 +21,7 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
         }
         string? text = await Find<TextContentHandler, string>(candidates, static handler => handler.GetText(), () => GetBuiltInText(path), doFallback, recheck: false);
         if (text == null)
-            LogManager.Instance.Log(nameof(TextContentHandler), LogLevel.ERROR, "Asset can't be found", path);
+            Log.Error("Asset can't be found", path);
         return text;
     }
 

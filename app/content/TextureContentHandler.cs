@@ -16,7 +16,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
     {
         var sprite = await Find(path, gameName, universName, doFallback);
         if (sprite == null)
-            LogManager.Instance.Log(nameof(TextureContentHandler), LogLevel.ERROR, "Asset can't be found :", $"{path} ({gameName}, {universName})");
+            Log.Error("Asset can't be found :", $"{path} ({gameName}, {universName})");
         return sprite;
     }
 

@@ -78,7 +78,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
             return;
         IsPlaying = true;
         OnChangeStateEvent?.Invoke(true);
-        Log("Autobot Started", $"Going next every {_timeInterval} seconds");
+        Log.Debug("Autobot Started", $"Going next every {_timeInterval} seconds");
         GoToNextStep();
     }
 
@@ -87,7 +87,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
     {
         IsPlaying = false;
         OnChangeStateEvent?.Invoke(false);
-        Log("Autobot Stopped", "");
+        Log.Debug("Autobot Stopped");
     }
 
     public void GoToNextStep() => StartRoutine(GoToNextStepRoutine());
@@ -105,8 +105,6 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
 
     private static T Kept<T>(string key, T standard) where T : struct, Enum =>
         (T)(object)MyPrefs.GetInt(key, (int)(object)standard) is var kept && Enum.IsDefined(kept) ? kept : standard;
-
-    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(Autobot), LogLevel.DEBUG, infos, details);
 
     private void Set<T>(ref T field, T value)
     {

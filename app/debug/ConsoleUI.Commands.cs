@@ -41,14 +41,14 @@ internal sealed partial class ConsoleUI
                 break;
             case ["/remote", _, ..] remote:
                 foreach (string key in remote[1..])
-                    Log(LogLevel.DEBUG, $"KEY {key} = ", FirebaseRemoteConfigHandler.Instance.GetConfigValue(key));
+                    Log.Debug($"KEY {key} = ", FirebaseRemoteConfigHandler.Instance.GetConfigValue(key));
                 break;
             case ["/debuglog", var level, ..]:
                 if (int.TryParse(level, CultureInfo.InvariantCulture, out int number) && Enum.IsDefined((LogLevel)number))
                     DebugLogManager.Instance.SetPPDebugLogLevel((LogLevel)number);
                 break;
             case ["/help" or "/remote" or "/debuglog", ..]:
-                Log(LogLevel.DEBUG, Help);
+                Log.Debug(Help);
                 break;
             case ["/share", ..]:
                 Share();
@@ -63,19 +63,17 @@ internal sealed partial class ConsoleUI
                 DriveAutobot(new(options));
                 break;
             default:
-                Log(LogLevel.ERROR, $"Unknown command {line}");
+                Log.Error($"Unknown command {line}");
                 break;
         }
     }
 
     public void DisplayIds() => StartRoutine(LogIds());
 
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(ConsoleUI), level, infos, details);
-
     private static async Steps LogIds()
     {
         await Wait.Frame;
-        Log(LogLevel.DEBUG, $"Save ID : {SavesManager.Instance._currentSaveId}\nDevice Unique ID : {Device.Instance.Id}\n");
+        Log.Debug($"Save ID : {SavesManager.Instance._currentSaveId}\nDevice Unique ID : {Device.Instance.Id}\n");
     }
 
     private static void DriveAutobot(Queue<string> options)

@@ -24,7 +24,8 @@ internal sealed partial class ConsoleUI
         _passwordInput.Cancelled = WrongPassword;
         var panel = Look.Panel(
             Look.TextField("PasswordField", _passwordInput, "Password", Look.Saltlight),
-            Look.Buttons(Look.Button("Cancel", WrongPassword, palette: Look.Saltlight), Look.Button("Open", ValidatePassword, ButtonKind.Lit, palette: Look.Saltlight))).Sized(width: 800);
+            Look.Buttons(Look.Button("Cancel", WrongPassword, palette: Look.Saltlight), Look.Button("Open", ValidatePassword, ButtonKind.Lit, palette: Look.Saltlight)))
+                .Sized(width: 800);
         _consolePasswordUI.Components.Add(new LayoutGroup { Alignment = new(0.5f) });
         _consolePasswordUI.Children.Add(panel);
         return _consolePasswordUI;
@@ -41,7 +42,8 @@ internal sealed partial class ConsoleUI
                 Close();
         };
         _logLines.Style = Look.Note with { Font = Look.Regular, Alignment = default };
-        var lines = AIOVerticalScrollRect.Template("Entries", Look.Column("Lines", 0, Look.Words(_logLines))).With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
+        var lines = AIOVerticalScrollRect.Template("Entries", Look.Column("Lines", 0, Look.Words(_logLines)))
+            .With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         _logScroll = lines.Get<AIOVerticalScrollRect>()!;
 
         var colors = LogFormatAsset.Instance;
@@ -50,7 +52,8 @@ internal sealed partial class ConsoleUI
             Level("Error", _toggleError, LogLevel.ERROR, colors.errorColor), BuildSources());
         var commands = Look.Row("Commands", Look.Tight,
             Look.TextField("Command", _commandInput, "/help", Look.Saltlight),
-            Look.Button("Ids", DisplayIds, palette: Look.Saltlight).Sized(width: 160), Look.Button("Close", Close, palette: Look.Saltlight).Sized(width: 200)).Arranged(widths: ChildSize.Fit);
+            Look.Button("Ids", DisplayIds, palette: Look.Saltlight).Sized(width: 160), Look.Button("Close", Close, palette: Look.Saltlight).Sized(width: 200))
+                .Arranged(widths: ChildSize.Fit);
         _consoleLogUI.Components.Add(new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit, Heights = ChildSize.Fit });
         _consoleLogUI.Children.AddRange([levels.Sized(height: Look.ButtonHeight), lines, commands.Sized(height: Look.ButtonHeight)]);
         return _consoleLogUI;
@@ -88,7 +91,8 @@ internal sealed partial class ConsoleUI
     {
         var ground = Look.Ground(Look.ChipCorner, Look.Saltlight.Lift);
         var words = Look.Text(name, Look.Note with { Color = isSelected ? Look.Saltlight.Accent : Look.Ink, MaxLines = 1 }).Filling(left: Look.Tight);
-        return new SceneObject(name) { Components = { ground, new Button { Target = ground, Colors = Colors(Look.Saltlight.Lift) } }, Children = { words } }.Sized(height: Look.SmallHeight);
+        return new SceneObject(name) { Components = { ground, new Button { Target = ground, Colors = Colors(Look.Saltlight.Lift) } }, Children = { words } }
+            .Sized(height: Look.SmallHeight);
     }
 
     private static ControlColors Colors(Color rest) =>

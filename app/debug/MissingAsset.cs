@@ -19,7 +19,7 @@ internal struct MissingAsset
     {
         (this.assetName, this.chapter, this.scene, this.phrase, this.type) = (assetName, chapter, scene, phrase, type);
         // A voice without a figure is no fault: a radio, somebody behind the door.
-        Log(type == MissingAssetType.SPEAKING_CHARACTER ? LogLevel.DEBUG : LogLevel.ERROR, "MissingAsset : Creating Missing Asset", ToString());
+        Log.Add(type == MissingAssetType.SPEAKING_CHARACTER ? LogLevel.DEBUG : LogLevel.ERROR, "MissingAsset : Creating Missing Asset", ToString());
     }
 
     public readonly bool HasSuggestions => suggestions.Count > 0;
@@ -31,9 +31,9 @@ internal struct MissingAsset
     {
         const string Failed = "an error occured while trying to retrieve suggestions";
         if (resources == null)
-            Log(LogLevel.ERROR, Failed, "The dictionary is null");
+            Log.Error(Failed, "The dictionary is null");
         else if (!resources.TryGetValue($"{type}", out var names))
-            Log(LogLevel.ERROR, Failed, "Resource list can not be found");
+            Log.Error(Failed, "Resource list can not be found");
         else
             suggestions = Search(assetName[(assetName.IndexOf('/') + 1)..], names);
     }
@@ -43,8 +43,6 @@ internal struct MissingAsset
     public override readonly string ToString() =>
         $"[{type}] {chapter}_{scene}_{phrase} : {assetName} {(missingCount >= 2 ? $" ({missingCount})" : "")}";
 
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(MissingAsset), level, infos, details);
-
     /// <summary>Names that share a word with this one, or two if it has several.</summary>
     private static List<string> Search(string name, List<string> names)
     {
@@ -52,12 +50,12 @@ internal struct MissingAsset
         var candidates = new List<string>();
         foreach (string word in words)
         {
-            Log(LogLevel.DEBUG, "Searching suggestions for", word);
+            Log.Debug("Searching suggestions for", word);
             string[] found = [.. names.Where(known => known.Contains(word) && !candidates.Contains(known)).Distinct()];
             foreach (string known in found)
-                Log(LogLevel.DEBUG, "Suggestion found", known);
+                Log.Debug("Suggestion found", known);
             if (found.Length == 0)
-                Log(LogLevel.DEBUG, "No Suggestion found for ", word);
+                Log.Debug("No Suggestion found for ", word);
             candidates.AddRange(found);
         }
         return words.Length <= 1 ? candidates : candidates.FindAll(known => words.Count(known.Contains) >= 2);

@@ -70,11 +70,11 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.AppendAllText(file, $"[{string.Join(',', missing.Select(static asset => Quote($"{asset}")))}]");
-            LogManager.Instance.Log(nameof(RuntimeMissingAssetsStacktrace), LogLevel.DEBUG, "Writing Missing Asset file to", file);
+            Log.Debug("Writing Missing Asset file to", file);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            LogManager.Instance.Log(nameof(RuntimeMissingAssetsStacktrace), LogLevel.ERROR, $"{file} can't be written.", exception.Message);
+            Log.Error($"{file} can't be written.", exception.Message);
         }
     }
 

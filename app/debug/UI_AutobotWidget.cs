@@ -21,7 +21,8 @@ internal sealed class UI_AutobotWidget : VantorUI, IPointerDown
             _deactivateObjectByDefaultOnHide = false,
         };
         var icon = new SceneObject("Icon") { Components = { widget._image }, Rect = { SizeDelta = new(40) } };
-        return new SceneObject("Autobot") { Components = { Look.Ground(Look.FieldCorner, Look.Here.Key), widget }, Children = { icon } }.Sized(Look.SmallHeight, Look.SmallHeight);
+        return new SceneObject("Autobot") { Components = { Look.Ground(Look.FieldCorner, Look.Here.Key), widget }, Children = { icon } }
+            .Sized(Look.SmallHeight, Look.SmallHeight);
     }
 
     public void OnPointerDown(PointerEvent e)

@@ -11,7 +11,7 @@ internal static class Currencies
     {
         string? key = Array.Find(CurrencyKeys, entry => entry.Type == type).Key;
         if (key == null)
-            Log("No key for currency !", $"{type}");
+            Log.Error("No key for currency !", $"{type}");
         return key;
     }
 
@@ -19,7 +19,7 @@ internal static class Currencies
     {
         var type = Array.Find(CurrencyKeys, entry => entry.Key == key).Type;
         if (type == CurrencyTypeEnum.Undefined)
-            Log("Currency key not found !", key);
+            Log.Error("Currency key not found !", key);
         return type;
     }
 
@@ -30,6 +30,4 @@ internal static class Currencies
         CurrencyTypeEnum.Diamond => "{diamond}",
         _ => "",
     };
-
-    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(Currencies), LogLevel.ERROR, infos, details);
 }

@@ -42,9 +42,9 @@ internal sealed class CurrencyManager
     {
         int held = GetCurrencyAmount(type);
         if (amountToRemove < 1)
-            Log(LogLevel.WARNING, "RemoveCurrencyAmount:", $"Trying to remove an amount of {amountToRemove}");
+            Log.Warning("RemoveCurrencyAmount:", $"Trying to remove an amount of {amountToRemove}");
         else if (held < amountToRemove)
-            Log(LogLevel.ERROR, "RemoveCurrencyAmount:", $"Trying to remove more ({amountToRemove}) {type} than available ({held})");
+            Log.Error("RemoveCurrencyAmount:", $"Trying to remove more ({amountToRemove}) {type} than available ({held})");
         else
             SetCurrencyAmount(type, held - amountToRemove);
     }
@@ -59,8 +59,7 @@ internal sealed class CurrencyManager
             RemoveCurrencyAmount(cost.CostCurrencyType, cost.CostAmount);
             return;
         }
-        Log(LogLevel.ERROR, "SpendCost:",
-            $"Can't spend cost because player doesn't have {cost.CostAmount} {cost.CostCurrencyType}; Currently has {GetCurrencyAmount(cost.CostCurrencyType)}");
+        Log.Error("SpendCost:", $"Can't spend cost because player doesn't have {cost.CostAmount} {cost.CostCurrencyType}; Currently has {GetCurrencyAmount(cost.CostCurrencyType)}");
     }
 
     /// <summary>Reads one reward or a list of them. What can't be read is left out.</summary>
@@ -69,7 +68,7 @@ internal sealed class CurrencyManager
         var rewards = new List<Reward>();
         if (!json.HasValue)
         {
-            Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), "Could not deserialize any reward from json. Json was null.");
+            Log.Error(nameof(DeserializeRewardsFromJSON), "Could not deserialize any reward from json. Json was null.");
             return rewards;
         }
         foreach (var item in json.Kind == JsonKind.List ? json.Items : [json])
@@ -78,12 +77,10 @@ internal sealed class CurrencyManager
             if (reward.DeserializeFromJSONNode(item))
                 rewards.Add(reward);
             else
-                Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), $"Could not deserialize reward json. Json was: {item}");
+                Log.Error(nameof(DeserializeRewardsFromJSON), $"Could not deserialize reward json. Json was: {item}");
         }
         if (rewards.Count == 0)
-            Log(LogLevel.ERROR, nameof(DeserializeRewardsFromJSON), $"Could not deserialize any reward from json. Json was: {json}");
+            Log.Error(nameof(DeserializeRewardsFromJSON), $"Could not deserialize any reward from json. Json was: {json}");
         return rewards;
     }
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(CurrencyManager), level, infos, details);
 }

@@ -86,8 +86,6 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         NewsHandler.Instance.DisplayNews();
     }
 
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(Joueur), LogLevel.ERROR, infos, "");
-
     private async Steps ConnectOrRegister()
     {
         if (ConnectOrRegisterInProgress)
@@ -98,7 +96,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             await Apply(answer);
             return;
         }
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
@@ -123,7 +121,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         }
         saves.GetCurrentActiveProfile()?.SetTokens(book?.HostBook, answer.Names);
         if (!answer.Progress.HasValue)
-            Log("Connect request reponse without 'progress' field");
+            Log.Error("Connect request reponse without 'progress' field");
         else if (!isMultiStory)
             await progression.CallbackProgressFromConnectRequest(answer.Progress);
         if (!isMultiStory)
@@ -136,7 +134,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             Bank.Instance.OnConnect(answer.Purchases);
         if (book == null)
         {
-            Log("Something wrong happened. Current Book is null");
+            Log.Error("Something wrong happened. Current Book is null");
             return;
         }
         book.BookGame.IsGameConnected = true;

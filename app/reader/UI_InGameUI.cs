@@ -9,7 +9,8 @@ internal sealed class UI_InGameUI : VantorUI, IOnly<UI_InGameUI>
 
     public static SceneObject Template(params SceneObject[] parts)
     {
-        var root = new SceneObject(nameof(UI_InGameUI)) { Components = { new Canvas(), new HitTester(), new UI_InGameUI { _deactivateObjectByDefaultOnHide = false } } }.Filling();
+        var root = new SceneObject(nameof(UI_InGameUI)) { Components = { new Canvas(), new HitTester(), new UI_InGameUI { _deactivateObjectByDefaultOnHide = false } } }
+            .Filling();
         root.Children.AddRange(parts);
         return root;
     }

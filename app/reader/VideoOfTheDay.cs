@@ -15,7 +15,7 @@ internal sealed class VideoOfTheDay(Joueur player)
     }
 
     /// <summary>"{X}" is what the video brings.</summary>
-    public static string Translate(string key, int energy) => i18n.GetInstance().getTranslation(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
+    public static string Translate(string key, int energy) => i18n.Translate(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>One offer at a time, and not before there is a line to read.</summary>
     private async Steps AskAndShow()
@@ -45,7 +45,7 @@ internal sealed class VideoOfTheDay(Joueur player)
         if (isWatched)
             VantorRoutineHost.Start(GetPaid());
         else
-            LogManager.Instance.Log("Reward Ad Display", LogLevel.WARNING, "user cancel video.", "");
+            Log.Warning("user cancel video.", source: "Reward Ad Display");
     }
 
     private static async Steps GetPaid()
@@ -53,7 +53,7 @@ internal sealed class VideoOfTheDay(Joueur player)
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_OF_THE_DAY, new() { ["id"] = SavesManager.Instance.GetSaveId() });
         if (answer?["energie"].Int is not { } energy)
         {
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
             SceneService.Instance.ReloadScene(null);
             return;
         }

@@ -31,7 +31,7 @@ internal sealed class AppChangeLog : VantorObject
             .OrderByDescending(static item => item.BundleVersionInt)
             .ToList();
         if (!notes.Keys.Any(version => version.StartsWith(current, StringComparison.Ordinal)))
-            items.Insert(0, new(bundleVersion, current, "", i18n.GetInstance().getTranslation("AIO_CHANGELOG_NOCHANGELOG")));
+            items.Insert(0, new(bundleVersion, current, "", i18n.Translate("AIO_CHANGELOG_NOCHANGELOG")));
         return items;
     }
 

@@ -37,7 +37,7 @@ internal sealed class AppVersion
     {
         string? text = answer["version_status"].Text;
         if (!Enum.TryParse(text, out VersionStatusType status))
-            Log(LogLevel.ERROR, "VERSION STATUS INCORRECT : ", text);
+            Log.Error("VERSION STATUS INCORRECT : ", text);
         VersionStatus = status;
         CheckVersion();
     }
@@ -52,11 +52,9 @@ internal sealed class AppVersion
     private static void OpenStore()
     {
         string page = StorePage(ConfigSettings.Settings.bundleID);
-        Log(LogLevel.DEBUG, "Open ", page);
+        Log.Debug("Open ", page);
         UrlOpener.Instance.Open(page);
     }
-
-    private static void Log(LogLevel level, string infos, string? details) => LogManager.Instance.Log(nameof(AppVersion), level, infos, details);
 
     private async Steps AskToUpdate(bool isBlocking)
     {

@@ -41,7 +41,7 @@ internal sealed class CacheHandler : VantorComponent
     {
         ClearCache();
         callback?.Invoke();
-    }, i18n.GetInstance().getTranslation("CLEARCACHE_VALIDATION_DESC"));
+    }, i18n.Translate("CLEARCACHE_VALIDATION_DESC"));
 
     protected override void OnCreate()
     {
@@ -79,7 +79,7 @@ internal sealed class CacheHandler : VantorComponent
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            LogManager.Instance.Log(nameof(CacheHandler), LogLevel.ERROR, exception.Message, exception.StackTrace);
+            Log.Error(exception.Message, exception.StackTrace);
             return false;
         }
     }
@@ -100,14 +100,14 @@ internal sealed class CacheHandler : VantorComponent
         {
             if (id > 0)
                 MyPrefs.SetInt(VantorPrefs.CLEARCACHE_LAST_ID, id);
-            LogManager.Instance.Log(nameof(CacheHandler), LogLevel.DEBUG, $"Cache has been cleared. Mode: {mode} Id: {id}", "");
+            Log.Debug($"Cache has been cleared. Mode: {mode} Id: {id}");
         }
         whenOver?.Invoke();
         if (!isCleared)
         {
             screen?.Hide();
             await Wait.Seconds(BeforeAlert);
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED_DEVICE"));
         }
         else if (screen != null)                 // the splash shows nothing that was downloaded
         {

@@ -24,8 +24,6 @@ internal sealed class SendRegisterDeviceRequest : VantorComponent
         };
     }
 
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(SendRegisterDeviceRequest), level, infos, details);
-
     private async Steps Register()
     {
         while (SavesManager.Instance._currentSaveId == "" || !Network.Instance.CanReach(ConfigSettings.Settings.host))
@@ -36,19 +34,19 @@ internal sealed class SendRegisterDeviceRequest : VantorComponent
         if (known == signature)
             return;
         if (known != null)
-            Log(LogLevel.DEBUG, "Player prefs not matching", $"{known} : {signature}");
-        Log(LogLevel.DEBUG, "Device will be registered on server");
+            Log.Debug("Player prefs not matching", $"{known} : {signature}");
+        Log.Debug("Device will be registered on server");
         device["id"] = SavesManager.Instance._currentSaveId;
         if (await GetWWWCrypt.Ask(ConfigSettings.URL.REGISTER_DEVICE, device) != null)
         {
-            Log(LogLevel.DEBUG, "Device has been registered", signature);
+            Log.Debug("Device has been registered", signature);
             MyPrefs.SetString(VantorPrefs.DEVICE_REGISTER_PARAMETERS, signature);
             return;
         }
-        Log(LogLevel.ERROR, "An error occured when trying to register device");
+        Log.Error("An error occured when trying to register device");
         if (_numberOfRetries == _numberMaxOfRetries)
             return;
-        Log(LogLevel.WARNING, $"Retry to register, retry: {++_numberOfRetries}");
+        Log.Warning($"Retry to register, retry: {++_numberOfRetries}");
         await Wait.Seconds(SecondsBetweenTries);
         await Register();
     }

@@ -39,7 +39,7 @@ internal sealed class ConnectGPGSButton : VantorUI
     }
 
     protected override void OnLocalizeEventHandler() =>
-        _label.Text = i18n.GetInstance().getTranslation(MyGPGS.Instance.IsAuth ? _disconnexionLocKey : _connexionLocKey);
+        _label.Text = i18n.Translate(MyGPGS.Instance.IsAuth ? _disconnexionLocKey : _connexionLocKey);
 
     private void Refresh()
     {

@@ -30,7 +30,7 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
     {
         if (_seasonList.FirstOrDefault(entry => entry.Key.SeasonIndex == seasonId).Value is not { } page)
             return;
-        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, "Select season", $"{seasonId}");
+        Log.Debug("Select season", $"{seasonId}", source: GetType().Name);
         page.Select();
     }
 

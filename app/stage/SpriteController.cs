@@ -61,7 +61,7 @@ internal sealed class SpriteController : VantorComponent
         if (!ConfigSettings.Settings.vibrationSettings)
             return;
         Vibration.Instance.Vibrate();
-        LogManager.Instance.Log(nameof(SpriteController), LogLevel.DEBUG, "viiiiiibration", "");
+        Log.Debug("viiiiiibration");
     }
 
     /// <summary>Sprites on objects named "off" keep theirs.</summary>

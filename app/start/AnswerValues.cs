@@ -24,7 +24,7 @@ internal static class AnswerValues
             Progression.SetCurrentStory(0, reload: true);
         if (answer["histoire_progression"].Int == 1 && IsAtTheBeginning(Progression.Instance))
         {
-            LogManager.Instance.Log("WWWCrypt", LogLevel.DEBUG, "Reload Reload Reload Reload Reload !!", "");
+            Log.Debug("Reload Reload Reload Reload Reload !!", source: "WWWCrypt");
             SceneService.Instance.LoadScene(SceneType.GAME, null);
         }
         if (answer["dv"].Int is { } reward)

@@ -40,7 +40,7 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             PlatformLog.Warning(nameof(OwnServer), exception.Message);
-            return $"{i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE")}\n{folder}";
+            return $"{i18n.Translate("ERROR_OCCURED_DEVICE")}\n{folder}";
         }
     }
 }

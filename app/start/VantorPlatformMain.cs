@@ -52,7 +52,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     public void Init()
     {
-        Log("Initializing framework Vantor");
+        Log.Debug("Initializing framework Vantor");
         SetAsInitialized();
     }
 
@@ -75,7 +75,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         SetNumberOfLaunch(GetNumberOfLaunch() + 1);
         MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 0);
         CheckBuildMode();
-        Log("The App launch count is", $"{_launchCount}");
+        Log.Debug("The App launch count is", $"{_launchCount}");
     }
 
     protected override void OnFirstFrame() => StartRoutine(DelayedStart());
@@ -112,11 +112,9 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     private static void FreeMemory()
     {
-        Log("Low Memory Warning", "Unload unused assets");
+        Log.Debug("Low Memory Warning", "Unload unused assets");
         Texture.FreeUnused();
     }
-
-    private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(VantorPlatformMain), LogLevel.DEBUG, infos, details);
 
     private async Steps DelayedStart()
     {
@@ -132,7 +130,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     private void SetAsInitialized()
     {
-        Log("Framework initialized. Ready to use.");
+        Log.Debug("Framework initialized. Ready to use.");
         IsInit = true;
         _ = NavigationService.Instance;          // from now on the back key is heard
         OnInitializedEvent?.Invoke(this);
@@ -188,7 +186,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             if (GetWWWCrypt.WasSilentSince(asked))
                 break;
         }
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         GetServerTimeStamp();
     }
 }

@@ -83,7 +83,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
             while (!payer.IsHostBook && payer.HostBook != payer)
                 payer = payer.HostBook;
             if (!payer.IsHostBook)
-                LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, $"Error with HostBook for {payer.DisplayName}", "");
+                Log.Error($"Error with HostBook for {payer.DisplayName}", source: GetType().Name);
             return payer switch
             {
                 { _purchased: true } => Energie.EnergySpendingType.Premium,
@@ -128,7 +128,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
             _ => null,
         };
         if (known == null)
-            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, $"Unknown book type: '{type}'", "");
+            Log.Error($"Unknown book type: '{type}'", source: GetType().Name);
         Type = known ?? Type;
     }
 

@@ -70,6 +70,4 @@ internal abstract class AbstractGraphItem
         ReloadLocalization();
         _localizationNeedReload = false;
     }
-
-    protected static string Translate(string? key) => i18n.GetInstance().getTranslation(key);
 }

@@ -50,7 +50,7 @@ internal sealed partial class Chapter
     public void PlayAsNextChapter() => LaunchPlay(true);
 
     public string GetStartPlayingText(string locKey) =>
-        Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
+        i18n.Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
 
     private static void After(Func<Steps<bool>>? validateCallback, Action launch) =>
         VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
@@ -67,9 +67,9 @@ internal sealed partial class Chapter
             toCallAfter();
     }
 
-    private static void AlertChapterNotAvailable() => UI_Alert.StaticDisplay(null, Translate("CHAPITRE_ORDRE"));
+    private static void AlertChapterNotAvailable() => UI_Alert.StaticDisplay(null, i18n.Translate("CHAPITRE_ORDRE"));
 
-    private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, Translate("CHAPTER_NOT_AVAILABLE"));
+    private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, i18n.Translate("CHAPTER_NOT_AVAILABLE"));
 
     private void PlayAvailableChapter(Func<Steps<bool>>? validateCallback) =>
         UI_Confirm.Instance?.Display(() => After(validateCallback, () => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
@@ -77,12 +77,12 @@ internal sealed partial class Chapter
     private void PlayInProgressChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_PopupChoice.Instance?.Display(
             () => After(validateCallback, () => LaunchPlay(false)), () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
-            GetStartPlayingText("CHAPTER_IN_PROGRESS"), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+            GetStartPlayingText("CHAPTER_IN_PROGRESS"), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
 
     private void PlayCompletedChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_Confirm.Instance?.Display(
             () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
-            GetStartPlayingText("CHAPTER_COMPLETED"), Translate("GDPR_BUTTON_OK"), Translate("CANCEL"));
+            GetStartPlayingText("CHAPTER_COMPLETED"), i18n.Translate("GDPR_BUTTON_OK"), i18n.Translate("CANCEL"));
 
     private void LaunchPlay(bool isNextChapter)
     {

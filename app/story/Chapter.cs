@@ -143,8 +143,8 @@ internal sealed partial class Chapter : AbstractGraphItem
     }
 
     public override void ReloadLocalization() => _displayName = GetLocalizationKeyForDisplayName() is { } key
-        ? Translate(key)
-        : $"{Translate("CHAPTER")} {RelativeSeasonId}";
+        ? i18n.Translate(key)
+        : $"{i18n.Translate("CHAPTER")} {RelativeSeasonId}";
 
     public void GetAsyncThumbnailSprite(Action<Sprite?> callback)
     {

@@ -55,7 +55,7 @@ internal sealed class Character : AbstractGraphItem
 
     public void GetAsyncTabIconSprite(Action<Sprite?> callback) => Artwork.Load(_tabIconSpritePath, callback);
 
-    private string TextOf(string part) => Translate($"{MachineName.ToUpperInvariant()}_{part}");
+    private string TextOf(string part) => i18n.Translate($"{MachineName.ToUpperInvariant()}_{part}");
 
     private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, MachineName.ToLowerInvariant());
 }

@@ -103,7 +103,7 @@ internal sealed partial class Game
         if (image["name"].Text is { } name && chapter != null)
             chapter.AddSecretScene(name).DisplayableInCollection = image["display"].Flag ?? true;
         else
-            Log(LogLevel.WARNING, $"Chapter not found to create SecretScene game: {MachineName} s:{season} ch: {relative}");
+            Log.Warning($"Chapter not found to create SecretScene game: {MachineName} s:{season} ch: {relative}");
     }
 
     private void AddSideStory(Json entry)
@@ -114,7 +114,7 @@ internal sealed partial class Game
         bool isEvent = entry["event"].Kind != JsonKind.None;
         if (number < 1 || _seasonsList.Count == 0)
         {
-            Log(LogLevel.WARNING, $"The side story {index} of {MachineName} belongs to no season and is left out.");
+            Log.Warning($"The side story {index} of {MachineName} belongs to no season and is left out.");
             return;
         }
         if ((isEvent ? _extraEventStories : _velamyStories).Exists(known => known.Index == index))
@@ -188,7 +188,7 @@ internal sealed partial class Game
                     continue;
                 if (!node.HasValue)
                 {
-                    Log(LogLevel.ERROR, "Error while parsing side stories", $"sideStoryJsonNode is null for index {index}");
+                    Log.Error("Error while parsing side stories", $"sideStoryJsonNode is null for index {index}");
                     continue;
                 }
                 var story = GetSideStory(index);
@@ -201,7 +201,7 @@ internal sealed partial class Game
         }
         catch (Exception exception)
         {
-            Log(LogLevel.ERROR, "Error while parsing side stories", $"{exception.Message}\n{exception.StackTrace} \n json : {json}");
+            Log.Error("Error while parsing side stories", $"{exception.Message}\n{exception.StackTrace} \n json : {json}");
         }
     }
 
@@ -235,9 +235,7 @@ internal sealed partial class Game
         }
         catch (Exception exception)
         {
-            Log(LogLevel.ERROR, $"Json result couldn't be parsed on game : {MachineName}", exception.Message);
+            Log.Error($"Json result couldn't be parsed on game : {MachineName}", exception.Message);
         }
     }
-
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(Game), level, infos, details);
 }

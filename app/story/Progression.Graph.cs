@@ -31,7 +31,7 @@ internal sealed partial class Progression
         _universes = [];
         if (universes.Kind != JsonKind.List)
         {
-            Log(LogLevel.ERROR, "The list of universes is none; the library stays empty.");
+            Log.Error("The list of universes is none; the library stays empty.");
             return;
         }
         foreach (var item in universes.Items)
@@ -70,7 +70,7 @@ internal sealed partial class Progression
                 }
             }
         }
-        Log(LogLevel.DEBUG, "Graph updated");
+        Log.Debug("Graph updated");
         CreateEventStories();
     }
 
@@ -144,11 +144,11 @@ internal sealed partial class Progression
     {
         if (_universes == null)
         {
-            Log(LogLevel.ERROR, "Seasons and chapters infos not found, error on connect response !");
+            Log.Error("Seasons and chapters infos not found, error on connect response !");
             return;
         }
         if (ConfigSettings.Settings.testBuild)
-            Log(LogLevel.DEBUG, "Chapters Graph", ToString());
+            Log.Debug("Chapters Graph", ToString());
         callback?.Invoke(this);
     }
 
@@ -201,10 +201,10 @@ internal sealed partial class Progression
 
     private void SetUnknownSideStory(int bookId, string parentId, Json node)
     {
-        Log(LogLevel.ERROR, $"found : vly {bookId}");
+        Log.Error($"found : vly {bookId}");
         if (ReadId(parentId) is not { } id)
         {
-            Log(LogLevel.ERROR, $"Server Graph : A SideStory (BookId: {bookId}) has been found but there is no link to a Game Id. "
+            Log.Error($"Server Graph : A SideStory (BookId: {bookId}) has been found but there is no link to a Game Id. "
                 + "Therefore, the SideStory cannot be created because it is linked to no Game");
             return;
         }
@@ -212,7 +212,7 @@ internal sealed partial class Progression
             return;
         int index = node["index"].Int ?? -1;
         if (index < 1)
-            Log(LogLevel.ERROR, $"Server Graph : A SideStory (BookId: {bookId}) has an index inferior to 1 ({index})");
+            Log.Error($"Server Graph : A SideStory (BookId: {bookId}) has an index inferior to 1 ({index})");
         else if (parent.BookGame.GetSideStory(index) is { } known)
             Merge(known, node);
         else
@@ -228,7 +228,7 @@ internal sealed partial class Progression
     {
         if (!node["game_id"].HasValue)
         {
-            Log(LogLevel.ERROR, $"Server Graph : A Season Book (ID: {bookId}) has been found but Static Graph never registered it. "
+            Log.Error($"Server Graph : A Season Book (ID: {bookId}) has been found but Static Graph never registered it. "
                 + "Therefore, the season cannot be created because it is linked to no Game");
         }
         else if (node["game_id"].Int is { } gameId && GetGame(gameId) is { } game)

@@ -43,7 +43,7 @@ internal sealed partial class Progression
     {
         var season = GetAllLastPlayedSeason().FirstOrDefault();
         string name = season == null ? "" : $"{season.Game.DisplayName} season: {season.SeasonIndex}";
-        Log(LogLevel.DEBUG, "Last Season Played", $"Last season played is {name}");
+        Log.Debug("Last Season Played", $"Last season played is {name}");
         return season;
     }
 
@@ -51,12 +51,12 @@ internal sealed partial class Progression
     {
         if (_universes is not { Count: > 0 })
         {
-            Log(LogLevel.ERROR, $"Universe list is null or empty. Game cannot be retrieved : {name}");
+            Log.Error($"Universe list is null or empty. Game cannot be retrieved : {name}");
             return null;
         }
         var game = _universes.Select(find).FirstOrDefault(found => found != null);
         if (game == null)
-            Log(LogLevel.ERROR, $"Game has not been found : {name}");
+            Log.Error($"Game has not been found : {name}");
         return game;
     }
 }

@@ -28,7 +28,7 @@ internal sealed partial class Progression
         MyPrefs.SetString(key, Clock.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
         if (UI_EnergyDailyRefilled.Instance is not { } popup)
         {
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("AIO_ENERGY_DAILY_REFILL"));
+            await UI_Alert.Say(i18n.Translate("AIO_ENERGY_DAILY_REFILL"));
             return;
         }
         popup.Show();

@@ -137,7 +137,7 @@ internal sealed partial class Progression : IStartable
     {
         if (_currentStory != 0 || CurrentBook == null || chapter == null)
             return;
-        Log(LogLevel.DEBUG, $"Changing chapter {chapter.AbsoluteConfigId} status", $"{progressionType}");
+        Log.Debug($"Changing chapter {chapter.AbsoluteConfigId} status", $"{progressionType}");
         chapter.ProgressionStatus = progressionType;
     }
 
@@ -171,6 +171,4 @@ internal sealed partial class Progression : IStartable
         return $"{position}current Game : {game.DisplayName}\n"
             + (game.Seasons.Count > 0 ? books : "\n Progression has not been init. Call GetProgressionStatus to generate the graph");
     }
-
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(Progression), level, infos, details);
 }

@@ -131,14 +131,14 @@ internal sealed partial class Season : AbstractBook
             string number = Game.Seasons.Count > 1 ? $" {SeasonIndex}" : "";
             return Type switch
             {
-                BookType.LongRunner => Translate("SEASON_LONGRUNNER") + number,
-                BookType.MiniSeries => Translate("SEASON_MINISERIES") + number,
-                _ => $"{Translate("SAISON")} {SeasonIndex}",
+                BookType.LongRunner => i18n.Translate("SEASON_LONGRUNNER") + number,
+                BookType.MiniSeries => i18n.Translate("SEASON_MINISERIES") + number,
+                _ => $"{i18n.Translate("SAISON")} {SeasonIndex}",
             };
         }
     }
 
-    public override string DisplayDescription => Translate($"{Game.MachineName}_{SeasonIndex}_DESC".ToUpperInvariant());
+    public override string DisplayDescription => i18n.Translate($"{Game.MachineName}_{SeasonIndex}_DESC".ToUpperInvariant());
 
     /// <summary>The season's own, else the game's; none when nobody wrote one.</summary>
     public string? DisplaySubtitle => OwnSubtitle ?? Game.DisplaySubtitle;
@@ -180,7 +180,7 @@ internal sealed partial class Season : AbstractBook
     {
         if (timestamp <= _readAt)
         {
-            Log(LogLevel.WARNING, $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
+            Log.Warning(nameof(SetLastChapterPlayed), $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
                 + "because timestamp is equal or less than _lastChapterPlayedTimeStamp");
             return;
         }
@@ -190,9 +190,6 @@ internal sealed partial class Season : AbstractBook
     }
 
     public override string ToString() => MachineName;
-
-    private static void Log(LogLevel level, string details) =>
-        LogManager.Instance.Log(nameof(Season), level, nameof(SetLastChapterPlayed), details);
 
     private Chapter After(Chapter done, long timestamp)
     {
@@ -220,7 +217,7 @@ internal sealed partial class Season : AbstractBook
     {
         var chapter = GetChapterFromRelativeId(relativeChapterId);
         if (chapter == null)
-            Log(LogLevel.ERROR, $"No chapter found with relativeChapterId {relativeChapterId} in Season {MachineName}");
+            Log.Error(nameof(SetLastChapterPlayed), $"No chapter found with relativeChapterId {relativeChapterId} in Season {MachineName}");
         return chapter;
     }
 }

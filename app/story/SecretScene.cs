@@ -39,13 +39,13 @@ internal sealed class SecretScene : AbstractGraphItem
     {
         get
         {
-            string title = Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", ChapterNumber);
-            return Chapter.Season.SeasonIndex < 2 ? title : $"{title} ({Translate("SAISON")} {Chapter.Season.SeasonIndex})";
+            string title = i18n.Translate(Unlocked ? "OBTENUE_CHAPITRE_X" : "CACHEE_CHAPITRE_X").Replace("{X}", ChapterNumber);
+            return Chapter.Season.SeasonIndex < 2 ? title : $"{title} ({i18n.Translate("SAISON")} {Chapter.Season.SeasonIndex})";
         }
     }
 
     /// <summary>Empty once it is won.</summary>
-    public string HowToGetMainText => Unlocked ? "" : Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", ChapterNumber);
+    public string HowToGetMainText => Unlocked ? "" : i18n.Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", ChapterNumber);
 
     /// <summary>Also of one that has a name: these sentences say "chapter" already.</summary>
     private string ChapterNumber => Chapter.RelativeSeasonId.ToString(CultureInfo.InvariantCulture);
@@ -77,7 +77,7 @@ internal sealed class SecretScene : AbstractGraphItem
         if (Shared.Instance.All.GetValueOrDefault(name) is { } scene)
             scene.SetUnlockState(true, notify: false);
         else
-            LogManager.Instance.Log(nameof(SecretScene), LogLevel.ERROR, $"Can't unlock scene : '{name}' => NOT FOUND IN PROGRESSION MAPPING !", "");
+            Log.Error($"Can't unlock scene : '{name}' => NOT FOUND IN PROGRESSION MAPPING !");
     }
 
     /// <param name="notify">Tells listeners and marks it as new, if it was just won or is still unseen.</param>

@@ -50,7 +50,7 @@ internal sealed class Universe : AbstractGraphItem
     }
 
     /// <summary>The description as it was written: the library doesn't speak in capitals.</summary>
-    public string PlainDescription => Translate($"{MachineName}_DESC");
+    public string PlainDescription => i18n.Translate($"{MachineName}_DESC");
 
     public override bool IsReleased => _gamesList.Exists(game => game.IsReleased);
 
@@ -82,7 +82,7 @@ internal sealed class Universe : AbstractGraphItem
     public void AddCharacter(Json json)
     {
         if (string.IsNullOrEmpty(json["name"].Text))
-            LogManager.Instance.Log(nameof(Universe), LogLevel.WARNING, "A character without a name is left out.", MachineName);
+            Log.Warning("A character without a name is left out.", MachineName);
         else
             _charactersList.Add(new(json, this));
     }
@@ -159,9 +159,9 @@ internal sealed class Universe : AbstractGraphItem
 
     public override void ReloadLocalization()
     {
-        _displayDescription = Translate($"{MachineName}_DESC").ToUpperInvariant();
-        _displayTag = Translate($"{MachineName}_TAGS").ToUpperInvariant();
-        string tags = Translate($"{MachineName.ToUpperInvariant()}_TAGSLIST");
+        _displayDescription = i18n.Translate($"{MachineName}_DESC").ToUpperInvariant();
+        _displayTag = i18n.Translate($"{MachineName}_TAGS").ToUpperInvariant();
+        string tags = i18n.Translate($"{MachineName.ToUpperInvariant()}_TAGSLIST");
         if (tags == "")
             return;
         Tags = tags.Split(',');
@@ -182,7 +182,7 @@ internal sealed class Universe : AbstractGraphItem
             return otherwise;
         if (Color.TryHex(node.Text, out var color))
             return color;
-        LogManager.Instance.Log(nameof(Universe), LogLevel.WARNING, $"\"{node.Text}\" is no colour. Write it as #rrggbb.", MachineName);
+        Log.Warning($"\"{node.Text}\" is no colour. Write it as #rrggbb.", MachineName);
         return otherwise;
     }
 

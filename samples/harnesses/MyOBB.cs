@@ -26,7 +26,7 @@ internal sealed class MyOBB : VantorComponent
     {
         await Wait.Until(() => mainPath != null);
         MainThread.Run(() => File.ReadAllBytes(mainPath!), static _ => { },
-            static failure => LogManager.Instance.Log(nameof(MyOBB), LogLevel.ERROR, $"wwww error {failure.Message}", ""));
+            static failure => Log.Error($"wwww error {failure.Message}"));
     }
 
     protected override void OnFirstFrame() => FindFiles();

@@ -16,5 +16,5 @@ internal abstract class SingleTest : VantorComponent
     }
 
     private protected void Log(string infos, object? details = null, LogLevel level = LogLevel.DEBUG) =>
-        LogManager.Instance.Log(GetType().Name, level, infos, $"{details}");
+        Corvelle.Log.Add(level, infos, $"{details}", source: GetType().Name);
 }

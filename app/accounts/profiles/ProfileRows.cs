@@ -82,7 +82,7 @@ internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) 
         {
             if (kept.ContainsKey(id))
                 continue;
-            LogManager.Instance.Log(nameof(ProfileRows), LogLevel.DEBUG, "Destroying item", row.Owner.Name);
+            Log.Debug("Destroying item", row.Owner.Name);
             row.Destroy();
         }
         _dictUIItems = new(kept.Concat(created));

@@ -59,7 +59,7 @@ internal sealed class ProfilesWidget : VantorUI
     protected override void OnCurrentActiveProfileChangeEventHandler() => ManualUpdate();
 
     protected override void OnLocalizeEventHandler() =>
-        _titleLabel.Text = i18n.GetInstance().getTranslation("PROFILE") + (_profilesCount > 1 ? $" <size=25>({_profilesCount})</size>" : "");
+        _titleLabel.Text = i18n.Translate("PROFILE") + (_profilesCount > 1 ? $" <size=25>({_profilesCount})</size>" : "");
 
     private void OnConsent(bool tracking, bool marketing) => UpdateFromConsentStatus();
 

@@ -76,11 +76,13 @@ internal sealed partial class UI_ItemProfile
         _idLabel.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         var words = Look.Column("Words", Look.Hair, Look.Words(_profileNameLabel, "Name"), id).With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var head = Look.Row("Head", Look.Between, portrait, words, _deleteButton).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
-        var content = Look.Column("Content", Look.Between, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames).Arranged(padding: new(Look.Groups));
+        var content = Look.Column("Content", Look.Between, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames)
+            .Arranged(padding: new(Look.Groups));
         var (ring, light) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));
         light.CatchesPointer = _idGround.CatchesPointer = idLight.CatchesPointer = _ground.CatchesPointer = false;
         // The edge has a place of its own, so the column stands beside it.
         var place = new SceneObject("Edges") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { _edge } };
-        return Look.Column("Save", 0, place, content).With(new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this);
+        return Look.Column("Save", 0, place, content)
+            .With(new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this);
     }
 }

@@ -54,17 +54,17 @@ internal sealed partial class UI_ItemProfile : VantorUI
         {
             UI_PopupChoice.Instance?.Display(
                 () => Confirm("PROFILE_DELETE_LOCAL_EXPLI", "DISCONNECT", profile.DestroyLocally), () => Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide), null,
-                Translate("PROFILE_DELETE_EXPLI"), Translate("PROFILE_DELETE_LOCAL_BUTTON"), Translate("PROFILE_DELETE_SERVER_BUTTON"), Translate("CANCEL"));
+                i18n.Translate("PROFILE_DELETE_EXPLI"), i18n.Translate("PROFILE_DELETE_LOCAL_BUTTON"), i18n.Translate("PROFILE_DELETE_SERVER_BUTTON"), i18n.Translate("CANCEL"));
         }
     }
 
-    public void LogToConsole() => LogManager.Instance.Log(nameof(UI_ItemProfile), LogLevel.DEBUG, Profile?.ToString() ?? "No profile found", "");
+    public void LogToConsole() => Log.Debug(Profile?.ToString() ?? "No profile found");
 
     protected override void OnLocalizeEventHandler()
     {
         if (Profile is not { } profile)
         {
-            _profileNameLabel.Text = Translate("PROFILE_NO_SAVE");
+            _profileNameLabel.Text = i18n.Translate("PROFILE_NO_SAVE");
             _idLabel.Text = "";
             return;
         }
@@ -73,14 +73,12 @@ internal sealed partial class UI_ItemProfile : VantorUI
         _profileNameLabel.Text = $"{name}{(name == "" ? "" : " – ")}{profile.GetChapterString(MainSave)}";
         _idLabel.Text = $"ID : {profile.Id}";
         bool isSignedIn = SavesManager.Profile.IsAppleConnected() || SavesManager.Profile.IsFacebookConnected();
-        _deviceSaveLabel.Text = Translate(isSignedIn ? "PROFILE_LOCAL_CONNECTED" : "PROFILE_LOCAL_NOT_CONNECTED");
+        _deviceSaveLabel.Text = i18n.Translate(isSignedIn ? "PROFILE_LOCAL_CONNECTED" : "PROFILE_LOCAL_NOT_CONNECTED");
         _facebookSaveLabel.Text = $"{profile.GetFacebookUserName(true)} ({profile.GetFacebookUserEmail(true)})";
     }
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     private static void Confirm(string question, string yes, Action confirmed) =>
-        UI_Confirm.Instance?.Display(confirmed.Invoke, null, Translate(question), Translate(yes), Translate("CANCEL"));
+        UI_Confirm.Instance?.Display(confirmed.Invoke, null, i18n.Translate(question), i18n.Translate(yes), i18n.Translate("CANCEL"));
 
     /// <summary>The games that were begun with this save, and the heroine of the first of them.</summary>
     private void ShowGames()

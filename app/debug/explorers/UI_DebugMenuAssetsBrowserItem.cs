@@ -32,7 +32,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
 
     public void OpenFile()
     {
-        Log(LogLevel.DEBUG, "Opening file", Filename);
+        Log.Debug("Opening file", Filename);
         SelectThisItem();
         switch (Type)
         {
@@ -51,15 +51,12 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
         }
     }
 
-    private static void Log(LogLevel level, string infos, string details) =>
-        LogManager.Instance.Log(nameof(UI_DebugMenuAssetsBrowserItem), level, infos, details);
-
     /// <summary>The menu gives way to the picture until that is closed.</summary>
     private async Steps OpenSprite(string path)
     {
         if (await TextureContentHandler.GetResource(path) is not { } sprite)
         {
-            Log(LogLevel.ERROR, "Asset can't be found", path);
+            Log.Error("Asset can't be found", path);
             return;
         }
         if (UI_ZoomImage.Instance is not { } zoom || Owner.GetAbove<DebugWindow>() is not { } menu)
@@ -102,7 +99,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
         string path = $"sounds/{Filename}";
         if (await AudioClipContentHandler.GetResource(path) is not { } clip)
         {
-            Log(LogLevel.ERROR, "Asset can't be found", path);
+            Log.Error("Asset can't be found", path);
             return;
         }
         source.Clip = clip;

@@ -21,8 +21,10 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
         var orders = Choice("Orders", _displayLayersTabsWidget, Enum.GetNames<DisplayLayerSortingOrder>());
         orders.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
         _legacyControls = Look.Row("LegacyControls", Look.Tight,
-            orders, DebugParts.Arrow("PreviousLayer", UI_PreviousLayer, isBack: true), DebugParts.Arrow("NextLayer", UI_NextLayer, isBack: false)).Arranged(widths: ChildSize.Fit);
-        var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls).Arranged(padding: new(Look.Between)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
+            orders, DebugParts.Arrow("PreviousLayer", UI_PreviousLayer, isBack: true), DebugParts.Arrow("NextLayer", UI_NextLayer, isBack: false))
+                .Arranged(widths: ChildSize.Fit);
+        var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls)
+            .Arranged(padding: new(Look.Between)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
         panel.Components.Add(new ReadingPlace(isTall =>
         {
             DebugWindow.Place(panel.Rect, isTall, Width);

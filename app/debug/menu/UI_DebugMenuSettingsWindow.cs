@@ -55,10 +55,10 @@ internal sealed partial class UI_DebugMenuSettingsWindow : UI_SelectionWindow
 
     public void ClickOnUnloadUnusedAssets()
     {
-        Log($"{_memoryString} before unload");
+        Log.Debug($"{_memoryString} before unload");
         Texture.FreeUnused();
         _memoryString = DescribeMemory();
-        Log($"{_memoryString} after unload");
+        Log.Debug($"{_memoryString} after unload");
     }
 
     public void UnlockAllSecretScenesLocal() => SetSecretScenes(unlocked: true);
@@ -92,8 +92,6 @@ internal sealed partial class UI_DebugMenuSettingsWindow : UI_SelectionWindow
     private static string DescribeMemory() => $"{GetMemoryMB()} MB memory";
 
     private static string GetMemoryMB() => (GC.GetTotalMemory(forceFullCollection: true) / 1024f / 1024).ToString("0.0", CultureInfo.InvariantCulture);
-
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(UI_DebugMenuSettingsWindow), LogLevel.DEBUG, infos, "");
 
     private static void Mark(TabButton button, bool isOn)
     {

@@ -21,7 +21,7 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     public void UpdateText()
     {
         if (_energy is { } energy)
-            text.Text = $"{i18n.GetInstance().getTranslation("ENERGIE")}\n{Energie.AiOBonusEnergy} / {energy.GameBonusEnergy} / {energy.GameEnergy}";
+            text.Text = $"{i18n.Translate("ENERGIE")}\n{Energie.AiOBonusEnergy} / {energy.GameBonusEnergy} / {energy.GameEnergy}";
     }
 
     public static void UI_OnClick() => AIOMenuBar.Instance?.ShowPage("energy", null);

@@ -64,9 +64,9 @@ internal sealed class Energie : VantorComponent
             form["ad"] = "1";
         if (Progression.GetCurrentStory() is > 0 and var story)
             form["story"] = $"{story}";
-        Log("sending request");
+        Log.Debug("Decreasing energy", "sending request");
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.SPEND_ENERGY, form);
-        Log("request received");
+        Log.Debug("Decreasing energy", "request received");
         bool hasValues = answer != null && ParseDecreaseResult(answer);
         if (answer?["ok"].Text == "1")
             return answer;
@@ -142,7 +142,7 @@ internal sealed class Energie : VantorComponent
             return;
         var before = SpendingType;
         SpendingType = type;
-        Log($"Changing spending type from {before} to {type}");
+        Log.Debug("Decreasing energy", $"Changing spending type from {before} to {type}");
         OnEnergySpendingTypeChangedEvent?.Invoke(before, type);
     }
 
@@ -159,7 +159,7 @@ internal sealed class Energie : VantorComponent
         OnEnergyValuesChangedEvent?.Invoke();
         if (IsMultiStory || GameEnergy > LowEnergy)
             return;
-        LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, $"videoDuJour Energie DisplayNRJ <= {LowEnergy}", "");
+        Log.Debug($"videoDuJour Energie DisplayNRJ <= {LowEnergy}");
         Joueur.VideoDuJourStatic();
     }
 
@@ -178,7 +178,7 @@ internal sealed class Energie : VantorComponent
         if (!value.HasValue)
             return;
         if (value.Int == null)
-            LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "unable to parse energy", value.Text);
+            Log.Error("unable to parse energy", value.Text);
         MaxEnergy = value.Int ?? 0;
         OnEnergyValuesChangedEvent?.Invoke();
     }
@@ -219,11 +219,9 @@ internal sealed class Energie : VantorComponent
         _isSettingShared = false;
     }
 
-    private static void Log(string details) => LogManager.Instance.Log(nameof(Energie), LogLevel.DEBUG, "Decreasing energy", details);
-
     private static async Steps TellError()
     {
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         SceneService.Instance.ReloadScene(null);
     }
 
@@ -238,7 +236,7 @@ internal sealed class Energie : VantorComponent
         if (UI_OutOfEnergy.Instance is { } popup)
             popup.Show(OpenShop);
         else
-            UI_Alert.StaticDisplay(OpenShop, i18n.GetInstance().getTranslation("PAS_ASSEZ_ENERGIE"));
+            UI_Alert.StaticDisplay(OpenShop, i18n.Translate("PAS_ASSEZ_ENERGIE"));
     }
 
     private void OpenShop()
@@ -248,6 +246,6 @@ internal sealed class Energie : VantorComponent
         else if (UI_Shop.Instance is { } shop)
             shop.Show();
         else
-            LogManager.Instance.Log(nameof(Energie), LogLevel.ERROR, "Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
+            Log.Error("Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
     }
 }

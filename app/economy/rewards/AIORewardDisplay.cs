@@ -37,7 +37,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     {
         if (Instance is not { } display)
         {
-            LogManager.Instance.Log("RewardDisplayManager", LogLevel.ERROR, "No display reward instance", $"in {SceneService.GetCurrentSceneType()}");
+            Log.Error("No display reward instance", $"in {SceneService.GetCurrentSceneType()}", source: "RewardDisplayManager");
             Credit(rewardsList, isDoubled: false);               // the story goes on, and what was earned is there
             return false;
         }

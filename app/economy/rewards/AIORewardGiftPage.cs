@@ -49,7 +49,7 @@ internal sealed class AIORewardGiftPage : VantorUI
         {
             AdHasBeenWatched = true;
             AdWatched();
-        }, i18n.GetInstance().getTranslation("AIO_REWARD_NOADS"));
+        }, i18n.Translate("AIO_REWARD_NOADS"));
     }
 
     public void AdWatched()
@@ -122,8 +122,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     {
         if (_rewardsList.Count > _rewards.Length)
         {
-            LogManager.Instance.Log(nameof(AIORewardGiftPage), LogLevel.ERROR, "Too much rewards to display !",
-                $"{_rewardsList.Count} to display but only {_rewards.Length} slots");
+            Log.Error("Too much rewards to display !", $"{_rewardsList.Count} to display but only {_rewards.Length} slots");
         }
         foreach (var reward in _rewardsList.Take(_rewards.Length))
         {

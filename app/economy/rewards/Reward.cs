@@ -35,7 +35,7 @@ internal sealed class Reward
     {
         if (type is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY)
             return new Reward { RewardType = type, BookId = bookId };
-        LogManager.Instance.Log("ShopModel", LogLevel.ERROR, nameof(CreateDefaultReward), $"Default reward type forbidden: {type}");
+        Log.Error(nameof(CreateDefaultReward), $"Default reward type forbidden: {type}", source: "ShopModel");
         return null;
     }
 
@@ -43,7 +43,7 @@ internal sealed class Reward
     public string TextFor(int amount)
     {
         string key = CurrencyType == Currencies.CurrencyTypeEnum.Diamond && amount == 1 ? $"{TextKey}_ONE" : TextKey;
-        string text = i18n.GetInstance().getTranslation(key).Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture)).FormatAllMarkup();
+        string text = i18n.Translate(key).Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture)).FormatAllMarkup();
         return CurrencyType switch
         {
             Currencies.CurrencyTypeEnum.Energy => $"<sprite index=10 color={Look.FlameInText}><indent=80>{text}</indent>",
@@ -63,7 +63,7 @@ internal sealed class Reward
             if (node[key].Int is >= 1 and var amount)
                 Amount = (uint)amount;
             else
-                Log(LogLevel.WARNING, "DeserializeAmount", $"{key} value is lower or equal to zero for a Reward. Amount set to default value: {Amount}");
+                Log.Warning("DeserializeAmount", $"{key} value is lower or equal to zero for a Reward. Amount set to default value: {Amount}");
             return true;
         }
         foreach (var (key, type) in new[]
@@ -79,7 +79,7 @@ internal sealed class Reward
                 BookId = node[key].Int ?? 0;
             return true;
         }
-        Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), "Could not parse any currency type or reward type.");
+        Log.Error(nameof(DeserializeFromJSONNode), "Could not parse any currency type or reward type.");
         return false;
     }
 
@@ -96,6 +96,4 @@ internal sealed class Reward
     };
 
     public override string ToString() => $"rewardType : {RewardType} currency: {CurrencyType} amount: {Amount}";
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(Reward), level, infos, details);
 }

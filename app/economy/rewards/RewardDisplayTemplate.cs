@@ -71,7 +71,8 @@ internal static class RewardDisplayTemplate
         page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
         var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE").With(new WayOn());
         page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
-        page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 }).Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
+        page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 })
+            .Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
         page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
         var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
         words.Components.Add(Beside(words, LinesTop, 600));
@@ -90,7 +91,8 @@ internal static class RewardDisplayTemplate
         foreach (var (currency, icon) in new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) })
         {
             var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
-            var item = Look.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0)).With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), counter);
+            var item = Look.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0))
+                .With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), counter);
             page._currencyWidgets.Add(new(currency, counter));
             row.Children.Add(item);
         }

@@ -41,7 +41,7 @@ internal sealed class Cost
             _productInAppId = node[PRODUCT_INAPP_ID_FIELD].AsText();
         if (!hasCurrency && !IsIAPPurchase)
         {
-            Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), "No cost price could be deserialized.");
+            Log.Error(nameof(DeserializeFromJSONNode), "No cost price could be deserialized.");
             return false;
         }
         string promotion = node[PRODUCT_INAPP_PROMO_FIELD].AsText();
@@ -74,7 +74,7 @@ internal sealed class Cost
     {
         if (!IsPricePromotion)
         {
-            Log(LogLevel.WARNING, nameof(GetPricePromoPercentage), "Trying to get a promotion percentage while there is no price promotion.");
+            Log.Warning(nameof(GetPricePromoPercentage), "Trying to get a promotion percentage while there is no price promotion.");
             return 0;
         }
         decimal old = GetPriceWithoutCurrency(oldPrice: true);
@@ -97,14 +97,12 @@ internal sealed class Cost
 
     private static string FullIdOf(string product) => $"{ConfigSettings.Settings.bundleID}.{product}";
 
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(Cost), level, infos, details);
-
     private StoreProduct? Find(bool oldPrice)
     {
         string id = oldPrice ? OldFullProductInAppId : FullProductInAppId;
         var product = Bank.Instance.GetStoreProduct(id);
         if (product == null)
-            Log(LogLevel.ERROR, nameof(Bank.GetStoreProduct), $"No product found for purchasableId: {id}");
+            Log.Error(nameof(Bank.GetStoreProduct), $"No product found for purchasableId: {id}");
         return product;
     }
 }

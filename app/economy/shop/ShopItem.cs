@@ -110,15 +110,14 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     /// <summary>The same offer for one book, at the same price.</summary>
     public static ShopItem? CreateDefaultShopItem(ShopItem? baseShopItem, RewardTypeEnum type, int bookId)
     {
-        static void Log(string details) => LogManager.Instance.Log(nameof(ShopModel), LogLevel.ERROR, nameof(CreateDefaultShopItem), details);
         if (baseShopItem == null)
         {
-            Log($"Error creating default shopItem for type '{type}' ; The base shop item was null.");
+            Log.Error(nameof(CreateDefaultShopItem), $"Error creating default shopItem for type '{type}' ; The base shop item was null.", source: nameof(ShopModel));
             return null;
         }
         if (Reward.CreateDefaultReward(type, bookId) is { } reward)
             return new(baseShopItem.AssociatedShopHash, baseShopItem.AssociatedShopId) { Id = baseShopItem.Id, Cost = baseShopItem.Cost, Rewards = [reward] };
-        Log($"Error creating default shopItem for type '{type}' and bookId '{bookId}'");
+        Log.Error(nameof(CreateDefaultShopItem), $"Error creating default shopItem for type '{type}' and bookId '{bookId}'", source: nameof(ShopModel));
         return null;
     }
 
@@ -199,7 +198,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     {
         if (string.IsNullOrWhiteSpace(_description))
             return "";
-        string text = i18n.GetInstance().getTranslation(_description);
+        string text = i18n.Translate(_description);
         if (text.Contains(PRICE_TOKEN))
             text = text.Replace(PRICE_TOKEN, Cost.GetLocalizedPrice(oldPrice: false));
         foreach (var (_, type) in Currencies.CurrencyKeys)
@@ -261,7 +260,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     private uint ReadLimit(int limit)
     {
         if (limit < 0)
-            Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), "maxPurchaseAmount is lower than zero. Amount set to default value: 0");
+            Log.Error(nameof(DeserializeFromJSONNode), "maxPurchaseAmount is lower than zero. Amount set to default value: 0");
         return (uint)Math.Max(0, limit);
     }
 

@@ -95,7 +95,7 @@ internal sealed class ShopModel : ShopObject
         var stories = season.ListVelamyStories;
         var pack = GetSideStoriesPackShopItem(stories);
         if (pack == null && stories.Skip(1).Any())
-            Log(LogLevel.ERROR, nameof(GetSideStoriesPackShopItem), $"No shopItem found for side stories pack for season {season.BookGame.ID}");
+            Log.Error(nameof(GetSideStoriesPackShopItem), $"No shopItem found for side stories pack for season {season.BookGame.ID}");
         return pack;
     }
 
@@ -104,7 +104,7 @@ internal sealed class ShopModel : ShopObject
     {
         if (Find(shopItemId) is { } item)
             return item.UpdateAvailability();
-        Log(LogLevel.ERROR, nameof(UpdateShopItemAvailability), $"Could not find shop item with id {shopItemId}");
+        Log.Error(nameof(UpdateShopItemAvailability), $"Could not find shop item with id {shopItemId}");
         return false;
     }
 
@@ -136,7 +136,7 @@ internal sealed class ShopModel : ShopObject
             return known;
         var made = ShopItem.CreateDefaultShopItem(Find(general), type, bookId);
         if (made == null)
-            Log(LogLevel.ERROR, nameof(GetItemFor), $"Could not create {kind} shopitem for bookId {bookId}");
+            Log.Error(nameof(GetItemFor), $"Could not create {kind} shopitem for bookId {bookId}");
         else
             ShopItems.Add(made);
         return made;

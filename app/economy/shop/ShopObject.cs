@@ -23,11 +23,11 @@ internal abstract class ShopObject
     /// <returns>False, for who refuses by it.</returns>
     protected bool Refuse(string details)
     {
-        Log(LogLevel.ERROR, nameof(DeserializeFromJSONNode), details);
+        Tell(LogLevel.ERROR, details);
         return false;
     }
 
-    protected void Warn(string details) => Log(LogLevel.WARNING, nameof(DeserializeFromJSONNode), details);
+    protected void Warn(string details) => Tell(LogLevel.WARNING, details);
 
-    protected void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(GetType().Name, level, infos, details);
+    private void Tell(LogLevel level, string details) => Log.Add(level, nameof(DeserializeFromJSONNode), details, source: GetType().Name);
 }

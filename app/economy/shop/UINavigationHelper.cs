@@ -37,7 +37,7 @@ internal static class UINavigationHelper
     {
         if (AIOInGameMiniShopPage.Instance is not { } shop)
         {
-            Log(nameof(OpenInGameMiniShop));
+            Complain(nameof(OpenInGameMiniShop));
             return;
         }
         pageTohide?.Hide();
@@ -49,7 +49,7 @@ internal static class UINavigationHelper
     {
         if (AIOMainMiniShopPage.Instance is not { } shop)
         {
-            Log(nameof(OpenMainMiniShop));
+            Complain(nameof(OpenMainMiniShop));
             return;
         }
         shop.Init(costCurrencyType);
@@ -62,6 +62,6 @@ internal static class UINavigationHelper
         AIOSettingsAccountsSubPage.Instance?.ShowThisPage();
     }
 
-    private static void Log(string opener) =>
-        LogManager.Instance.Log(nameof(UINavigationHelper), LogLevel.ERROR, $"{opener}: ", "MiniShop page instance is null.");
+    private static void Complain(string opener) =>
+        Log.Error($"{opener}: ", "MiniShop page instance is null.");
 }

@@ -28,7 +28,7 @@ internal sealed class AssetsFilesService : IStartable
         }
         catch (FormatException)
         {
-            LogManager.Instance.Log(nameof(AssetsFilesService), LogLevel.ERROR, $"The path of \"{key}\" has gaps that can't be filled.", path);
+            Log.Error($"The path of \"{key}\" has gaps that can't be filled.", path);
             return null;
         }
     }

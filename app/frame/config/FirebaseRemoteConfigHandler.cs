@@ -18,7 +18,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
     public void Start() => SetDefaultConfig(() =>
     {
         OnConfigUpdateEvent?.Invoke(DigestsOf(_cachedConfig.Keys));
-        LogManager.Instance.Log(nameof(FirebaseRemoteConfigHandler), LogLevel.DEBUG, nameof(FirebaseRemoteConfigHandler), "RemoteConfigHandler initialized.");
+        Log.Debug(nameof(FirebaseRemoteConfigHandler), "RemoteConfigHandler initialized.");
     });
 
     /// <summary>Who comes before the documents are read hears of all of them, once; who comes later hears of this key at once.</summary>
@@ -37,7 +37,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
     public void SetDefaultConfig(Action callback) => ConfigFilesService.Instance.GetConfigJSON(Document, document =>
     {
         if (!document.HasValue)
-            LogManager.Instance.Log(nameof(FirebaseRemoteConfigHandler), LogLevel.WARNING, "SetDefaultConfig", $"Could not parse {Document}.json.");
+            Log.Warning("SetDefaultConfig", $"Could not parse {Document}.json.");
         _cachedConfig = document.Members.ToDictionary(member => member.Key, member => member.Value.ToString());
         callback();
     });

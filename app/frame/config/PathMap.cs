@@ -37,6 +37,6 @@ internal sealed class PathMap
         if (map.Kind == JsonKind.Object)
             _jsonNode = map;
         else
-            LogManager.Instance.Log(nameof(PathMap), LogLevel.WARNING, "The content network's map is none; the old one stays.", _path);
+            Log.Warning("The content network's map is none; the old one stays.", _path);
     }
 }

@@ -34,6 +34,6 @@ internal sealed class Config : Component, IOnly<Config>
     protected override void OnFirstFrame()
     {
         AppService.Instance.Version.CheckVersion();
-        LogManager.Instance.Log(nameof(Config), LogLevel.DEBUG, "UniqueID", UniqueId.GetUniqueId());
+        Log.Debug("UniqueID", UniqueId.GetUniqueId());
     }
 }

@@ -142,14 +142,14 @@ internal abstract class VantorComponent : Component
 
         public void Load(Action<Json>? callback)
         {
-            LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "Loading Corvelle Config file", "");
+            Log.Debug("Loading Corvelle Config file");
             var cover = LoadingManager.Instance.Cover();
             ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
             {
                 if (node.HasValue)
                 {
                     Node = node;
-                    LogManager.Instance.Log(nameof(VantorComponent), LogLevel.DEBUG, "corvelle config file loaded", node.ToString());
+                    Log.Debug("corvelle config file loaded", node.ToString());
                     callback?.Invoke(node);
                 }
                 cover.Dispose();

@@ -16,8 +16,7 @@ internal sealed class VantorRoutineHost : VantorComponent
     {
         if (Services.Find<VantorRoutineHost>() is not { } host || host == this)
             return;
-        LogManager.Instance.Log(nameof(VantorRoutineHost), LogLevel.ERROR,
-            $"VANTORROUTINE FOUND IN {Owner.Name} SCENE {Scenes.ActiveName} MUST BE REMOVED !!!", "");
+        Log.Error($"VANTORROUTINE FOUND IN {Owner.Name} SCENE {Scenes.ActiveName} MUST BE REMOVED !!!");
         Owner.Destroy();
     }
 }

@@ -78,16 +78,14 @@ internal sealed class Accessibility : IStartable
         ? [.. list.Items.Where(item => item.Kind == JsonKind.Number).Select(item => (int)(item.Number ?? 0))]
         : [];
 
-    private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(Accessibility), LogLevel.ERROR, infos, details);
-
     private void TakeNode(Json accessibility)
     {
         string flavour = ConfigSettings.Settings.aioBuild ? "aio" : "std";
         _rootJson = accessibility[flavour];
         if (!accessibility.HasValue)
-            Log("accessibility node not found");
+            Log.Error("accessibility node not found");
         else if (!IsLoaded)
-            Log("There is no node for the current platform :", flavour);
+            Log.Error("There is no node for the current platform :", flavour);
     }
 
     private void FillDefaults()

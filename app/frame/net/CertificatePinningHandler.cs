@@ -19,7 +19,7 @@ internal sealed class CertificatePinningHandler
         string key = Convert.ToHexString(read.PublicKey.EncodedKeyValue.RawData);
         if (ConfigSettings.Settings.PUB_KEYS.Contains(key, StringComparer.OrdinalIgnoreCase))
             return _validatedCertificates.Add(certificate);
-        LogManager.Instance.Log(nameof(CertificatePinningHandler), LogLevel.ERROR, $"Certificate Validation failed for public key : {key}", "");
+        Log.Error($"Certificate Validation failed for public key : {key}");
         return false;
     }
 }

@@ -10,7 +10,6 @@ namespace Corvelle;
 /// </summary>
 internal static class GetWWWCrypt
 {
-    private const string Source = "WWWCrypt";
     private const string RequestError = "[REQUEST ERROR]";
     private const string Token = "_token";
     private const int LongAnswer = 409_600;
@@ -114,16 +113,16 @@ internal static class GetWWWCrypt
     {
         var body = BuildFormFromDict(post);
         using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], TimeSpan.FromSeconds(Patience));
-        Log(LogLevel.DEBUG, "[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
+        Log.Debug("[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
         await Wait.Until(() => request.IsDone);
 
         if (request.Text.Length > LongAnswer)
         {
-            Log(LogLevel.WARNING, $"RETURN WWW {LongAnswer} {request.Text.Length}");
+            Log.Warning($"RETURN WWW {LongAnswer} {request.Text.Length}");
             await Wait.Frame;
         }
         if (request.Failed)
-            Log(LogLevel.ERROR, $"{RequestError} WWW Error", $"{address} : {request.Error}");
+            Log.Error($"{RequestError} WWW Error", $"{address} : {request.Error}");
         else if (Read(request) is { } answer)
         {
             AnswerNotice.Instance.Tell(answer, address);
@@ -137,17 +136,17 @@ internal static class GetWWWCrypt
     private static Json? Read(HttpCall request)
     {
         string address = request.Address;
-        Log(LogLevel.DEBUG, "[REQUEST LOADED]", address);
-        Log(LogLevel.DEBUG, "[REQUEST CONTENT]", request.Text[..Math.Min(request.Text.Length, LoggedLetters)]);
+        Log.Debug("[REQUEST LOADED]", address);
+        Log.Debug("[REQUEST CONTENT]", request.Text[..Math.Min(request.Text.Length, LoggedLetters)]);
         var answer = Json.Parse(request.Text, address);
         string expected = GetCheckSum(answer);
         string given = answer["chk"].Text ?? "";
-        Log(LogLevel.DEBUG, $"[REQUEST CHECKSUM]{expected}", given);
+        Log.Debug($"[REQUEST CHECKSUM]{expected}", given);
         if (given == expected)
             return answer;
-        Log(LogLevel.ERROR, $"{RequestError} Checksum not valid", address);
-        Log(LogLevel.ERROR, $"{RequestError} Checksum value calculated", expected);
-        Log(LogLevel.ERROR, $"{RequestError} Checksum value server", given);
+        Log.Error($"{RequestError} Checksum not valid", address);
+        Log.Error($"{RequestError} Checksum value calculated", expected);
+        Log.Error($"{RequestError} Checksum value server", given);
         return null;
     }
 
@@ -158,7 +157,7 @@ internal static class GetWWWCrypt
         foreach (var (key, value) in post)
         {
             if (value == null)
-                Log(LogLevel.ERROR, $"BuildFormFromDict : Error param null : {key} / ");
+                Log.Error($"BuildFormFromDict : Error param null : {key} / ");
             else
                 body.Add(new(key, value));
         }
@@ -174,6 +173,4 @@ internal static class GetWWWCrypt
         JsonKind.Null => "null",
         _ => value.Text ?? "",
     };
-
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
 }

@@ -60,7 +60,7 @@ internal sealed partial class ConfigSettingsAsset
         if (ServerAddress.Read(address) is { } sound)
             host = sound;
         else
-            LogManager.Instance.Log(nameof(ConfigSettings), LogLevel.WARNING, "The server names an address that is none; the old one stays.", address);
+            Log.Warning("The server names an address that is none; the old one stays.", address, source: nameof(ConfigSettings));
     }
 
     private async Steps RetryInitAfterError(Action callback, int retry)
@@ -70,7 +70,7 @@ internal sealed partial class ConfigSettingsAsset
         if (retry < AutomaticRetries)
             await Wait.Seconds(RetryPause);
         else
-            await UI_Alert.Say(OwnServer.Instance?.FindObstacle() ?? i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(OwnServer.Instance?.FindObstacle() ?? i18n.Translate("ERROR_OCCURED"));
         OwnServer.Instance?.Wake();
         Init(callback, retry + 1);
     }

@@ -17,7 +17,7 @@ internal sealed class ChangeImageWithLanguage : VantorComponent
         int index = Array.IndexOf(lg, language);
         if (index < 0 || index >= sprite_lg.Length)
             return;
-        LogManager.Instance.Log(nameof(ChangeImageWithLanguage), LogLevel.WARNING, $"LANG {language}", "");
+        Log.Warning($"LANG {language}");
         img.Sprite = sprite_lg[index];
         sprite_lg = [];
         Texture.FreeUnused();

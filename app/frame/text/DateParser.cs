@@ -57,7 +57,7 @@ internal static class DateParser
             < Hour => ("COUNTDOWN_LESS_THAN_HOUR", ""),
             _ => ("COUNTDOWN_HOURS", $"{left / Hour}"),
         };
-        return i18n.GetInstance().getTranslation(key).Replace("{X}", value);
+        return i18n.Translate(key).Replace("{X}", value);
     }
 
     private static long SecondsSinceEpoch(DateTime date) => (long)(date - DateTime.UnixEpoch).TotalSeconds;

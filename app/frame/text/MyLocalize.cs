@@ -23,7 +23,7 @@ internal sealed class MyLocalize : VantorComponent
             key = label.Text;
         if (key == "")
             return;
-        string text = i18n.GetInstance().getTranslation(key);
+        string text = i18n.Translate(key);
         label.Text = UpperCase ? text.ToUpperInvariant() : text;
     }
 }

@@ -9,6 +9,6 @@ internal static class ReadableTime
         var left = TimeSpan.FromSeconds(Math.Max(0, Math.Floor(sec)));
         return left.Days == 0
             ? left.ToString(@"hh\:mm\:ss")
-            : $"{(addSup ? ">" : "")}{left.Days} {i18n.GetInstance().getTranslation("JOUR_S")}";
+            : $"{(addSup ? ">" : "")}{left.Days} {i18n.Translate("JOUR_S")}";
     }
 }

@@ -41,8 +41,7 @@ internal sealed class VantorLocalization : VantorComponent
             return true;
         if (debugInfosOnError)
         {
-            LogManager.Instance.Log(nameof(VantorLocalization), LogLevel.ERROR,
-                $"Localization key not found in {i18n.GetInstance().GetCurrentAppLanguage()}", key);
+            Log.Error($"Localization key not found in {i18n.GetInstance().GetCurrentAppLanguage()}", key);
         }
         return false;
     }

@@ -36,6 +36,9 @@ internal sealed class i18n : IStartable
 
     public static i18n GetInstance() => Services.Get<i18n>();
 
+    /// <summary>The text of a key in the reader's language, ready to be shown.</summary>
+    public static string Translate(string? key, string? testBuildNotes = null) => GetInstance().getTranslation(key, testBuildNotes: testBuildNotes);
+
     public void Start()
     {
         if (ConfigSettings.Instance.IsInit)
@@ -43,8 +46,8 @@ internal sealed class i18n : IStartable
         else
             ConfigSettings.OnInitEvent += ValidateLanguageBasedOnConfigSettings;
         VantorLocalization.Instance.OnChangeEvent += OnLocalizationChangeEventHandler;
-        Log(LogLevel.DEBUG, $"Default lang {Device.Instance.Language.EnglishName}");
-        Log(LogLevel.DEBUG, $"Saved lang {GetSavedLanguage()}");
+        Log.Debug($"Default lang {Device.Instance.Language.EnglishName}");
+        Log.Debug($"Saved lang {GetSavedLanguage()}");
         SetLocalLanguage(GetSavedLanguage());
     }
 
@@ -106,7 +109,7 @@ internal sealed class i18n : IStartable
         string saved = GetSavedLanguage();
         if (offered.Contains(saved.ToLowerInvariant()))
             return;
-        Log(LogLevel.ERROR, $"Language not supported : {saved}", $"fallback to {FallbackLanguage}");
+        Log.Error($"Language not supported : {saved}", $"fallback to {FallbackLanguage}");
         ChangeLanguage(FallbackLanguage);
     }
 
@@ -117,6 +120,4 @@ internal sealed class i18n : IStartable
 
     private static string KeyForBuild(string key) =>
         _textsOfBuilds.Contains(key) && _suffixesOfBuilds.TryGetValue(ConfigSettings.Settings.bundleID, out string? suffix) ? key + suffix : key;
-
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(i18n), level, infos, details);
 }

@@ -81,7 +81,7 @@ internal static partial class ExtensionMethods
             if (line.Split(';', 2) is not [{ Length: > 0 } key, var value])
                 continue;
             if (!entries.TryAdd(key, value))
-                LogManager.Instance.Log(nameof(ExtensionMethods), LogLevel.ERROR, $"Error duplicate key {key} in localization dictionary !", "");
+                Log.Error($"Error duplicate key {key} in localization dictionary !");
             entries[key] = value;
         }
         return entries;

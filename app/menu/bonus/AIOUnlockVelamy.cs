@@ -109,7 +109,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     public void UIClick_PackPresentationPayVLY()
     {
         if (_sideStoryUnlocked is not { } story || StoryItem is not { } item)
-            Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
+            Log.Error("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
         else if (CanPay(item))
             Bank.Instance.StartPurchase(story.HostBook.IsAIOBook, item, story.Index, story.HostBook.BookGame.ID, story.ID);
     }
@@ -117,9 +117,9 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     public void UIClick_PackPresentationPayPack()
     {
         if (_sideStoryUnlocked == null)
-            Log("UIClick_PackPresentationPayPack: ", "_sideStoryUnlocked is null.");
+            Log.Error("UIClick_PackPresentationPayPack: ", "_sideStoryUnlocked is null.");
         else if (Season is not { } season || ShopModel.Instance.GetSideStoriesPackShopItem(season) is not { } item)
-            Log("UIClick_PackPresentationPayPack: ", "shopItem is null.");
+            Log.Error("UIClick_PackPresentationPayPack: ", "shopItem is null.");
         else if (CanPay(item))
             Bank.Instance.StartPurchase(season.IsAIOBook, item, 0, season.BookGame.ID, season.ID);
     }
@@ -144,7 +144,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         if (unpaid != null)
             unpaid.ProgressionStatus = SideStory.ProgressionType.Available_not_paid;
         else
-            Log("No VLY found with progress type 'not paid'. Taking first VLY instead", "");
+            Log.Error("No VLY found with progress type 'not paid'. Taking first VLY instead");
         if ((unpaid ?? stories.FirstOrDefault()) is { } story)
             ShowVelamy(story);
     }
@@ -154,7 +154,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         if (StoryItem is { } item)
             UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, _packPresentationPage);
         else
-            Log("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
+            Log.Error("UIClick_PackPresentationPayVLY: ", $"shopItem is null for side story {_sideStoryUnlocked?.ID}");
     }
 
     protected override void OnCreate()
@@ -189,9 +189,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         }
     }
 
-    private static string CountStories(int count) => $"{i18n.GetInstance().getTranslation("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{count}")}\n";
-
-    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(AIOUnlockVelamy), LogLevel.ERROR, infos, details);
+    private static string CountStories(int count) => $"{i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{count}")}\n";
 
     private async Steps UIClick_GoToMainPageRoutine()
     {
@@ -259,12 +257,12 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         }
         else if (canBePack)
         {
-            Log($"Pack VLY ShopItem has not been found for : {story.MachineName}", "");
+            Log.Error($"Pack VLY ShopItem has not been found for : {story.MachineName}");
         }
         if (StoryItem is { } item)
             _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Look.Here.OnAccent);
         else
-            Log($"ShopItem VLY has not been found for : {story.MachineName}", "");
+            Log.Error($"ShopItem VLY has not been found for : {story.MachineName}");
     }
 
     /// <summary>The stories, then what else comes with them.</summary>

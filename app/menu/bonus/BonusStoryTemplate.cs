@@ -47,7 +47,8 @@ internal static class BonusStoryTemplate
         return Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog),
             MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories),
             Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out _,
-                sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(new Label()).Saying("VELAMY_UNLOCK_NOTES")));
+                sign, Announcement.Kind(new Label())
+                    .Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(new Label()).Saying("VELAMY_UNLOCK_NOTES")));
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };
@@ -68,7 +69,8 @@ internal static class BonusStoryTemplate
         var kind = Look.Row("Kind", 12, Jewel(), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying("VELAMY_KIND"), Jewel());
         var words = Look.Column("Words", Look.Sections,
             Look.Column("About", Look.Hair, kind, Look.Words(dialog._mainSideStoryTitle!, "Title"), Look.Words(dialog._mainSideStoryDesc!, "Description")),
-            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton)).Arranged(padding: new(Look.Sections, Look.Sections, 0, Look.Sections));
+            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton))
+                .Arranged(padding: new(Look.Sections, Look.Sections, 0, Look.Sections));
         return Stage("Main", page, Sheet(StoryWidth, 0, 0, picture.Sized(height: StoryPicture), words));
     }
 
@@ -100,7 +102,8 @@ internal static class BonusStoryTemplate
     /// <summary>What one gets, seen and told, and what it costs.</summary>
     private static SceneObject Offer(string name, Picture[] pictures, SceneObject title, SceneObject? text, SceneObject price)
     {
-        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))]).Arranged(widths: ChildSize.Fit);
+        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))])
+            .Arranged(widths: ChildSize.Fit);
         var about = Look.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
         var words = Look.Column("Words", Look.Tight, about, price).Arranged(padding: new(Look.Groups, Look.Groups, Look.Tight, Look.Groups));
         return Look.Column(name, 0, row, words).Sized(width: OfferWidth).With(Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
@@ -114,7 +117,8 @@ internal static class BonusStoryTemplate
     }
 
     private static SceneObject Sheet(float width, float padding, float spacing, params SceneObject[] content) =>
-        Look.Column("Panel", spacing, content).Sized(width: width).Arranged(padding: new(padding)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner });
+        Look.Column("Panel", spacing, content).Sized(width: width).Arranged(padding: new(padding))
+            .With(Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner });
 
     private static SceneObject Stage(string name, VantorUI page, SceneObject panel)
     {
@@ -128,7 +132,10 @@ internal static class BonusStoryTemplate
         var (thumbnail, loader, bought) = (new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false }, Look.Image(IconName.Lamp, 56, Look.Here.Paper).Filling(), Look.Image(IconName.Done, 48, Look.Here.Accent).Sized(48));
         var title = new Label { Style = Look.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
-        var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }.Sized(ItemHeight * 16 / 9, ItemHeight);
-        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight).Arranged(widths: ChildSize.Fit, padding: new(0, Look.Between, 0, 0)).With(item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
+        var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }
+            .Sized(ItemHeight * 16 / 9, ItemHeight);
+        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight)
+            .Arranged(widths: ChildSize.Fit, padding: new(0, Look.Between, 0, 0))
+            .With(item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
     }
 }

@@ -40,7 +40,7 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
             if (Progression.Instance.GetUniverse(name.AsText()) is { } universe)
                 CreateButton(universe);
             else
-                LogManager.Instance.Log(nameof(AIOCollectionMainPage), LogLevel.WARNING, $"There is no universe \"{name.AsText()}\" to collect in.", "ui_collection");
+                Log.Warning($"There is no universe \"{name.AsText()}\" to collect in.", "ui_collection");
         }
         RefreshList();
         if (IsShown)

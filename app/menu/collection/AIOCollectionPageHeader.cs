@@ -69,7 +69,7 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
 
     protected override void OnLocalizeEventHandler()
     {
-        _mainPageLabel.Text = i18n.GetInstance().getTranslation("AIO_COLLECTION_TITLE");
+        _mainPageLabel.Text = i18n.Translate("AIO_COLLECTION_TITLE");
         if (_subPage?.Season is not { } season)
             return;
         _universeLabel.Text = season.Game.Universe.DisplayName;

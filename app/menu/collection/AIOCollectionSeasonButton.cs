@@ -52,7 +52,8 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
     private SceneObject Build()
     {
         var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Game"), Look.Words(_seasonLabel, "Season"),
-            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number"))).Filling(Look.Groups, Look.Groups, 0, Look.Groups).Arranged(alignment: new(0));
+            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number")))
+                .Filling(Look.Groups, Look.Groups, 0, Look.Groups).Arranged(alignment: new(0));
         return Build(Height, 0.9f, _thumbnail, words, new SceneObject("Edge") { Components = { _completedBorder } }.Filling());
     }
 }

@@ -64,7 +64,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         if (_secretScene is not { Unlocked: false, Chapter: var chapter })
             return;
         const string sign = $"<voffset=5><size=60%><sprite index=0 color={Look.SignInText}></size></voffset>";
-        _chapterLabel.Text = $"{i18n.GetInstance().getTranslation("CHAPTER")}\n<size=45>{sign}{chapter.RelativeSeasonId}{sign}</size>";
+        _chapterLabel.Text = $"{i18n.Translate("CHAPTER")}\n<size=45>{sign}{chapter.RelativeSeasonId}{sign}</size>";
     }
 
     protected override void OnAfterFrame()

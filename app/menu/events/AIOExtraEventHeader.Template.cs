@@ -28,8 +28,10 @@ internal sealed partial class AIOExtraEventHeader
         (art.Rect.AnchorMin, art.Rect.AnchorMax, art.Rect.Pivot, art.Rect.SizeDelta) = (new(0, 1), new(1), new(0.5f, 1), new(0, OpenHeight));
         var open = Look.Column("Open", Look.Between,
             Look.Words(_extraEventTitle[0], "Title"), Look.Words(_extraEventDescription, "Text").Sized(width: WordsWidth),
-            Look.Row("Signs", Look.Groups, Sign(IconName.Timer, _daysCount[0]), Sign(IconName.Story, _storiesUnlocked[0]))).Arranged(widths: ChildSize.Preferred, alignment: new(0, 0)).With(new CanvasGroup(), new AiOCanvasGroup());
-        var band = Look.Row("Band", Look.Groups, Look.Words(_extraEventTitle[1], "Name"), Sign(IconName.Timer, _daysCount[1])).With(new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true });
+            Look.Row("Signs", Look.Groups, Sign(IconName.Timer, _daysCount[0]), Sign(IconName.Story, _storiesUnlocked[0])))
+                .Arranged(widths: ChildSize.Preferred, alignment: new(0, 0)).With(new CanvasGroup(), new AiOCanvasGroup());
+        var band = Look.Row("Band", Look.Groups, Look.Words(_extraEventTitle[1], "Name"), Sign(IconName.Timer, _daysCount[1]))
+            .With(new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true });
         var words = new SceneObject("Words") { Children = { open.Filling(bottom: Look.Sections), band.Filling(top: AIONavBar.Height) } };
         return new SceneObject("Header")
         {

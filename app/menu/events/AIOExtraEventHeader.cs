@@ -41,7 +41,7 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
         string text = group.DisplayDescription ?? "";
         _extraEventDescription.Owner.Active = text != "" && !text.Contains('$');
         _extraEventDescription.Text = text;
-        _storiesUnlocked.SetTextToLabels(i18n.GetInstance().getTranslation("EXTRA_EVENT_UNLOCKED_COUNT")
+        _storiesUnlocked.SetTextToLabels(i18n.Translate("EXTRA_EVENT_UNLOCKED_COUNT")
             .Replace("{X}", $"{group.UnlockedCount}").Replace("{Y}", $"{group.UnlockedMax}"));
     }
 

@@ -19,7 +19,8 @@ internal sealed partial class AIOExtraEventRunningItem
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", Look.Between, Look.Words(_extraEventTitle, "Title"), Look.Words(_extraEventDigest, "Digest")).Filling(Look.Sections, Look.Sections).Arranged(alignment: new(0, 0.5f));
+        var words = Look.Column("Words", Look.Between, Look.Words(_extraEventTitle, "Title"), Look.Words(_extraEventDigest, "Digest")).Filling(Look.Sections, Look.Sections)
+            .Arranged(alignment: new(0, 0.5f));
         var picture = Look.Framed("Picture", _mainImage, mark: 96).Sized(height: PictureHeight);
         _imageLoader = _mainImage.Owner.Parent!.Find("Icon")!;
         _mainImage.Owner.Components.Add(new CropToFit(_mainImage));

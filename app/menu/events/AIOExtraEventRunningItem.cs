@@ -64,7 +64,7 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         if (_eventStories is not { } group)
             return;
         int count = group.GetAllEventStories().Count;
-        string stories = i18n.GetInstance().getTranslation(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
+        string stories = i18n.Translate(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
         _extraEventTitle.Text = group.DisplayName;
         _extraEventDigest.Text = $"{VantorUIAtlas.ICON_STORY} {stories}<indent=450>{VantorUIAtlas.ICON_TIMER} <indent=510>{group.DisplayExpireCountdown}"
             .FormatIconsMarkup().TintIcons(Look.Of(group.Universe?.MachineName).Accent);

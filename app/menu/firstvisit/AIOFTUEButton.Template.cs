@@ -57,7 +57,8 @@ internal sealed partial class AIOFTUEButton
         _backgroundImage.Owner.Components.Add(new CropToFit(_backgroundImage));
         _figure.Components.Add(_foregroundImage);
         _figure.Rect.SizeDelta = new(_wide.X, _wide.Y + RoomAbove);
-        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Text")).Filling(Look.Groups, Look.Groups, 0, Look.Groups).Arranged(alignment: new(0));
+        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Text")).Filling(Look.Groups, Look.Groups, 0, Look.Groups)
+            .Arranged(alignment: new(0));
         var front = new SceneObject("Front")
         {
             Components = { new Mask { Corner = Look.CardCorner } },

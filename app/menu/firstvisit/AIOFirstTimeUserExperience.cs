@@ -73,7 +73,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
             ShowPage($"step_{found.PageIndex}", parameters);
         }
         else
-            LogManager.Instance.Log(nameof(AIOFirstTimeUserExperience), LogLevel.ERROR, $"item not found for : {pageId}", "");
+            Log.Error($"item not found for : {pageId}");
         if (pageId == FirstQuestion)
             TrackFTUEData("Play", 1);
     }
@@ -133,7 +133,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
     {
         if (_listItems.Count == 0 && !await LoadSteps())
         {
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
             Skip(1);
             return;
         }
@@ -148,7 +148,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ftue");
         if (!document.HasValue)
         {
-            LogManager.Instance.Log(nameof(AIOFirstTimeUserExperience), LogLevel.ERROR, "Cannot find the json file for FTUE", "");
+            Log.Error("Cannot find the json file for FTUE");
             return false;
         }
         _listItems.AddRange(document.GetValueOrDefaultForBuildVersion("pages").Items.Select(static step => new FTUEItem(step)));

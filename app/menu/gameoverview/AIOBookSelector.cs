@@ -35,7 +35,7 @@ internal sealed class AIOBookSelector : VantorUI
     {
         if (_book == null)
         {
-            LogManager.Instance.Log(nameof(AIOBookSelector), LogLevel.ERROR, "Book is null", "");
+            Log.Error("Book is null");
             return;
         }
         OnLocalizeEventHandler();

@@ -39,7 +39,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
     {
         if (_book == null)
         {
-            LogManager.Instance.Log(nameof(AIOBookSelectorInline), LogLevel.ERROR, "Book is null", "");
+            Log.Error("Book is null");
             return;
         }
         Clear();

@@ -97,8 +97,8 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             string key = chapter.IsCompleted ? "CHAPTER_RESET" : chapter.HasAlreadyBeenPlayed ? "AIO_CONTINUE_CHAPTER" : "AIO_START_CHAPTER";
             _play.Children[0].Get<Button>()!.Interactable = chapter.IsReleased;
             _playButtonLabel.Text = chapter.IsReleased
-                ? $"{chapter.DisplayName} >> {i18n.GetInstance().getTranslation(key)}".FormatIconsMarkup().ReplaceAll("<sprite index=1>", _playSign)
-                : i18n.GetInstance().getTranslation("CHAPTER_NOT_OUT_SHORT");
+                ? $"{chapter.DisplayName} >> {i18n.Translate(key)}".FormatIconsMarkup().ReplaceAll("<sprite index=1>", _playSign)
+                : i18n.Translate("CHAPTER_NOT_OUT_SHORT");
             _chapterLabel.SetTextToLabels(chapter.DisplayName);
         }
         _subtitleLabel.Text = season.DisplaySubtitle ?? "";

@@ -58,7 +58,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
     {
         if (parameters?.GetData<Season>("season") is not { } season)
         {
-            LogManager.Instance.Log(nameof(AIOGameOverview), LogLevel.ERROR, "No season to show", $"{parameters}");
+            Log.Error("No season to show", $"{parameters}");
             return;
         }
         _needReload |= parameters.GetData<bool>("reload");

@@ -37,7 +37,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
 
     public override void UpdateUI()
     {
-        _titleLabel.Text = Translate("MINISERIES_PASS");
+        _titleLabel.Text = i18n.Translate("MINISERIES_PASS");
         if (_shopItem != null)
             _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
         _statusOn.Active = _season is { IsPurchased: true };
@@ -50,8 +50,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
     {
         if (_shopItem is not { FirstReward: { } reward } item)
         {
-            LogManager.Instance.Log(nameof(AIOGameOverviewShortStoryBanner), LogLevel.ERROR, "UI_ClickPayPack: ",
-                "_shopItem is null. You should call SetSeason with appropriate shopItem first.");
+            Log.Error("UI_ClickPayPack: ", "_shopItem is null. You should call SetSeason with appropriate shopItem first.");
         }
         else if (!CurrencyManager.Instance.HasCost(item.Cost))
             UINavigationHelper.OpenMiniShop(item.Cost.CostCurrencyType, null);

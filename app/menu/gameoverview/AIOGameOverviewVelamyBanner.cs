@@ -54,8 +54,8 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
         if (_packAvailable)
         {
             uint energy = _shopItem!.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount ?? 0;
-            _titleLabel.Text = Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{_velamyStories.Count(static story => !story.IsEventStory)}");
-            _bonusEnergyLabel.Text = energy == 0 ? "" : $"+ {Translate("VELAMY_PACK_BONUS_VAR").ReplaceAll("{X}", $"{energy}")}";
+            _titleLabel.Text = i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{_velamyStories.Count(static story => !story.IsEventStory)}");
+            _bonusEnergyLabel.Text = energy == 0 ? "" : $"+ {i18n.Translate("VELAMY_PACK_BONUS_VAR").ReplaceAll("{X}", $"{energy}")}";
             _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
         }
         Owner.Active = _packAvailable;
@@ -65,8 +65,7 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
     {
         if (_season is not { } season || _shopItem is not { } item)
         {
-            LogManager.Instance.Log(nameof(AIOGameOverviewVelamyBanner), LogLevel.ERROR, "UI_ClickPayPack: ",
-                "_season or _shopItem is null. You should call SetSeason with appropriate shopItem first.");
+            Log.Error("UI_ClickPayPack: ", "_season or _shopItem is null. You should call SetSeason with appropriate shopItem first.");
         }
         else if (CurrencyManager.Instance.HasCost(item.Cost))
             Bank.Instance.StartPurchase(season.IsAIOBook, item, 0, season.BookGame.ID, season.ID);

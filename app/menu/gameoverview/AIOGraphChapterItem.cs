@@ -77,7 +77,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
             return;
         _titleLabel.Text = chapter.DisplayName;
         var before = chapter.Season.Chapters.TakeWhile(other => other != chapter).LastOrDefault();
-        _needToUnlockedLabel.Text = i18n.GetInstance().getTranslation("CHAPTER_LOCKED_SHORT").ReplaceAll("{X}", before?.DisplayName ?? "");
+        _needToUnlockedLabel.Text = i18n.Translate("CHAPTER_LOCKED_SHORT").ReplaceAll("{X}", before?.DisplayName ?? "");
     }
 
     private static UISprite SignOf(Chapter.ProgressionType status) => status switch

@@ -14,7 +14,8 @@ internal sealed partial class AIOGraphSideStoryItem
         words.Get<LayoutGroup>()!.Padding = new(0, 0, 36, 0);
         // This comes with the height: the keys must not reach what isn't seen.
         var more = Look.Column("More", Look.Between,
-            Look.Words(item._descriptionLabel, "Description"), Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton)).Arranged(padding: new(0, 0, Look.Hair, 0)).With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new AiOCanvasGroup());
+            Look.Words(item._descriptionLabel, "Description"), Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton))
+                .Arranged(padding: new(0, 0, Look.Hair, 0)).With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new AiOCanvasGroup());
         words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), more]);
         words.Filling(Look.Groups, Look.Between);
         return row;

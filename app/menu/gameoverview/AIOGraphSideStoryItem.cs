@@ -107,7 +107,7 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         _unlockConditionsLabel.Text = $"{(story.IsUnlocked ? "*" : "**")} <i>{condition}</i>".FormatIconsMarkup();
     }
 
-    private static string Translate(string key, string name) => i18n.GetInstance().getTranslation(key).ReplaceAll("{X}", name);
+    private static string Translate(string key, string name) => i18n.Translate(key).ReplaceAll("{X}", name);
 
     private void ShowPicture(SideStory story, Sprite? sprite)
     {

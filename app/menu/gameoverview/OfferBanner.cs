@@ -32,8 +32,6 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
 
-    protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     /// <summary>Gives it the colours and the picture of its season.</summary>
     protected void Dress(Season season, Action<Action<Sprite?>> picture)
     {

@@ -75,7 +75,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         else if (Name.Contains(OfGame))
             _headerLabel.Text = Progression.Instance.GetGame(Name.Replace(OfGame, ""))?.DisplayName ?? (isTest ? "Game not found" : "");
         else
-            _headerLabel.Text = i18n.GetInstance().getTranslation($"ALL_STORIES_{Name.ToUpperInvariant()}");
+            _headerLabel.Text = i18n.Translate($"ALL_STORIES_{Name.ToUpperInvariant()}");
     }
 
     private async Steps OnProgressionReceivedRoutine(Progression progression)
@@ -85,7 +85,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         else if (progression.GetUniverse(Name.Replace(OfUniverse, "")) is { } universe)
             _gameList = [.. universe.GetAllGames()];
         else
-            LogManager.Instance.Log(nameof(AIOAllStories), LogLevel.WARNING, $"No universe for section \"{Name}\"", "");
+            Log.Warning($"No universe for section \"{Name}\"");
         if (_gameList == null)
             return;                         // there is no library yet
         _gameList = [.. GamesByName];

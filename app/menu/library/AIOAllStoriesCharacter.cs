@@ -19,7 +19,7 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         _universe ??= Progression.Instance.GetUniverse(_sectionName ?? "");
         if (_universe == null)
         {
-            LogManager.Instance.Log(nameof(AIOAllStoriesCharacter), LogLevel.WARNING, $"No universe for section \"{_fullNodeName}\"", "");
+            Log.Warning($"No universe for section \"{_fullNodeName}\"");
             return;
         }
         OnLocalizeEventHandler();
@@ -47,9 +47,9 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         if (_headerLabel == null || _universe == null)
             return;
         if (Character is { } character)
-            _headerLabel.Text = i18n.GetInstance().getTranslation("ALL_STORIES_CHARACTERS").Replace("{Char}", $"<b>{character.DisplayFirstname}</b>");
+            _headerLabel.Text = i18n.Translate("ALL_STORIES_CHARACTERS").Replace("{Char}", $"<b>{character.DisplayFirstname}</b>");
         else
-            LogManager.Instance.Log(nameof(AIOAllStoriesCharacter), LogLevel.ERROR, $"Character could not be found : {_index}", _universe.MachineName);
+            Log.Error($"Character could not be found : {_index}", _universe.MachineName);
     }
 
     private void Fill(IEnumerable<Season> seasons, Action? callback)

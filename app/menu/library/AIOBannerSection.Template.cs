@@ -63,7 +63,8 @@ internal sealed partial class AIOBannerSection
         (_sideButton.Rect.Anchor, _sideButton.Rect.Pivot, _sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
 
         var card = Look.Card("Card", UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), _words,
-            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { _sideButton } }.Filling());
+            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { _sideButton } }
+                .Filling());
         _light = card.GetBelow<CastLight>().First();
         var section = PageMargins.Section("Banner", this, null, card.Sized(height: Height)).Arranged(heights: ChildSize.Fit);
         card.Get<LayoutElement>()!.FlexibleHeight = 1;

@@ -43,7 +43,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     {
         if (!_jsonSectionParameters.HasValue)
         {
-            Log($"There is no JSONSection Parameters for : {Owner.Name}", "");
+            Log.Error($"There is no JSONSection Parameters for : {Owner.Name}");
             DoNotDisplay();
             return;
         }
@@ -147,9 +147,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         SetText(TextOf("title_key"), TextOf("subtitle_key"));
     }
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key.ToUpperInvariant());
-
-    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(AIOBannerSection), LogLevel.ERROR, infos, details);
+    private static string Translate(string key) => i18n.Translate(key.ToUpperInvariant());
 
     private string? TextOf(string parameter) => _jsonSectionParameters[parameter].Text is { Length: > 0 } key ? Translate(key) : null;
 
@@ -204,7 +202,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         }
         else if (_image.Sprite == null)
         {
-            Log("Banner sprite not found", $"{path} for : {_sectionName}");
+            Log.Error("Banner sprite not found", $"{path} for : {_sectionName}");
             if (!ConfigSettings.Settings.testBuild)
                 DoNotDisplay();
         }

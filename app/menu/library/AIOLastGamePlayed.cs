@@ -50,7 +50,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     public void UpdateUINoGame()
     {
-        LogManager.Instance.Log(nameof(AIOLastGamePlayed), LogLevel.DEBUG, "Last Game Played", "There is no last game played");
+        Log.Debug("Last Game Played", "There is no last game played");
         _season = null;
         var progression = Progression.Instance;
         string chosen = AIOLibrary.Json["continue_reading_default"].AsText().Split('_')[0];
@@ -113,7 +113,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             _chapterLabel.Text = chapter.DisplayName;
         bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
         _playButton.Interactable = isOut;
-        _playLabel.Text = i18n.GetInstance().getTranslation(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+        _playLabel.Text = i18n.Translate(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>

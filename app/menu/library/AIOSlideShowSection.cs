@@ -29,11 +29,11 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
     {
         base.UpdateUI();
         if (_slideShow == null)
-            Log("AIOSlideShow component has not been set");
+            Log.Error("AIOSlideShow component has not been set");
         else if (_slideShowChildrenPages.Count > 0)
-            Log("TEMP : Slideshow already set");
+            Log.Error("TEMP : Slideshow already set");
         else if (!_jsonSectionParameters.HasValue)
-            Log("There are no JSON Section parameter for AIOSlideShowSection");
+            Log.Error("There are no JSON Section parameter for AIOSlideShowSection");
         else
         {
             if (_jsonSectionParameters["items"] is { Kind: JsonKind.List } items)
@@ -53,8 +53,6 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         base.OnAccessibilityChangeEventHandler();
         VantorRoutineHost.Start(OnAccessibilityChangedEventHandlerRoutine());
     }
-
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(AIOSlideShowSection), LogLevel.ERROR, infos, "");
 
     private void Fill(AIOSlideShow show, Json items)
     {

@@ -29,7 +29,7 @@ internal sealed record BannerTarget
         T? Or<T>(T? found, string message) where T : class
         {
             if (found == null)
-                LogManager.Instance.Log(nameof(AIOBannerSection), LogLevel.ERROR, $"{message} not found : {value}", "");
+                Log.Error($"{message} not found : {value}", source: nameof(AIOBannerSection));
             return found;
         }
         return kind switch

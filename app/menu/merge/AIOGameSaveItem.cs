@@ -32,7 +32,7 @@ internal sealed class AIOGameSaveItem : TabButton
             return;
         if (Progression.Instance.GetGame(save.id) is not { } game)
         {
-            LogManager.Instance.Log(nameof(AIOGameSaveItem), LogLevel.ERROR, $"Game has not been found for id : {save.id}", "");
+            Log.Error($"Game has not been found for id : {save.id}");
             return;
         }
         if (_local)

@@ -59,7 +59,7 @@ internal static class AIOToolsSections
             name = node[parameterName].Text ?? "";
         if (name == "" || ConfigSettings.Settings.aioSectionsLinker.GetSection(name) is not { } template)
         {
-            Log(LogLevel.WARNING, $"No section for entry {id}: there is no template \"{name}\"", node.ToString());
+            Log.Warning($"No section for entry {id}: there is no template \"{name}\"", node.ToString());
             return null;
         }
         var instance = template.Make();
@@ -102,9 +102,9 @@ internal static class AIOToolsSections
             return;
         var layout = GetJSONNodeBasedOnID(key, jsonRoot);
         if (layout.Kind == JsonKind.None)
-            Log(LogLevel.ERROR, $"Node : {key} was not found in Json : ", jsonRoot?.Text ?? "");
+            Log.Error($"Node : {key} was not found in Json : ", jsonRoot?.Text ?? "");
         else if (layout.Kind != JsonKind.List)
-            Log(LogLevel.ERROR, "JSON not an Array", $"Node : {layout.Text} is not a JSONArray");
+            Log.Error("JSON not an Array", $"Node : {layout.Text} is not a JSONArray");
         else
             VantorRoutineHost.Start(Run(build, layout, parentContent, null, definitionNode, step, callbackStep, callbackEnd));
     }
@@ -146,6 +146,4 @@ internal static class AIOToolsSections
         else
             section.SetJSONSectionParameters(node.Text, node);
     }
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOToolsSections), level, infos, details);
 }

@@ -137,7 +137,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
                 Progression.Instance.SetServerGraphJson(answer);
                 return;
             }
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         }
     }
 
@@ -177,7 +177,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         using var cover = LoadingManager.Instance.Cover();
         var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         if (!graph.HasValue)
-            LogManager.Instance.Log(nameof(AIO_LoadProgression), LogLevel.ERROR, "couldnt find file for generating graph", "");
+            Log.Error("couldnt find file for generating graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         await LoadServerGraph();
         AddCharacters(await ConfigFilesService.Instance.GetConfigJSONRoutine("characters"));

@@ -38,7 +38,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         base.UpdateUI();
         if (Reading.CurrentBook is not { } book)
         {
-            LogManager.Instance.Log(nameof(AIOMenuAvatarSection), LogLevel.ERROR, "Game was not found", "");
+            Log.Error("Game was not found");
             return;
         }
         if (book is SideStory)

@@ -101,7 +101,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
         var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ingamepause");
         if (layout["sections"].Kind != JsonKind.List)
         {
-            LogManager.Instance.Log(nameof(AIOMenuOverviewPage), LogLevel.ERROR, "\"ui_ingamepause\" has no list of sections: the menu stays empty until it is opened again", layout.ToString());
+            Log.Error("\"ui_ingamepause\" has no list of sections: the menu stays empty until it is opened again", layout.ToString());
             _state = State.Empty;
             return;
         }

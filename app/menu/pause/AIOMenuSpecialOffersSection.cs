@@ -28,7 +28,7 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
         base.UpdateUI();
         if (Progression.Instance.CurrentBook == null)
         {
-            LogManager.Instance.Log(nameof(AIOMenuSpecialOffersSection), LogLevel.ERROR, "This component (AIOMenuSpecialOffersSection) cannot work without a CurrentBook active", "");
+            Log.Error("This component (AIOMenuSpecialOffersSection) cannot work without a CurrentBook active");
             return;
         }
         if (!_needRefresh)

@@ -21,7 +21,8 @@ internal sealed partial class AIOAchievementItem
         _words = Look.Column("Words", 2, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Arranged(alignment: new(0, 0.5f));
         _buttonClaim = Look.Button("Claim", UI_ClickOnClaim, ButtonKind.Lit).Saying("REWARD_TAKE");
         _buttonClaim.Components.Add(new LeadsOn());              // the next one comes to its place
-        _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim).Arranged(alignment: new(1, 0.5f));
+        _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim)
+            .Arranged(alignment: new(1, 0.5f));
         _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Look.Words(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();
         _containerCompleted = Look.Row("Complete", Look.Between, Look.Text("", Look.Note with { Wrap = false }).Saying("ACHIEVEMENT_COMPLETE"), Look.Image(IconName.Done, 52, Look.Saltlight.Accent))
             .Filling(right: Look.Groups).Arranged(alignment: new(1, 0.5f));

@@ -49,7 +49,8 @@ internal sealed class AIOChallengesToast : VantorUI
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(PictureWidth + Look.Between, Look.Margin).Arranged(alignment: new(0, 0.5f));
+        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(PictureWidth + Look.Between, Look.Margin)
+            .Arranged(alignment: new(0, 0.5f));
         var art = new SceneObject("Art") { Components = { _icon, new CropToFit(_icon) } }.At(0, 0, PictureWidth, Height);
         var check = Look.Image(IconName.Done, 44, Look.Here.Accent);
         (check.Rect.Anchor, check.Rect.SizeDelta, check.Rect.AnchoredPosition) = (new(1, 0.5f), new(44), new(-54, 0));

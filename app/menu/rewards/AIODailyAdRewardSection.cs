@@ -33,7 +33,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
         // One lit button a page: the day's gift comes first.
         _plainButton.Active = RewardsManager.DailyLoginBonusController.IsAvailable;
         _litButton.Active = !_plainButton.Active;
-        UpdateCard(Bonus.AvailabilityState, i18n.GetInstance().getTranslation("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
+        UpdateCard(Bonus.AvailabilityState, i18n.Translate("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
     }
 
     public void UI_PlayVideo()
@@ -88,9 +88,9 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
         }
         else
         {
-            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : i18n.GetInstance().getTranslation("ERROR_OCCURED");
+            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : i18n.Translate("ERROR_OCCURED");
             UI_Alert.StaticDisplay(null, text);
-            LogManager.Instance.Log(nameof(AIODailyAdRewardSection), LogLevel.ERROR, text, "");
+            Log.Error(text);
         }
         OnDailyAdsGetServerResponseChanged(response);
     }
@@ -98,7 +98,8 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     private SceneObject Build()
     {
         var buttons = Look.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader).Arranged(padding: new(0, 0, Look.Between, 0));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups).Arranged(alignment: new(0));
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups)
+            .Arranged(alignment: new(0));
         return PageMargins.Section("DailyFilm", this, Width, BuildCard(words, FillSide.Bottom, kept: (0.5f, 0.8f)).Sized(height: Height));
     }
 }

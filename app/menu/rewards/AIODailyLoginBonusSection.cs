@@ -38,7 +38,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         UpdateUISavingContainer();
         foreach (var item in _itemsList)
             item.UpdateUI();
-        _nextClaimRawText = Translate("DAILYLOGINBONUS_NEXT_CLAIM_IN");
+        _nextClaimRawText = i18n.Translate("DAILYLOGINBONUS_NEXT_CLAIM_IN");
         var state = !Bonus.ConfigLoaded || Bonus.IsClaiming ? Availability.Not_Available
             : Bonus.IsAvailable ? Availability.User_Can_Claim
             : Availability.User_Can_Not_Claim;
@@ -105,8 +105,6 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
     }
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     /// <summary>The controller has credited it, or told what went wrong.</summary>
     private void OnDailyLoginBonusServerResponseChanged(DailyLoginClaimServerResponse response)
     {
@@ -147,29 +145,32 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         if (!Bonus.UserCanLooseSeries)
             return;
         _saveButtons.Active = true;
-        _savingMainLabel.Text = Translate("DAILYLOGINBONUS_LOST").Replace("{X}", (Bonus.SavingLevel + 1).ToString(CultureInfo.InvariantCulture));
+        _savingMainLabel.Text = i18n.Translate("DAILYLOGINBONUS_LOST").Replace("{X}", (Bonus.SavingLevel + 1).ToString(CultureInfo.InvariantCulture));
         _shopItemSaving = ShopModel.Instance.DailyLoginBonusSavingDefaultShopItem;
         if (_shopItemSaving != null)
-            _savingPriceLabel.Text = Translate("DAILYLOGINBONUS_SAVE").Replace("{X}", _shopItemSaving.Cost.GetPriceText());
+            _savingPriceLabel.Text = i18n.Translate("DAILYLOGINBONUS_SAVE").Replace("{X}", _shopItemSaving.Cost.GetPriceText());
         else
-            LogManager.Instance.Log("Daily Login Bonus Section", LogLevel.ERROR, "There is no ShopItem for DailyLoginBonusSaving", "");
+            Log.Error("There is no ShopItem for DailyLoginBonusSaving", source: "Daily Login Bonus Section");
     }
 
     private SceneObject Build()
     {
         _buttonClaimOn = Look.Button("TakeGift", UI_ClaimReward, ButtonKind.Lit).Saying("DAILYLOGINBONUS_CLAIM");
         var buttons = Look.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Look.ButtonHeight)).Arranged(padding: new(0, 0, Look.Tight, 0));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons).Arranged(alignment: new(0, 0.5f));
+        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons)
+            .Arranged(alignment: new(0, 0.5f));
         var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
         var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
         _parentContent.Get<LayoutGroup>()!.Alignment = default;
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Look.Row("Buttons", Look.Tight,
-            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel))).With(new LayoutElement { FlexibleWidth = 0 });
+            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
+                .With(new LayoutElement { FlexibleWidth = 0 });
         var question = Look.Words(_savingMainLabel, "Question");
         question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
-        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight).Arranged(padding: new(Look.Groups, Look.Tight, 0, 0), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
+        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight)
+            .Arranged(padding: new(Look.Groups, Look.Tight, 0, 0), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
         return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
     }
 

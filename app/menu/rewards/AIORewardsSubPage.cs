@@ -90,7 +90,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
         var sections = layout.GetValueOrDefaultForBuildVersion(_pageName.ToLowerInvariant()).GetValueOrDefaultForBuildVersion("sections");
         if (sections.Kind != JsonKind.List)
         {
-            LogManager.Instance.Log(nameof(AIORewardsSubPage), LogLevel.ERROR, "The json config file for sections cannot be read.", "");
+            Log.Error("The json config file for sections cannot be read.");
             return;
         }
         RebuildLayoutGroups();

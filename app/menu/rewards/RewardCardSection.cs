@@ -92,7 +92,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
         _dark.Color = Look.Saltlight.Night.WithAlpha(canClaim ? 0 : GreyedDark);
         _headerLabel.Color = canClaim ? Look.Saltlight.Accent : Look.Soft;
         string sign = $"<size=80%><sprite index=0 color={_headerLabel.Color.ToHex(true)}></size>";
-        _headerLabel.Text = $"{sign}  {(canClaim ? title : i18n.GetInstance().getTranslation("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))}  {sign}";
+        _headerLabel.Text = $"{sign}  {(canClaim ? title : i18n.Translate("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))}  {sign}";
         _currentRewardLabel.Text = reward?.DisplayTextLight.Replace("<sprite", "<size=75%><voffset=0.12em><sprite") ?? "";     // beside such a number an icon is large enough
         _currentRewardLabel.Color = canClaim ? Look.Ink : Look.Soft;
         ShowCountdown();
@@ -136,7 +136,8 @@ internal abstract class RewardCardSection : AIOAbstractSection
     }
 
     private static SceneObject Spinner() =>
-        new SceneObject("Light") { Components = { new Picture { Sprite = Shapes.Ring, CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } } }.Sized(LoaderSize, LoaderSize);
+        new SceneObject("Light") { Components = { new Picture { Sprite = Shapes.Ring, CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } } }
+            .Sized(LoaderSize, LoaderSize);
 
     private async Steps CountDown()
     {

@@ -95,7 +95,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     {
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { } item)
         {
-            LogManager.Instance.Log(nameof(AIOUnlockSecretScene), LogLevel.ERROR, "UI_TryToPay: ", "shopItem for secrect scene is null.");
+            Log.Error("UI_TryToPay: ", "shopItem for secrect scene is null.");
             return;
         }
         if (!CurrencyManager.Instance.HasCost(item.Cost))
@@ -110,15 +110,15 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
             Hide();
             StartRoutine(WaitAndGoToNormalStory());
         },
-        null, Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
+        null, i18n.Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
 
-    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, Translate("SECRET_SCENE_MOREINFOS"));
+    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.Translate("SECRET_SCENE_MOREINFOS"));
 
     public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 
     public void DebugShow(bool isPurchased, bool conditionChecked)
     {
-        LogManager.Instance.Log(nameof(AIOUnlockSecretScene), LogLevel.DEBUG, nameof(DebugShow), $"isPurchased: {isPurchased}, conditionChecked: {conditionChecked}");
+        Log.Debug(nameof(DebugShow), $"isPurchased: {isPurchased}, conditionChecked: {conditionChecked}");
         var parameters = new UIParameters();
         parameters.Add("isPurchased", isPurchased);
         parameters.Add("conditionChecked", conditionChecked);
@@ -146,8 +146,6 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         Chapter[] all = [.. (Progression.Instance.GetAllGames() ?? []).SelectMany(static game => game.Seasons).SelectMany(static season => season.Chapters)];
         return all.Length == 0 ? null : all[Random.Shared.Next(all.Length)];
     }
-
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 
     /// <summary>They belong to the universe, and come while the line before the door is still read.</summary>
     private void LoadPictures()
@@ -242,8 +240,8 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         _iconResult?.Name = IconName.Key;
         if ((_uiParameters?.GetData<Chapter>("chapter") ?? Progression.Instance.CurrentChapter) is { } chapter)
             _titleLabel?.Text = chapter.DisplayName;
-        _subtitleLabel?.Text = Translate("SECRET_SCENE");
-        _messageLabel?.Text = Translate("AIO_SECRETSCENE_INTRO_MESSAGE");
+        _subtitleLabel?.Text = i18n.Translate("SECRET_SCENE");
+        _messageLabel?.Text = i18n.Translate("AIO_SECRETSCENE_INTRO_MESSAGE");
     }
 
     private void UpdateUIStep2()
@@ -251,8 +249,8 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         string result = IsSuccess ? "SUCCESS" : "FAIL";
         _iconResult?.Name = IsSuccess ? IconName.Unlock : IconName.Locked;
         _titleLabel?.Text = "";
-        _subtitleLabel?.Text = Translate($"AIO_SECRETSCENE_RESULT_{result}_TITLE");
-        _messageLabel?.Text = Translate($"AIO_SECRETSCENE_RESULT_{result}_SUBTITLE");
+        _subtitleLabel?.Text = i18n.Translate($"AIO_SECRETSCENE_RESULT_{result}_TITLE");
+        _messageLabel?.Text = i18n.Translate($"AIO_SECRETSCENE_RESULT_{result}_SUBTITLE");
     }
 
     private static async Steps WaitAndGoToNormalStory()

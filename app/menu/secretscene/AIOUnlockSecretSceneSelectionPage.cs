@@ -102,9 +102,9 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         {
             string held = CurrencyManager.Instance.GetCurrencyAmount(cost.CostCurrencyType).ToString(CultureInfo.InvariantCulture);
             // The pale diamond of dark pages can't be seen on this paper.
-            _inStockLabel?.Text = i18n.GetInstance().getTranslation("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held).TintIcons(Look.Saltlight.Main);
+            _inStockLabel?.Text = i18n.Translate("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held).TintIcons(Look.Saltlight.Main);
         }
-        _currencyLabel?.Text = i18n.GetInstance().getTranslation("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
+        _currencyLabel?.Text = i18n.Translate("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
     }
 
     /// <summary>A thing that the scene holds. Its icon is drawn in the middle of the icon's room, its words from the left of theirs.</summary>

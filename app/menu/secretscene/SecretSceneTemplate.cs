@@ -94,7 +94,8 @@ internal static class SecretSceneTemplate
         page._inStockCounter.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         var ways = Look.Column("Ways", Look.Between, page._payButton, page._playButton,
             Look.Buttons(Small("MoreInfos").Saying("MORE_INFOS"), Small("SkipSecret").Saying("SECRETSCENE_SKIP")));
-        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways).Arranged(padding: new(Look.Sections, Look.Sections, Look.Groups, Look.Sections));
+        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways)
+            .Arranged(padding: new(Look.Sections, Look.Sections, Look.Groups, Look.Sections));
         var picture = new SceneObject("Header") { Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) } };
         var paper = Look.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
         // What the reader has earned shines through the sheet.

@@ -16,9 +16,9 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
 
     public IconName Icon => _icon;
 
-    public string DisplayTitle => _titleKey == "" ? "Title not found" : i18n.GetInstance().getTranslation(_titleKey);
+    public string DisplayTitle => _titleKey == "" ? "Title not found" : i18n.Translate(_titleKey);
 
-    public string DisplaySubTitle => _subtitleKey == "" ? "Subtitle not found" : i18n.GetInstance().getTranslation(_subtitleKey);
+    public string DisplaySubTitle => _subtitleKey == "" ? "Subtitle not found" : i18n.Translate(_subtitleKey);
 
     public override void Show()
     {

@@ -58,7 +58,8 @@ internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
     {
         _icon.Name = IconName.Cup;
         _achievementButton = Look.IconButton("Achievements", IconName.Right, ShowAchievementsList, ButtonKind.Words, Look.SmallHeight);
-        var buttons = Look.Row("Buttons", 0, Look.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton).With(new LayoutElement { FlexibleWidth = 0 });
+        var buttons = Look.Row("Buttons", 0, Look.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton)
+            .With(new LayoutElement { FlexibleWidth = 0 });
         return Build(buttons);
     }
 }

@@ -121,7 +121,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         if (_tabButtonList is [var first, ..])
             first.Select(displayWindow: true);
         else
-            LogManager.Instance.Log(nameof(AIOCharactersPage), LogLevel.DEBUG, "There is no character to display", "");
+            Log.Debug("There is no character to display");
     }
 
     private void OnTabSelected(TabButton button)
@@ -170,7 +170,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     private SceneObject Card()
     {
         return Look.Column("Card", Look.Tight, Look.Words(_nameLabel, "Name"), Look.Words(_headerLabel, "Header"), Look.Words(_descriptionLabel, "Description"),
-            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Look.Between, 0)).With(new CanvasGroup(), _animationOnCharacterSelect);
+            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Look.Between, 0))
+                .With(new CanvasGroup(), _animationOnCharacterSelect);
     }
 
     private SceneObject Build()

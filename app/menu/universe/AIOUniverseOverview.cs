@@ -43,7 +43,7 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
     {
         if (parameters?.GetData<Universe>("universe") is not { } universe)
         {
-            LogManager.Instance.Log(nameof(AIOUniverseOverview), LogLevel.ERROR, "No universe to show", $"{parameters}");
+            Log.Error("No universe to show", $"{parameters}");
             return;
         }
         TrackNavigationEvent("Library", "Universe overview", universe.MachineName);

@@ -104,7 +104,8 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
     {
         var content = Look.Column("Content", Look.Sections,
             Jewel(_jewelTitle1), Spread.Template(_image1, _text1, isLeft: true), Spread.Template(_image2, _text2, isLeft: false), Spread.Template(_image3, _text3, isLeft: true),
-            Jewel(_jewelTitle2), Look.Column("Ending", Look.Hair, Look.Words(_endingTitle, "Title"), Look.Words(_endingDesc, "Text"))).With(new PageMargins { IsUnderTabs = true });
+            Jewel(_jewelTitle2), Look.Column("Ending", Look.Hair, Look.Words(_endingTitle, "Title"), Look.Words(_endingDesc, "Text")))
+                .With(new PageMargins { IsUnderTabs = true });
         var list = AIOVerticalScrollRect.Template("List", content);
         _scrollRect = list.Get<AIOVerticalScrollRect>()!;
         return new SceneObject("World") { Components = { new Canvas { Enabled = false }, new HitTester(), this }, Children = { list } }.Filling();

@@ -69,7 +69,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
             return;
         _label.Text = _universe.DisplayName;
         int count = GetStoriesCount();
-        string text = i18n.GetInstance().getTranslation(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
+        string text = i18n.Translate(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
         _overlayLabel?.Text = $"[ICON_STORY] {text}".FormatIconsMarkup();
     }
 

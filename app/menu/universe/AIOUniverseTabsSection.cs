@@ -186,7 +186,8 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var window = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
         _layoutElement = window.Get<LayoutElement>()!;
-        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags")).With(new LayoutElement { PreferredWidth = 0 });
+        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags"))
+            .With(new LayoutElement { PreferredWidth = 0 });
         var infos = Look.Row("Infos", Look.Groups, words, DiscoverButton()).Arranged(widths: ChildSize.Fit).With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
         return PageMargins.Section("Universes", this, null, new SceneObject("Content") { Components = { _arrangement }, Children = { window, infos } });
     }

@@ -115,9 +115,8 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     public void Debug_LaunchTimer()
     {
         float duration = float.Lerp(6, 12, Random.Shared.NextSingle());
-        static void Log(string text) => LogManager.Instance.Log(nameof(UI_DialogueSubframeChoice), LogLevel.DEBUG, text, "");
-        Log($"Launching a timer : {duration} seconds");
-        _timerBarWidget.DisplayTimer(duration, static () => Log("Timer finished"));
+        Log.Debug($"Launching a timer : {duration} seconds");
+        _timerBarWidget.DisplayTimer(duration, static () => Log.Debug("Timer finished"));
     }
 
     protected override void OnFirstFrame() => StartRoutine(nameof(LoadSprites), LoadSprites());

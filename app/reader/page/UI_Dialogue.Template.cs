@@ -51,7 +51,8 @@ internal sealed partial class UI_Dialogue
             },
         }.Filling();
         var face = new SceneObject("Avatar") { Components = { avatar, main._avatarTweener, main._avatarTweener._tweeners[0]! } };
-        var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker, face } }.With(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot, Below = () => dialogue._inputUI.RoomOnPaper });
+        var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker, face } }
+            .With(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot, Below = () => dialogue._inputUI.RoomOnPaper });
         var ground = new Picture { Sprite = ReadingArt.Paper(palette, isSaid: false, isPage: true), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
         var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);

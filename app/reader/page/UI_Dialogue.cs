@@ -46,7 +46,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
         }
         if (line.GetPhrases() is not { Count: > 0 } phrases)
         {
-            LogManager.Instance.Log(nameof(UI_Dialogue), LogLevel.ERROR, "no phrases", "");
+            Log.Error("no phrases");
             return;
         }
         UpdateVignettingState();

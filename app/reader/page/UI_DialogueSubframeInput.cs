@@ -29,7 +29,8 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         input._inputPro.Placeholder.Owner.Saying("NAME_HINT");
         var confirm = Look.Button("Confirm", input.Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 280);
         var row = Look.Row("Row", Look.Between, field, confirm).Arranged(widths: ChildSize.Fit);
-        input._fault = Look.Text("", Look.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Look.Ember, Color.White, 0.5f) }).Saying("NAME_MISSING").At(28, Look.ButtonHeight + Look.Hair, 1100, 44);
+        input._fault = Look.Text("", Look.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Look.Ember, Color.White, 0.5f) })
+            .Saying("NAME_MISSING").At(28, Look.ButtonHeight + Look.Hair, 1100, 44);
         input._fault.Active = false;
         var place = new SceneObject("Place") { Children = { row.Filling(), input._fault } };
         return new SceneObject(nameof(UI_DialogueSubframeInput))

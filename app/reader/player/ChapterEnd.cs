@@ -74,7 +74,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
             return true;
         }
         if (answer != null)                      // else the request has logged its failure
-            LogManager.Instance.Log(nameof(ChapterEnd), LogLevel.ERROR, "chapter completed failed", $"{chapter?.AbsoluteConfigId}");
+            Log.Error("chapter completed failed", $"{chapter?.AbsoluteConfigId}");
         await Reconnect();
         _isGiftLost = _isDoubled != null;
         return false;
@@ -99,7 +99,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         ConnectAnswer? answer = null;
         while (answer == null)
         {
-            await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
             using var cover = LoadingManager.Instance.Cover();
             answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: !IsMultiStory);
         }

@@ -33,8 +33,8 @@ internal sealed class HistoireDB
     {
         if (_rows.TryAdd(row._KEY, row))
             return;
-        Log($"An item with the same key has already been added. Key: {row._KEY}");
-        Log($"{row._KEY} TWICE");
+        Log.Error($"An item with the same key has already been added. Key: {row._KEY}");
+        Log.Error($"{row._KEY} TWICE");
     }
 
     /// <summary>A line that isn't there ends the reading: the app starts anew from the home, or from the server's place.</summary>
@@ -49,6 +49,4 @@ internal sealed class HistoireDB
     public HistoireDBRow? GetFirstRow() => _rows.Count == 0 ? null : _rows.GetAt(0).Value;
 
     public override string ToString() => string.Concat(_rows.Keys.Select(static key => $"{key}\n"));
-
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(HistoireDB), LogLevel.ERROR, infos, "");
 }

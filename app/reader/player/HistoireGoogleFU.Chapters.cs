@@ -75,7 +75,7 @@ internal sealed partial class HistoireGoogleFU
         Progression.SetCurrentStory(0, reload: true);
         if (IsMultiStory)
         {
-            Log(LogLevel.DEBUG, "Chapter finished", "Sending back to Home");
+            Log.Debug("Chapter finished", "Sending back to Home");
             GoHome();
         }
         else

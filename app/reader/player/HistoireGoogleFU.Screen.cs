@@ -26,7 +26,7 @@ internal sealed partial class HistoireGoogleFU
         _curReward = answer["reward"].HasValue ? Json.Parse(answer["reward"].Text, "The reward of a screen") : null;
         if (Progression.Instance.CurrentBook is not { } book)
         {
-            Log(LogLevel.ERROR, "An error occured. There is no current book set.");
+            Log.Error("An error occured. There is no current book set.");
             GoHome();
             return;
         }
@@ -39,7 +39,7 @@ internal sealed partial class HistoireGoogleFU
             await ReportUnreadable(answer);
         else if (!TakePosition(book, answer))
         {
-            Log(LogLevel.ERROR, "An error occured. Current Chapter or Current Season not found");
+            Log.Error("An error occured. Current Chapter or Current Season not found");
             GoHome();
         }
         else
@@ -52,8 +52,8 @@ internal sealed partial class HistoireGoogleFU
     private static async Steps ReportUnreadable(Json answer)
     {
         string dump = string.Concat(answer.Members.Select(static member => $"{member.Key} : {member.Value.Text}"));
-        Log(LogLevel.ERROR, "An error occured. Unable to parse JSON string.", dump);
-        await UI_Alert.Say(i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
+        Log.Error("An error occured. Unable to parse JSON string.", dump);
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
         if (!IsMultiStory)
             GoHome();
     }
@@ -98,12 +98,12 @@ internal sealed partial class HistoireGoogleFU
         var place = Progression.Instance.ProgressionValues;
         if (FindRow(place.phraseId) is not { } row)
         {
-            Log(LogLevel.ERROR, "An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
+            Log.Error("An error occured", $"Current DBRow is null for {KeyOf(place.phraseId)}, sending back to Home");
             GoHome();
             return;
         }
         _currentDBRow = row;
-        Log(LogLevel.DEBUG, row._KEY, row._TEXT);
+        Log.Debug(row._KEY, row._TEXT);
         await WaitForUserInputToken();
         DetectMainCharacterChangeAndUpdate(row);
         ReplaceTokens(row);

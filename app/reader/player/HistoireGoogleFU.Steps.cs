@@ -141,7 +141,7 @@ internal sealed partial class HistoireGoogleFU
         else if (Progression.Instance.CurrentGame is not { IsGameConnected: true })
         {
             ClearLoading();
-            UI_Alert.StaticDisplay(null, Translate("CONNEXION_EN_COURS"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("CONNEXION_EN_COURS"));
         }
         else
         {

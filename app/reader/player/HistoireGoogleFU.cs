@@ -65,7 +65,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
     /// <summary>Shows the current screen anew, as the server has it.</summary>
     public void Reload() => StartRoutine(nameof(Reload), ReloadSceneRoutine());
 
-    public void LogToConsole() => Log(LogLevel.DEBUG, "HistoireDB Rows", $"{_histoireDB}");
+    public void LogToConsole() => Log.Debug("HistoireDB Rows", $"{_histoireDB}");
 
     protected override void OnCreate()
     {
@@ -80,11 +80,6 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         energy.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedHandler;
         WhenGone(() => energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler);
     }
-
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
-    private static void Log(LogLevel level, string infos, string details = "") =>
-        LogManager.Instance.Log(nameof(HistoireGoogleFU), level, infos, details);
 
     private static void GoHome() => SceneService.Instance.LoadScene(SceneType.HOME, null);
 
@@ -109,7 +104,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         Texture.FreeUnused();
         PanelLoader.GetInstance()?.hide();
         attempts.Failed++;
-        await UI_Alert.Say(Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         if (attempts.Failed < MaxAttempts)
         {
             SceneService.Instance.ReloadScene(null);
@@ -121,7 +116,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
 
     private async Steps ReloadSceneRoutine()
     {
-        Log(LogLevel.DEBUG, "Reloading scene", "Calling LoadAndPlayScreen()");
+        Log.Debug("Reloading scene", "Calling LoadAndPlayScreen()");
         UI_TransitionPanel.Instance?.FadeIn(null);
         await Wait.Seconds(UI_TransitionPanel.DefaultTimeAfterIn);
         _previousDBRow = null;

@@ -79,7 +79,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     public void SetChapterEnd(Chapter? chapter)
     {
         _isEnd = true;
-        Text = chapter == null ? "" : $"{SmallTitle}{Translate("AIO_END_CHAPTER")}\n{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+        Text = chapter == null ? "" : $"{SmallTitle}{i18n.Translate("AIO_END_CHAPTER")}\n{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
     }
 
     /// <summary>Names a chapter by its number in the whole story. The first one shows how to read and isn't counted.</summary>
@@ -87,11 +87,11 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     {
         const int firstSeason = 12;
         if (i == 1)
-            return Translate("TUTORIAL");
+            return i18n.Translate("TUTORIAL");
         if (Progression.Instance.LastChapterId <= firstSeason)
-            return $"{Translate("CHAPTER")} {i - 1}";
+            return $"{i18n.Translate("CHAPTER")} {i - 1}";
         var (season, number) = i <= firstSeason ? (1, i - 1) : (2, i - firstSeason);
-        return $"{SmallTitle}{Translate("SAISON")} {season}</font></size> \n{Translate("CHAPTER")} {number}";
+        return $"{SmallTitle}{i18n.Translate("SAISON")} {season}</font></size> \n{i18n.Translate("CHAPTER")} {number}";
     }
 
     public override void Show()
@@ -121,9 +121,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         Rect = { SizeDelta = new(size) },
     };
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
-    private static string SeasonOf(Chapter chapter) => $"{Translate("SAISON")} {chapter.Season.SeasonIndex}";
+    private static string SeasonOf(Chapter chapter) => $"{i18n.Translate("SAISON")} {chapter.Season.SeasonIndex}";
 
     private async Steps ShowNextUIWhenReady()
     {

@@ -37,11 +37,11 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
         string? key = _languageField?.SelectedItem?.LanguageKey;
         bool isSet = false;
         if (Progression.Instance.CurrentBook is not { } book)
-            Log("The CurrentBook is null and it's mandatory to confirm a translation set");
+            Log.Error("The CurrentBook is null and it's mandatory to confirm a translation set");
         else if (book.StoryTranslation.SetCurrentTranslation(key))
             isSet = true;
         else
-            Log($"The translation that is trying to be set is not available : {key}");
+            Log.Error($"The translation that is trying to be set is not available : {key}");
         _userCallback?.Invoke(isSet);
         Hide();
     }
@@ -51,6 +51,4 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
         Hide();
         _userCallback?.Invoke(false);
     }
-
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(UI_PopupTranslations), LogLevel.ERROR, infos, "");
 }

@@ -97,13 +97,13 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
                 Hide();
                 StartRoutine(GoOn());
             },
-            Unlock, i18n.GetInstance().getTranslation("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
+            Unlock, i18n.Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
     }
 
-    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("SECRET_SCENE_MOREINFOS"));
+    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.Translate("SECRET_SCENE_MOREINFOS"));
 
     protected override void OnLocalizeEventHandler() =>
-        _scoreResultLabel.Text = i18n.GetInstance().getTranslation(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
+        _scoreResultLabel.Text = i18n.Translate(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
 
     private static async Steps GoOn()
     {

@@ -32,9 +32,9 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
 
     /// <summary>Nothing is said of a library that isn't there.</summary>
     private string WindowDescription =>
-        _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? Translate("VELAMY_UNLOCK_DESC_LOCKED")
+        _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? i18n.Translate("VELAMY_UNLOCK_DESC_LOCKED")
         : UI_Chapters.Instance == null ? ""
-        : Translate("VELAMY_UNLOCK_DESC_UNLOCKED");
+        : i18n.Translate("VELAMY_UNLOCK_DESC_UNLOCKED");
 
     public static SceneObject Template()
     {
@@ -69,7 +69,7 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
     public void UIClick_MoreInfos()
     {
         if (_sideStoryUnlocked != null)
-            UI_Alert.StaticDisplay(null, $"{Translate("VELAMY_UNLOCK_NOTES")}\n{WindowDescription}");
+            UI_Alert.StaticDisplay(null, $"{i18n.Translate("VELAMY_UNLOCK_NOTES")}\n{WindowDescription}");
     }
 
     public void GoToChaptersMenu()
@@ -89,6 +89,4 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
         _windowDescriptionLabel.Owner.Active = WindowDescription != "";
         _goToButton.Active = UI_Chapters.Instance != null;
     }
-
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
 }

@@ -22,7 +22,7 @@ internal sealed class AdMobManager : IStartable
         if (!ConfigSettings.Settings.testBuild)
             return;
         foreach (var adapter in adapters)
-            LogManager.Instance.Log(nameof(AdMobManager), LogLevel.DEBUG, $"{nameof(AdMobManager)}: {adapter.Name}", $"{adapter.State} / {adapter.Description} / {adapter.Latency}");
+            Log.Debug($"{nameof(AdMobManager)}: {adapter.Name}", $"{adapter.State} / {adapter.Description} / {adapter.Latency}");
     });
 
     public void SetConsent(bool consent)

@@ -44,9 +44,9 @@ internal sealed class AdSetups(string prefix, AdsComponent component)
     public bool Allows(string type)
     {
         if (!IsAvailableNowOrSoon(type))
-            Log(type, $"activated: {IsActivated(type)}, loaded: {IsMediatorReady(type)}");
+            Refuse(type, $"activated: {IsActivated(type)}, loaded: {IsMediatorReady(type)}");
         else if (SecUntilNextOne(type) is not 0 and var wait)
-            Log(type, $"{wait:0} s to wait");
+            Refuse(type, $"{wait:0} s to wait");
         else
             return true;
         return false;
@@ -59,7 +59,7 @@ internal sealed class AdSetups(string prefix, AdsComponent component)
             setup.ConsumeAds(prefix + type);
     }
 
-    private void Log(string type, string details) => LogManager.Instance.Log(nameof(AdsSetupController), LogLevel.DEBUG, $"No ad {prefix}{type}", details);
+    private void Refuse(string type, string details) => Log.Debug($"No ad {prefix}{type}", details, source: nameof(AdsSetupController));
 
     private void Set(string name, Json node)
     {

@@ -50,7 +50,7 @@ internal abstract class AdsComponent(string kind) : IInitializable
     private void SetAsInitialized()
     {
         IsInit = true;
-        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, $"{kind} ads Initialized", kind);
+        Log.Debug($"{kind} ads Initialized", kind, source: GetType().Name);
         OnInitializedEvent?.Invoke(this);
     }
 

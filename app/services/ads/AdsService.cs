@@ -61,7 +61,7 @@ internal sealed class AdsService : IInitializable, IStartable
         if (!force && consent == _consent)
             return;
         _consent = consent;
-        Log(LogLevel.DEBUG, "Ads optIn (consent) changed : ", $"{consent}");
+        Log.Debug("Ads optIn (consent) changed : ", $"{consent}");
         foreach (var component in Components)
             component.SetConsent(consent);
     }
@@ -103,8 +103,6 @@ internal sealed class AdsService : IInitializable, IStartable
 
     public void PrepareForExtraIVUnitId(string unitId) => InterstitialAdsComponent.PrepareForExtraUnitId(unitId);
 
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AdsService), level, infos, details);
-
     private void OnNewGDPRSettings(bool trackingConsent, bool marketingConsent) => UpdateConsent(force: false);
 
     private void OnComponentInitializedEventHandler(IInitializable component)
@@ -114,14 +112,14 @@ internal sealed class AdsService : IInitializable, IStartable
             return;
         UpdateConsent(force: true);
         _ = AdsSetupController.Instance;
-        Log(LogLevel.DEBUG, "The Ads service has been initialized.", $"{_componentCount} components detected");
+        Log.Debug("The Ads service has been initialized.", $"{_componentCount} components detected");
         OnInitializedEvent?.Invoke(this);
     }
 
     private bool CheckIsInit()
     {
         if (!IsInit)
-            Log(LogLevel.WARNING, "Cannot send message to AdsService", "Ads Service is not initialized yet");
+            Log.Warning("Cannot send message to AdsService", "Ads Service is not initialized yet");
         return IsInit;
     }
 }

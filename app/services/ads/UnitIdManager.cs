@@ -55,7 +55,7 @@ internal sealed class UnitIdManager
     {
         await Wait.Frame;
         bool hasFailed = what is AdEvent.OnAdFailedToLoad or AdEvent.OnAdFailedToShow;
-        LogManager.Instance.Log(nameof(UnitIdManager), hasFailed ? LogLevel.ERROR : LogLevel.DEBUG, $"Unit ID {_unitId} : {what} event received", "");
+        Log.Add(hasFailed ? LogLevel.ERROR : LogLevel.DEBUG, $"Unit ID {_unitId} : {what} event received");
         switch (what)
         {
             case AdEvent.OnAdLoaded:
@@ -67,7 +67,7 @@ internal sealed class UnitIdManager
             case AdEvent.OnAdFailedToShow:
                 RequestAgain();
                 SafeArea.MainSafeArea?.ApplySafeArea();
-                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+                UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
                 break;
             case AdEvent.OnUserEarnedReward:
                 RequestAgain();

@@ -48,7 +48,7 @@ internal abstract class ConsentPage : AIOAbstractPage
         {
             service.ValidateSettings(TrackAnswer);
             StartRoutine(nameof(DoHide), DoHide());
-        }, i18n.GetInstance().getTranslation("GDPR_MODIFICATION_SAVED"));
+        }, i18n.Translate("GDPR_MODIFICATION_SAVED"));
     }
 
     public async Steps DoHide()

@@ -41,7 +41,7 @@ internal sealed class GDPRService
     {
         if (ConsentAlreadySet)
         {
-            LogManager.Instance.Log(nameof(GDPRService), LogLevel.DEBUG, "GDPR has already been set", "ignoring request popup");
+            Log.Debug("GDPR has already been set", "ignoring request popup");
             callback?.Invoke();
             return;
         }

@@ -11,7 +11,8 @@ internal sealed class AchievementsPanel : DesktopPanel
         var overlay = new AchievementsPanel();
         var close = Look.Button("Close", overlay.Close, ButtonKind.Lit).Saying("CLOSE").Sized(width: 320);
         var list = Look.Column("List", Look.Between, [.. GameServices.Instance.Achievements.Select(static achievement => Row(achievement.Id, achievement.Progress))]);
-        var panel = Popup.Panel(null, Look.Text("", Look.SectionTitle, "Title").Saying("ACHIEVEMENTS"), Popup.Scrolling("Achievements", list), Look.Buttons(close)).Sized(width: Width);
+        var panel = Popup.Panel(null, Look.Text("", Look.SectionTitle, "Title").Saying("ACHIEVEMENTS"), Popup.Scrolling("Achievements", list), Look.Buttons(close))
+            .Sized(width: Width);
         overlay.Open(Popup.FitHeight(overlay.Stage(panel, close), panel), close);
     }
 
@@ -20,8 +21,8 @@ internal sealed class AchievementsPanel : DesktopPanel
     private static SceneObject Row(string id, double progress)
     {
         string name = id.StartsWith("chapter", StringComparison.Ordinal)
-            ? i18n.GetInstance().getTranslation("ACHIEVEMENT_CHAPTER").Replace("{X}", id["chapter".Length..], StringComparison.Ordinal)
-            : i18n.GetInstance().getTranslation("ACHIEVEMENT_FRIENDSHIP");
+            ? i18n.Translate("ACHIEVEMENT_CHAPTER").Replace("{X}", id["chapter".Length..], StringComparison.Ordinal)
+            : i18n.Translate("ACHIEVEMENT_FRIENDSHIP");
         var words = Look.Row("Words", Look.Between,
             Look.Text(name, Look.Body), Look.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Look.Body with { Color = Look.Soft }, "Percent"));
         words.Children[1].Components.Add(new LayoutElement { FlexibleWidth = 0 });

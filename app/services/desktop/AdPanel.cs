@@ -68,7 +68,7 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
         if (_chrono.IsEnded)
             return;
         _line.Value = 1 - (float)_chrono.Remaining / Duration;
-        _timeLeft.Text = i18n.GetInstance().getTranslation("AD_TIME_LEFT").Replace("{X}", Math.Ceiling(_chrono.Remaining).ToString(CultureInfo.CurrentCulture));
+        _timeLeft.Text = i18n.Translate("AD_TIME_LEFT").Replace("{X}", Math.Ceiling(_chrono.Remaining).ToString(CultureInfo.CurrentCulture));
     }
 
     private void EndFilm()
@@ -80,7 +80,7 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
 
     private SceneObject Words(string unitId, bool isPersonalised, SceneObject close)
     {
-        string person = i18n.GetInstance().getTranslation(isPersonalised ? "AD_PERSONALISED" : "AD_NOT_PERSONALISED");
+        string person = i18n.Translate(isPersonalised ? "AD_PERSONALISED" : "AD_NOT_PERSONALISED");
         var countdown = new SceneObject("Countdown") { Components = { new LayoutGroup(), _chrono }, Children = { Look.Words(_timeLeft, "TimeLeft") } };
         return Look.Column("Words", Look.Groups,
             Look.Column("Title", Look.Hair, Look.Text("", Look.PageTitle).Saying("AD_TITLE"), Look.Text($"{unitId} · {person}", Look.Note, "Unit")),

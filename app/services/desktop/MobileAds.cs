@@ -22,7 +22,7 @@ internal sealed class MobileAds
     public void Initialize(Action<IReadOnlyList<Adapter>> done) => VantorRoutineHost.Start(Start(done));
 
     /// <summary>Tells those who deliver the ads whether they may know the reader.</summary>
-    public void SetAdapterConsent(bool consent) => LogManager.Instance.Log(nameof(MobileAds), LogLevel.DEBUG, "Consent of the adapters", $"{consent}");
+    public void SetAdapterConsent(bool consent) => Log.Debug("Consent of the adapters", $"{consent}");
 
     private async Steps Start(Action<IReadOnlyList<Adapter>> done)
     {

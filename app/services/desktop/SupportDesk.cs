@@ -42,7 +42,8 @@ internal sealed class SupportDesk : DesktopPanel
     {
         var answer = Look.Text(item["r"].Text ?? "", Look.Body with { Color = Look.Soft }, "Answer");
         answer.Active = false;
-        var row = Look.Column("Question", Look.Hair, Look.Text(item["q"].Text ?? "", Look.Body with { Font = Look.Medium }), answer).Arranged(padding: new(Look.Between, Look.Tight));
+        var row = Look.Column("Question", Look.Hair, Look.Text(item["q"].Text ?? "", Look.Body with { Font = Look.Medium }), answer)
+            .Arranged(padding: new(Look.Between, Look.Tight));
         var (ground, ring) = (Look.Ground(Look.FieldCorner, Look.Here.Key), Surround.Ring(Look.FieldCorner));
         var (rest, pointer, pressed) = (Look.Here.Key, Look.Here.KeyUnderPointer, Look.Here.KeyPressed);
         var button = new Button { Clicked = () => answer.Active = !answer.Active, Target = ground, Colors = new(rest, pointer, pressed, rest, rest) };

@@ -18,7 +18,7 @@ internal sealed class GameNetworkManager : IStartable, IDisposable
 
     public void Start()
     {
-        Log(LogLevel.DEBUG, "Instantiation", "");
+        Log.Debug("Instantiation");
         _services.Initialized += OnInitialized;
         _services.SignedInChanged += OnSignedInChanged;
         _services.Initialize(signsIn: MyPrefs.GetInt(VantorPrefs.GAMENETWORK_LOGIN, 1) == 1);
@@ -40,24 +40,22 @@ internal sealed class GameNetworkManager : IStartable, IDisposable
     public void UpdateAchievementProgress(string achievementId, double progress)
     {
         if (!IsInitializationCompleted || !IsSignInCompleted || !IsLoggedIn)
-            Log(LogLevel.WARNING, "Not initialized or not signed in", achievementId);
+            Log.Warning("Not initialized or not signed in", achievementId);
         else if (_services.Achievements.FirstOrDefault(achievement => achievement.Id == achievementId) is not { Id: not null } known)
-            Log(LogLevel.DEBUG, $"Warning achievement not found : {achievementId}", "");     // the levels of the challenges are reported, too
+            Log.Debug($"Warning achievement not found : {achievementId}");     // the levels of the challenges are reported, too
         else if (known.Progress < progress && !_services.Raise(achievementId, progress))
-            Log(LogLevel.ERROR, $"Error updating achievement progress : {achievementId}", "");
+            Log.Error($"Error updating achievement progress : {achievementId}");
     }
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(GameNetworkManager), level, infos, details);
 
     private void OnInitialized()
     {
-        Log(LogLevel.DEBUG, "Initialized", "");
+        Log.Debug("Initialized");
         IsInitializationCompleted = true;
     }
 
     private void OnSignedInChanged(bool isSignedIn)
     {
-        Log(LogLevel.DEBUG, $"Signed In : {isSignedIn}", "");
+        Log.Debug($"Signed In : {isSignedIn}");
         IsSignInCompleted = true;
         MyPrefs.SetInt(VantorPrefs.GAMENETWORK_LOGIN, isSignedIn ? 1 : 0);
     }

@@ -38,7 +38,7 @@ internal sealed class MyGPGSBtn : VantorComponent
         Services.Set(this);
         _textLabel ??= Owner.Find("Text")?.Get<Label>();
         Owner.Active = true;
-        LogManager.Instance.Log(nameof(MyGPGSBtn), LogLevel.DEBUG, $"START GPGS authenticated? {MyGPGS.Instance.IsAuth}", "");
+        Log.Debug($"START GPGS authenticated? {MyGPGS.Instance.IsAuth}");
         Refresh();
     }
 
@@ -53,7 +53,7 @@ internal sealed class MyGPGSBtn : VantorComponent
     private void Refresh()
     {
         _authenticated = MyGPGS.Instance.IsAuth;
-        _textLabel?.Text = i18n.GetInstance().getTranslation(_authenticated ? "DISCONNECT" : "CONNECT");
+        _textLabel?.Text = i18n.Translate(_authenticated ? "DISCONNECT" : "CONNECT");
         listBtn?.Active = _authenticated;
     }
 }

@@ -25,7 +25,7 @@ internal static class DeviceLocalNotification
     {
         if (NotificationServices.Instance is not { } services)
             return 0;
-        LogManager.Instance.Log(nameof(DeviceLocalNotification), LogLevel.DEBUG, $"In {sec} s on {channel}{(sound ? ", with a sound" : "")}", $"{title}: {msg}");
+        Log.Debug($"In {sec} s on {channel}{(sound ? ", with a sound" : "")}", $"{title}: {msg}");
         var notification = services.CreateNotification();
         (notification.Title, notification.Body, notification.Group) = (title, msg, $"{channel}");
         (notification.SmallIcon, notification.LargeIcon) = (Icon, Icon);

@@ -47,7 +47,7 @@ internal sealed class PendingNotificationStore(string file)
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
         {
-            LogManager.Instance.Log(nameof(PendingNotificationStore), LogLevel.WARNING, $"{Path.GetFileName(file)} can't be read: there are no reminders in it", exception.Message);
+            Log.Warning($"{Path.GetFileName(file)} can't be read: there are no reminders in it", exception.Message);
             return [];
         }
     }

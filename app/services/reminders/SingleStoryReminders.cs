@@ -20,6 +20,6 @@ internal static class SingleStoryReminders
     {
         string key = $"{text}{_suffixes.GetValueOrDefault(ConfigSettings.Settings.bundleID)}_{Random.Shared.Next(variants) + 1}";
         VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
-            doSchedule, preference, seconds, HistoireGoogleFU.ReplaceTokensInString(i18n.GetInstance().getTranslation(key)), NotificationServices.Channel.APP, true, ""));
+            doSchedule, preference, seconds, HistoireGoogleFU.ReplaceTokensInString(i18n.Translate(key)), NotificationServices.Channel.APP, true, ""));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
 
     public static string SharedUrl => $"{ConfigSettings.Settings.shareHost}/?ap={Config.LowerCaseAppName}_sharing";
 
-    public static string DefaultSharedText => i18n.GetInstance().getTranslation("TEXTE_PARTAGE")
+    public static string DefaultSharedText => i18n.Translate("TEXTE_PARTAGE")
         .Replace("$userid", SavesManager.Instance._currentSaveId, StringComparison.Ordinal).Replace("$urlgame", SharedUrl, StringComparison.Ordinal);
 
     public bool screenInProgress { get; private set; }
@@ -52,11 +52,9 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
             item?.Active = isActive;
     }
 
-    private static void Log(LogLevel level, string infos) => LogManager.Instance.Log(nameof(Screenshot), level, infos, "");
-
     private void DoSharing(string text, Sprite? image)
     {
-        Log(LogLevel.DEBUG, "execute screen");
+        Log.Debug("execute screen");
         if (screenInProgress)
             return;
         MyGPGS.Instance.ProgressScreenshot();
@@ -89,7 +87,7 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
             await Wait.EndOfFrame;
             if (!WholeFile.Write(file, (image?.Cut() ?? Snapshot.Screen()).ToPng()))
             {
-                UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED_DEVICE"));
+                UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED_DEVICE"));
                 return;
             }
             await Wait.Seconds(TimeToWrite);

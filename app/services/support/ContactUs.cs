@@ -45,7 +45,7 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
         const string Line = "%0a";
         string body = $"{Line}{Line}{Line}-----{Line}"
             + string.Concat(facts.Where(static fact => fact.Value != null).Select(static fact => $"{fact.Name}%20:%20{Escape(fact.Value!)}{Line}"));
-        Open($"mailto:{settings.supportEmail}?subject={Escape(i18n.GetInstance().getTranslation("SUPPORT_TITLE"))}&body={body}");
+        Open($"mailto:{settings.supportEmail}?subject={Escape(i18n.Translate("SUPPORT_TITLE"))}&body={body}");
     }
 
     /// <param name="url">With gaps such as "${lang}", which are filled here.</param>
@@ -87,7 +87,7 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
 
     private static void Open(string address)
     {
-        LogManager.Instance.Log("ContactUS", LogLevel.DEBUG, address, "");
+        Log.Debug(address, source: "ContactUS");
         UrlOpener.Instance.Open(address);
     }
 }

@@ -29,7 +29,7 @@ internal sealed class TovricService : VantorComponent
             return true;
         if (FindObstacle() is { } obstacle)
         {
-            LogManager.Instance.Log(nameof(TovricService), obstacle.Level, obstacle.Infos, obstacle.Details);
+            Log.Add(obstacle.Level, obstacle.Infos, obstacle.Details);
             return false;
         }
         var desk = _tovricManagerTemplate!.Make();

@@ -46,7 +46,7 @@ internal abstract class Tracker : IInitializable
         if (_isInit)
             return;
         _isInit = true;
-        LogManager.Instance.Log(nameof(Tracker), LogLevel.DEBUG, "Tracker Initialized", $"{GetTrackerType()}");
+        Log.Debug("Tracker Initialized", $"{GetTrackerType()}");
         OnInitializedEvent?.Invoke(this);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class TrackingService : IInitializable
             OnInitializedEvent?.Invoke(this);
             return;
         }
-        Log(LogLevel.DEBUG, "Init Tracking Service");
+        Log.Debug("Init Tracking Service");
         _uncover = LoadingManager.Instance.Cover().Dispose;
         try
         {
@@ -40,7 +40,7 @@ internal sealed class TrackingService : IInitializable
         }
         catch (NotSupportedException exception)
         {
-            Log(LogLevel.DEBUG, $"TrackingService::Init NOT SUPPORTED EXCEPTION : {exception}");
+            Log.Debug($"TrackingService::Init NOT SUPPORTED EXCEPTION : {exception}");
             _uncover();
         }
     }
@@ -59,7 +59,7 @@ internal sealed class TrackingService : IInitializable
 
     public void SetConsent(bool trackingConsent, bool marketingConsent)
     {
-        Log(LogLevel.DEBUG, $"Tracking optIn (consent) changed {trackingConsent} / {marketingConsent}");
+        Log.Debug($"Tracking optIn (consent) changed {trackingConsent} / {marketingConsent}");
         foreach (var tracker in Ready())
             tracker.SetConsent(trackingConsent, marketingConsent);
     }
@@ -79,10 +79,8 @@ internal sealed class TrackingService : IInitializable
     public void LogConsoleTrackersStatus()
     {
         foreach (var tracker in _trackersList)
-            Log(LogLevel.ERROR, $"TRACKINGSERVICE : {tracker.GetTrackerType()} = {tracker.IsInit}");
+            Log.Error($"TRACKINGSERVICE : {tracker.GetTrackerType()} = {tracker.IsInit}");
     }
-
-    private static void Log(LogLevel level, string infos) => LogManager.Instance.Log(nameof(TrackingService), level, infos, "");
 
     private IEnumerable<Tracker> Ready() => _trackersList.Where(static tracker => tracker.IsInit);
 
@@ -105,7 +103,7 @@ internal sealed class TrackingService : IInitializable
         _trackersInitializedCount++;
         if (!IsInit)
             return;
-        Log(LogLevel.DEBUG, "Tracking Service Initialized");
+        Log.Debug("Tracking Service Initialized");
         OnInitializedEvent?.Invoke(this);
         _uncover?.Invoke();
     }

@@ -57,8 +57,7 @@ internal sealed partial class TrackingSpooler
         var season = game.Seasons.ElementAtOrDefault(progression.CurrentSeasonId - 1);
         if (season == null)
         {
-            LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.ERROR,
-                "The default parameters of a tracking event name no book", $"{game.MachineName} has no season {progression.CurrentSeasonId}");
+            Log.Error("The default parameters of a tracking event name no book", $"{game.MachineName} has no season {progression.CurrentSeasonId}");
         }
         return season;
     }

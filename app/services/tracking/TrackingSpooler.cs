@@ -96,7 +96,7 @@ internal sealed partial class TrackingSpooler : IStartable
         {
             _stack.RemoveAt(0);
             bool isTaken = TrackingService.Instance.TrackEvent(next);
-            LogManager.Instance.Log(nameof(TrackingSpooler), LogLevel.DEBUG, next.eventName, $"{next.DefaultParam}");
+            Log.Debug(next.eventName, $"{next.DefaultParam}");
             onTrackingEventSent?.Invoke(next, isTaken);
             if (!isTaken)
                 refused.Add(next);

@@ -37,7 +37,7 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
     {
         if (_data is not { } scene)
             return;
-        var (word, number) = (i18n.GetInstance().getTranslation("CHAPTER"), $"{scene.Chapter.RelativeSeasonId}");
+        var (word, number) = (i18n.Translate("CHAPTER"), $"{scene.Chapter.RelativeSeasonId}");
         _chapterIdLabel.Text = scene.Unlocked ? $"{word} {number}" : "";
         (_doorWordLabel.Text, _doorNumberLabel.Text) = (word, number);
         _lockedConditionLabel.Text = scene.HowToGetMainText;

@@ -71,13 +71,13 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
 
     private static void UpdatePage(IReadOnlyList<SideStory> stories, UI_SideStoriesWindow page, string key)
     {
-        page.TabButton!.Text = i18n.GetInstance().getTranslation(key);
+        page.TabButton!.Text = i18n.Translate(key);
         page.UpdateList(stories);
     }
 
     private UI_SideStoriesWindow CreatePage(IReadOnlyList<SideStory> stories, string name, string key, bool areOfEvents)
     {
-        var page = CreatePage<UI_SideStoriesWindow>(_sideStoryWindowTemplate, name, i18n.GetInstance().getTranslation(key), _head.Tabs.Children.Count);
+        var page = CreatePage<UI_SideStoriesWindow>(_sideStoryWindowTemplate, name, i18n.Translate(key), _head.Tabs.Children.Count);
         _head.AddExtra(page, page._moreInfos);
         page.IsEventStories = areOfEvents;
         page.UpdateList(stories);

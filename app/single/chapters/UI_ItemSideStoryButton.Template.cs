@@ -44,7 +44,8 @@ internal sealed partial class UI_ItemSideStoryButton
         (_thumbnail, loader.Active) = (art, false);
         words.Children.AddRange([Look.Words(_titleLabel, "Title"), Look.Words(_textLabel, "Text")]);
         words.Filling(PlateSize + 2 * Look.Between, OfferWidth);
-        var chips = Look.Column("Offer", Look.Hair, Chip("Price", _paidStatusBannerLabel), Chip("Expiry", _expireStatusBannerLabel)).Arranged(alignment: new(1, 0.5f), widths: ChildSize.Preferred);
+        var chips = Look.Column("Offer", Look.Hair, Chip("Price", _paidStatusBannerLabel), Chip("Expiry", _expireStatusBannerLabel))
+            .Arranged(alignment: new(1, 0.5f), widths: ChildSize.Preferred);
         (chips.Rect.Anchor, chips.Rect.Pivot) = (new(1, 0.5f), new(1, 0.5f));
         (chips.Rect.SizeDelta, chips.Rect.AnchoredPosition) = (new(OfferWidth, Height), new(-Look.Groups, 0));
         var pin = _notificationWidget.Owner.Rect;

@@ -72,8 +72,6 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         UpdateStatus(story);
     }
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     private void UpdateThumbnail(SideStory story)
     {
         Material.Apply(story.IsUnlocked ? null : GetDisabledMaterial(), _thumbnail);
@@ -91,7 +89,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         if (story.IsCompleted && _completedStatus.Progression != TweenUIBase.ProgressionType.Destination)
             _completedStatus.PlayForward();
         bool hasPrice = story.IsPurchasable && _shopItem != null;
-        _paidStatusBannerLabel.Text = hasPrice ? _shopItem!.Cost.GetPriceText() : Translate("PAID");
+        _paidStatusBannerLabel.Text = hasPrice ? _shopItem!.Cost.GetPriceText() : i18n.Translate("PAID");
         _paidStatusBannerLabel.Owner.Parent!.Active = hasPrice;
         _expireStatusBannerLabel.Owner.Parent!.Active = hasPrice && story.IsEventStory;
     }
@@ -110,7 +108,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         if (Data is not EventStory story)
             return;
         for (double left; (left = (story.ExpirationDate - Clock.UtcNow).TotalSeconds) >= 0; await Wait.Seconds(1))
-            _expireStatusBannerLabel.Text = Translate("EVENTSTORY_EXPIRE_DURATION").Replace("{duration}", ReadableTime.SecondesToReadableTime(left, addSup: false));
+            _expireStatusBannerLabel.Text = i18n.Translate("EVENTSTORY_EXPIRE_DURATION").Replace("{duration}", ReadableTime.SecondesToReadableTime(left, addSup: false));
         if (!story.IsPurchased)
             UI_Chapters.Instance?.RemoveEventStory(this);
     }

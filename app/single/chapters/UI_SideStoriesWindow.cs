@@ -60,7 +60,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
         else if (_banner.Active)
         {
             _bannerPriceLabel.Text = _packShopItem!.Cost.GetPriceText();
-            _bannerLabel.Text = Translate("SIDESTORY_BANNER").ReplaceAll("$price", _bannerPriceLabel.Text);
+            _bannerLabel.Text = i18n.Translate("SIDESTORY_BANNER").ReplaceAll("$price", _bannerPriceLabel.Text);
             Load("banners_std_velamy", _bannerImage);
         }
     }
@@ -71,7 +71,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
             SideStory.ConfirmPaymentPack(pack, book.HostBook);
     }
 
-    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, Translate(IsEventStories ? "EVENTSTORY_MORE_INFOS" : "SIDESTORY_MORE_INFOS"));
+    public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.Translate(IsEventStories ? "EVENTSTORY_MORE_INFOS" : "SIDESTORY_MORE_INFOS"));
 
     public override void Show()
     {
@@ -108,8 +108,6 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
     protected override void UpdateNotificationStatus() =>
         SetNews(_itemsDict.Values.LastOrDefault(static button => button.Data!.NotificationsHandler.GetNotification(Found) != null));
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     private static void Load(string key, Picture picture)
     {
         if (picture.Sprite == null)
@@ -121,8 +119,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
     {
         if (Progression.Instance.CurrentBook is { IsAIOBook: true })
         {
-            LogManager.Instance.Log(nameof(UI_SideStoriesWindow), LogLevel.ERROR, nameof(UpdateList),
-                $"Inconsistency: {nameof(UI_SideStoriesWindow)} is supposed to be used on standalone only.");
+            Log.Error(nameof(UpdateList), $"Inconsistency: {nameof(UI_SideStoriesWindow)} is supposed to be used on standalone only.");
         }
         else
             _packShopItem = ShopModel.Instance.SideStoriesPackDefaultShopItem;

@@ -188,7 +188,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
                 return;
             }
             _loadingUI.Hide();
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         VantorRoutineHost.Start(Get());
     }
@@ -212,10 +212,10 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
         if (!graph.HasValue)
         {
-            LogManager.Instance.Log(nameof(Accueil), LogLevel.ERROR, "couldnt find file for key : graph", "");
+            Log.Error("couldnt find file for key : graph");
             return;
         }
-        LogManager.Instance.Log(nameof(Accueil), LogLevel.DEBUG, "file found key : graph", "");
+        Log.Debug("file found key : graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         _progressionGraphReady = true;
     }

@@ -32,7 +32,8 @@ internal sealed class JukeboxWidget : VantorUI
         var previous = Look.IconButton("Previous", IconName.Skip, () => PlayJukebox(playForward: false), size: ButtonSize);
         previous.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
         _container = Look.Row("Player", Look.Hair, Look.Image(IconName.Note, 40, Look.Here.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
-            Look.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Look.Hair)).With(Look.Ground(Look.CardCorner, Look.Here.Night.WithAlpha(0.6f)));
+            Look.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Look.Hair))
+                .With(Look.Ground(Look.CardCorner, Look.Here.Night.WithAlpha(0.6f)));
         _container.Active = false;
     }
 
@@ -86,7 +87,7 @@ internal sealed class JukeboxWidget : VantorUI
         var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("jukebox");
         _allInfos.Value = [.. document["jukebox"].Items.Select(static track => track["name"].Text ?? "").Where(static name => name != "")];
         if (_allInfos.Value.Count == 0)
-            LogManager.Instance.Log(nameof(JukeboxWidget), LogLevel.WARNING, "There is no music to play.", "");
+            Log.Warning("There is no music to play.");
     }
 
     private async Steps Begin()

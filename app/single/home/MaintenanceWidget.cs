@@ -99,7 +99,9 @@ internal sealed class MaintenanceWidget : VantorUI
     {
         label.Style = Look.Body;
         var screen = new VantorUI();
-        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth)).Arranged(padding: new(Look.Groups, Look.Between)).With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
+        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth))
+            .Arranged(padding: new(Look.Groups, Look.Between))
+            .With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
         panel.Active = false;
         return (panel, screen);
     }
@@ -112,7 +114,7 @@ internal sealed class MaintenanceWidget : VantorUI
             notice.Hide();
     }
 
-    private static string Text(string key, long time) => i18n.GetInstance().getTranslation(key)
+    private static string Text(string key, long time) => i18n.Translate(key)
         .Replace("$date", $"<b>{DateParser.GetDisplayedDateUsingCulture(DateParser.DateTimeFromUnixTimestamp(time))}</b>");
 
     private void UpdateDisplay()

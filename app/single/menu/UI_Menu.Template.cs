@@ -78,7 +78,8 @@ internal sealed partial class UI_Menu
         _energyLabel = new Label { Style = Look.Small };
         _energyBonusLabel = new Label { Style = Look.ButtonWords with { Font = Look.Bold, MaxSize = 40, Alignment = Look.Note.Alignment } };
         var energy = Look.Row("Energy", Look.Between, Look.Image(IconName.Energy, 60, Look.Here.Accent).Sized(72),
-            Look.Column("Amounts", 0, Look.Words(_energyLabel, "Caption"), Look.Words(_energyBonusLabel, "Amount"))).Arranged(padding: new(Look.Between)).With(Look.Ground(Look.CardCorner, Look.Here.Key));
+            Look.Column("Amounts", 0, Look.Words(_energyLabel, "Caption"), Look.Words(_energyBonusLabel, "Amount"))).Arranged(padding: new(Look.Between))
+                .With(Look.Ground(Look.CardCorner, Look.Here.Key));
         return Look.Column("EnergyPlace", 0, energy.Sized(height: 136)).Arranged(padding: new(0, Look.Tight));
     }
 

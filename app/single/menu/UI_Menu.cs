@@ -21,8 +21,8 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
 
     public void RefreshEnergyLabels()
     {
-        LogManager.Instance.Log(nameof(UI_Menu), LogLevel.DEBUG, "Refreshing energy labels", $"{_energyScript?.TotalEnergy}");
-        _energyLabel?.Text = i18n.GetInstance().getTranslation(_energyLocalizationKey).ToUpperInvariant();
+        Log.Debug("Refreshing energy labels", $"{_energyScript?.TotalEnergy}");
+        _energyLabel?.Text = i18n.Translate(_energyLocalizationKey).ToUpperInvariant();
         if (_energyScript is { } energy)
             _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy} <color={Look.BonusInMenu}>+{energy.GameBonusEnergy}</color>";
     }

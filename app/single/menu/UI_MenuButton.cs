@@ -23,7 +23,8 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
     public static SceneObject Template(SceneObject? next = null)
     {
         var toggle = new UI_MenuButton { _deactivateObjectByDefaultOnHide = false, _navigationNextClose = next };
-        var button = Look.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, ButtonKind.Words, Size).With(toggle._image, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, toggle);
+        var button = Look.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, ButtonKind.Words, Size)
+            .With(toggle._image, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, toggle);
         toggle._image.CatchesPointer = false;
         toggle.SetAlpha(toggle._offAlpha);
         return button;

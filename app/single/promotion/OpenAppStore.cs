@@ -10,5 +10,5 @@ internal sealed class OpenAppStore : VantorComponent
 
     public void Open() => UrlOpener.Instance.Open(urlAndroid);
 
-    public void ConfirmBeforeOpen() => UI_Confirm.Instance?.Display(Open, i18n.GetInstance().getTranslation("PLUS_DE_JEUX_CONFIRM"));
+    public void ConfirmBeforeOpen() => UI_Confirm.Instance?.Display(Open, i18n.Translate("PLUS_DE_JEUX_CONFIRM"));
 }

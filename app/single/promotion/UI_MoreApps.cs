@@ -82,7 +82,7 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
         await Wait.Until(() => download.IsDone);
         if (download.Failed)
         {
-            LogManager.Instance.Log(nameof(UI_MoreApps), LogLevel.ERROR, $"The picture of a promotion didn't come: {download.Error}", address);
+            Log.Error($"The picture of a promotion didn't come: {download.Error}", address);
             return;
         }
         var texture = Texture.Load(file);

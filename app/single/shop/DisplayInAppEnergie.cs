@@ -6,5 +6,5 @@ namespace Corvelle;
 internal sealed class DisplayInAppEnergie : VantorComponent
 {
     public void SetEnergyValue(string value, bool prefixWithEnergy) =>
-        Owner.Get<Label>()?.Text = prefixWithEnergy ? $"{i18n.GetInstance().getTranslation("ENERGIE")} +{value}" : $"+{value}";
+        Owner.Get<Label>()?.Text = prefixWithEnergy ? $"{i18n.Translate("ENERGIE")} +{value}" : $"+{value}";
 }

@@ -47,7 +47,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
         _shopItemId = item.Id;
         if (item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy) is not { } reward)
         {
-            LogManager.Instance.Log(nameof(UI_Earlybird), LogLevel.ERROR, nameof(OnShopItemAvailabilityUpdate), "No reward of type energy found in starter pack shopitem.");
+            Log.Error(nameof(OnShopItemAvailabilityUpdate), "No reward of type energy found in starter pack shopitem.");
             return;
         }
         int percentage = (int)item.GetRewardPromotionPercentage(reward);

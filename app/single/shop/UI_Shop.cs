@@ -130,10 +130,12 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     {
         var gift = new freeBuy();
         freeOneGO = Look.Row("Gift", Look.Between, Look.Image(IconName.Rewards, 60, Look.Here.Accent).Sized(60), Look.Text("", Look.Body).Saying("SHOP_GIFT"),
-            Look.Button("TakeGift", gift.OnClick, ButtonKind.Lit).Saying("SHOP_GIFT_TAKE").Sized(width: 320)).Arranged(padding: new(Look.Groups, Look.Between), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Here.Paper), gift);
+            Look.Button("TakeGift", gift.OnClick, ButtonKind.Lit).Saying("SHOP_GIFT_TAKE").Sized(width: 320))
+                .Arranged(padding: new(Look.Groups, Look.Between), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Here.Paper), gift);
         var description = Look.Text("", Look.Body with { Color = Look.Soft }).Saying("AIO_SHOP_ENERGYPACK_DESC");
         HideIfFreeOne = [description];
-        var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide)).Arranged(widths: ChildSize.Fit);
+        var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide))
+            .Arranged(widths: ChildSize.Fit);
         var film = Look.Row("Film", 0, _dailyAdReward.Owner);
         film.Get<LayoutGroup>()!.Widths = ChildSize.Fit;     // in a tall window it takes the whole line, and no more
         _dailyAdReward.Owner.Get<LayoutElement>()!.FlexibleWidth = 0;

@@ -11,7 +11,7 @@ internal sealed class buyOnclick : VantorComponent
 
     public static void Restore()
     {
-        LogManager.Instance.Log(nameof(buyOnclick), LogLevel.DEBUG, nameof(Restore), "");
+        Log.Debug(nameof(Restore));
         Bank.Instance.Restore();
     }
 }

@@ -13,8 +13,6 @@ internal sealed class freeBuy : VantorComponent
             StartRoutine(Take());
     }
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     private static int Read(Json pool) => pool.Int ?? 0;
 
     private static void Accept(Json answer)
@@ -45,11 +43,11 @@ internal sealed class freeBuy : VantorComponent
         _isAsking = false;
         if (answer == null)
         {
-            await UI_Alert.Say(Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
             SceneService.Instance.ReloadScene(null);
         }
         else if (answer["ok"].Text != "1")
-            UI_Alert.StaticDisplay(null, Translate("PURCHASE_FREE_ALLREADY"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("PURCHASE_FREE_ALLREADY"));
         else
             Accept(answer);
     }

@@ -16,7 +16,8 @@ internal sealed class SaveTransferWidget : VantorUI
         && ConfigSettings.Settings.enableSaveTransfer && Progression.Instance.CurrentBook != null && SavesManager.Instance._currentSaveId != "";
 
     public static SceneObject Template() =>
-        Look.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Saying("SAVE_TRANSFER_TITLE").With(new SaveTransferWidget());
+        Look.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Saying("SAVE_TRANSFER_TITLE")
+            .With(new SaveTransferWidget());
 
     public void UpdateStatus() => Owner.Active = IsOfUse;
 

@@ -52,20 +52,20 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
 
     /// <summary>The server chooses the words; they speak differently to who has a save, and to who has it in the library, too.</summary>
     public static string[]? GetLocalizedText() =>
-        i18n.GetInstance().getTranslation($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{(int)Status + 1}").CorvelleSplit();
+        i18n.Translate($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{(int)Status + 1}").CorvelleSplit();
 
     /// <param name="parts">A title, and what is said below it in up to two parts.</param>
     public void UpdateTexts(string[]? parts)
     {
         if (parts is not [var title, .. var rest])
         {
-            LogManager.Instance.Log(nameof(UI_PopupStoriesIncentive), LogLevel.ERROR, "The input text cannot be parsed.", "");
+            Log.Error("The input text cannot be parsed.");
             return;
         }
         _titleLabel.Text = title;
         _descr1Label.Text = rest.ElementAtOrDefault(0) ?? "";
         _descr2Label.Text = rest.ElementAtOrDefault(1) ?? "";
-        _buttonLabel.Text = i18n.GetInstance().getTranslation(
+        _buttonLabel.Text = i18n.Translate(
             Status == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found ? "STD_STORIES_BUTTON_PLAY" : "STD_STORIES_BUTTON_CONTINUE");
     }
 
@@ -116,7 +116,8 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
     {
         var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Look.Awaited(_backgroundImage) } };
         var words = Look.Column("Words", Look.Groups, Look.Column("Text", Look.Tight, Look.Words(_titleLabel, "Title"), Look.Words(_descr1Label), Look.Words(_descr2Label)),
-            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel))).Arranged(padding: new(Look.Sections, Look.Groups));
+            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel)))
+                .Arranged(padding: new(Look.Sections, Look.Groups));
         return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), Order.Popups);
     }
 }

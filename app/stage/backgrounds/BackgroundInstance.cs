@@ -231,7 +231,7 @@ internal sealed class BackgroundInstance : VantorComponent
     {
         var sprite = await TextureContentHandler.Find($"gain/{TemplateName}", Game, Universe);
         if (sprite == null)
-            LogManager.Instance.Log(nameof(BackgroundInstance), LogLevel.ERROR, "Asset can't be found :", $"{folder}/{TemplateName} ({Game}, {Universe})");
+            Log.Error("Asset can't be found :", $"{folder}/{TemplateName} ({Game}, {Universe})");
         return MakeTwin("secretscene", SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite, order);
     }
 

@@ -37,7 +37,7 @@ internal sealed class CameraFX : Component
             SwitchOffShake();
             bool zooms = MustZoom || MustBoth;
             if (zooms && orthographicSize <= 0)
-                LogManager.Instance.Log(nameof(CameraFX), LogLevel.WARNING, $"A camera can't see {orthographicSize} units; it stays as it is.", "");
+                Log.Warning($"A camera can't see {orthographicSize} units; it stays as it is.");
             else if (zooms)
                 StartRoutine(nameof(AnimateCameraZoom), Tween.Value(camera.HalfHeight, orthographicSize, Time, AnimateCameraZoom, Ease.CubicInOut));
             if (MustTranslate || MustBoth)

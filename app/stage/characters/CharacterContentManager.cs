@@ -56,7 +56,7 @@ internal static class CharacterContentManager
         }
         catch (InvalidDataException exception)
         {
-            LogManager.Instance.Log(nameof(CharacterContentManager), LogLevel.ERROR, $"The layers of {universe}/{name} can't be read.", exception.Message);
+            Log.Error($"The layers of {universe}/{name} can't be read.", exception.Message);
         }
         return made;
     }
@@ -76,7 +76,7 @@ internal static class CharacterContentManager
         }
         if (figure.Children.Count > 0)
             return figure;
-        LogManager.Instance.Log("CharacterContentHandler", LogLevel.ERROR, "Asset can't be found", folder);
+        Log.Error("Asset can't be found", folder, source: "CharacterContentHandler");
         return null;
     }
 }

@@ -67,14 +67,13 @@ internal sealed class CharacterInstance : VantorComponent
         }
         if (await CharacterContentManager.GetResource(templateName, $"CH/{pathName}", null, universe) is not { } made)
         {
-            LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR, "No figure was found; its place stays empty.", pathName);
+            Log.Error("No figure was found; its place stays empty.", pathName);
             RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset($"CH/{templateName}", MissingAssetType.CHARACTER);
             return null;
         }
         if (made.Get<CharacterInstance>() is not { } instance)
         {
-            LogManager.Instance.Log(nameof(CharacterInstance), LogLevel.ERROR,
-                "CharacterInstance script could not be found", $"{objectName} : searching : {pathName}");
+            Log.Error("CharacterInstance script could not be found", $"{objectName} : searching : {pathName}");
             made.Components.Add(instance = new CharacterInstance());
         }
         made.Name = objectName;

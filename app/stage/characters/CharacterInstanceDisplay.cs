@@ -56,7 +56,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
     /// <summary>Tells that a line asks for a face that isn't there.</summary>
     protected void ReportMissing(string expression)
     {
-        LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, $"Layers not found on char {Owner.Name}", expression);
+        Log.Error($"Layers not found on char {Owner.Name}", expression, source: GetType().Name);
         RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset(expression, MissingAssetType.CHARACTER);
     }
 

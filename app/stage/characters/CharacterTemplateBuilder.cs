@@ -42,8 +42,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
         int place = FigureTable.Instance.PlaceOf(characterName, universeName);
         if (place >= 0)
             return 100 + 100 * place;
-        LogManager.Instance.Log(nameof(CharacterTemplateBuilder), LogLevel.ERROR,
-            $"Character not found for Sorting Order ! : <color=#FF0000>{characterName}</color>", universeName);
+        Log.Error($"Character not found for Sorting Order ! : <color=#FF0000>{characterName}</color>", universeName);
         return 0;
     }
 
@@ -100,7 +99,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
         }
         catch (InvalidDataException exception)
         {
-            LogManager.Instance.Log(nameof(CharacterTemplateBuilder), LogLevel.ERROR, $"Generating the character {Name} failed: {exception.Message}", _universeName);
+            Log.Error($"Generating the character {Name} failed: {exception.Message}", _universeName);
             return null;
         }
     }
@@ -110,7 +109,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
     {
         string name = Read(entry, "name").Text!, key = name.Replace(".png", "");
         if (!_spritesBank.TryGetValue(key, out var sprite))
-            LogManager.Instance.Log(nameof(CharacterTemplateBuilder), LogLevel.ERROR, $"{key} not found in {Name} / {_universeName}", "");
+            Log.Error($"{key} not found in {Name} / {_universeName}");
         var (middle, size) = ReadBounds(entry);
         var (scale, height, isFlat) = FigureTable.Instance.PlacingOf(Name);
         if (size.Y == DoublingHeight)

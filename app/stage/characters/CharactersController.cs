@@ -61,7 +61,7 @@ internal sealed class CharactersController : VantorComponent
     {
         foreach (var leaving in _slots.TakeLeaving())
         {
-            LogManager.Instance.Log(nameof(CharactersController), LogLevel.DEBUG, "Destroying char", leaving.Owner.Name);
+            Log.Debug("Destroying char", leaving.Owner.Name);
             leaving.Destroy();
         }
         foreach (var character in _slots.All)

@@ -21,6 +21,6 @@ internal sealed class AutoScale : VantorComponent
         if (Owner.Get<Camera>() is not { } camera)
             return;
         camera.HalfHeight += by;
-        LogManager.Instance.Log(nameof(AutoScale), LogLevel.DEBUG, $"SCREEN orthographicSize {camera.HalfHeight}", "");
+        Log.Debug($"SCREEN orthographicSize {camera.HalfHeight}");
     }
 }

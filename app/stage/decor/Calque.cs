@@ -41,7 +41,7 @@ internal static class Calque
             template = Resources.Instance.Record<Template>(resource.Replace(Blurred, ""));
         if (template != null)
             return template.Make();
-        LogManager.Instance.Log(nameof(Calque), LogLevel.ERROR, $"{resource} doesn't exist - Fallback Empty", "");
+        Log.Error($"{resource} doesn't exist - Fallback Empty");
         RuntimeMissingAssetsStacktrace.Instance.AddMissingAsset(resource, MissingAssetType.BACKGROUND);
         return Resources.Instance.Record<Template>("empty")!.Make();
     }

@@ -50,12 +50,12 @@ internal sealed class FXController : VantorComponent
             {
                 if (parts.Length > 1)
                     known.SetParameters(parts[1]);
-                Log("Keeping fx", known);
+                Log.Debug("Keeping fx", known.Owner.Name);
                 kept[name] = known;
             }
             else if (FXInstance.Create(name, parts.Length == 2 ? parts[1] : "", Owner) is { } made)
             {
-                Log("Creating fx", made);
+                Log.Debug("Creating fx", made.Owner.Name);
                 created[name] = made;
             }
         }
@@ -71,14 +71,14 @@ internal sealed class FXController : VantorComponent
         if (!IsMeasuring)
             _previousExpression = _currentExpression;
         IsMeasuring = true;
-        Log("Launch FX Benchmark");
+        Log.Debug("Launch FX Benchmark");
         LoadEffects(HeavyExpression);
         Performance.Instance.StopFPSCheck();
         Performance.Instance.StartFPSCheck(quality =>
         {
             EndBenchmark();
             callback?.Invoke();
-            Log("FX Benchmark finished", quality.ToString());
+            Log.Debug("FX Benchmark finished", quality.ToString());
         });
     }
 
@@ -108,14 +108,10 @@ internal sealed class FXController : VantorComponent
     {
         foreach (var effect in effects.Where(Alive).ToList())
         {
-            Log("Destroying fx", effect);
+            Log.Debug("Destroying fx", effect.Owner.Name);
             effect.Destroy();
         }
     }
-
-    private static void Log(string infos, FXInstance effect) => Log(infos, effect.Owner.Name);
-
-    private static void Log(string infos, string details = "") => LogManager.Instance.Log(nameof(FXController), LogLevel.DEBUG, infos, details);
 
     private void EndBenchmark()
     {

@@ -28,12 +28,12 @@ internal abstract partial class FXInstance : VantorComponent
         string key = name.Split('_')[0];
         if (Resources.Instance.Record<Template>($"Scenery/FX/{key}")?.Make() is not { } made)
         {
-            LogManager.Instance.Log(nameof(FXInstance), LogLevel.ERROR, "There is no effect of this name.", key);
+            Log.Error("There is no effect of this name.", key);
             return null;
         }
         if (made.Get<FXInstance>() is not { } instance)
         {
-            LogManager.Instance.Log(nameof(FXInstance), LogLevel.ERROR, "FX script could not be found", name);
+            Log.Error("FX script could not be found", name);
             return null;
         }
         (instance.ID, made.Name) = (name, name);
@@ -63,7 +63,7 @@ internal abstract partial class FXInstance : VantorComponent
         if (GetStringParameter(key) is { } value)
             return MathAndConversions.FloatParse(value);
         if (_debugLogs)
-            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, "Could not find parameter name", key);
+            Log.Error("Could not find parameter name", key, source: GetType().Name);
         return otherwise;
     }
 

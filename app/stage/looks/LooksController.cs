@@ -119,6 +119,6 @@ internal sealed class LooksController : VantorComponent, IOnly<LooksController>
     {
         BackgroundMaterial.Shader = CharactersMaterial.Shader = shader;
         if (shader == SpriteMaterial.Plain)
-            LogManager.Instance.Log(nameof(LooksController), LogLevel.DEBUG, "Using default shader", shader);
+            Log.Debug("Using default shader", shader);
     }
 }

@@ -53,7 +53,7 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
             return;
         foreach (var leaving in _slots.TakeLeaving())
         {
-            LogManager.Instance.Log(nameof(SoundsController), LogLevel.DEBUG, "Destroying sound", leaving.Owner.Name);
+            Log.Debug("Destroying sound", leaving.Owner.Name);
             leaving.Destroy();
         }
         foreach (var sound in _slots.All)

@@ -39,5 +39,5 @@ internal sealed class Credit : VantorComponent
     }
 
     private static string Line(string key) =>
-        i18n.GetInstance().getTranslation(key).Replace("{X}", $"\n<b>{ConfigSettings.Settings.splashscreenCredits.gameAuthorName}</b>");
+        i18n.Translate(key).Replace("{X}", $"\n<b>{ConfigSettings.Settings.splashscreenCredits.gameAuthorName}</b>");
 }

@@ -69,7 +69,7 @@ internal sealed class FirstPicture : Component
     private async Steps Tell()
     {
         await Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
-        string text = i18n.GetInstance().getTranslation("LAMP_IS_LIT").Replace("{X}", "\n");
+        string text = i18n.Translate("LAMP_IS_LIT").Replace("{X}", "\n");
         for (int length = 1; length <= text.Length; length++)
         {
             // What is still to come keeps its place, so that no word jumps to the next line.

@@ -37,13 +37,13 @@ internal sealed class EventStories(Json json)
     {
         get
         {
-            string text = _displayNameKey == "" ? "" : Translate(_displayNameKey.ToUpperInvariant());
+            string text = _displayNameKey == "" ? "" : i18n.Translate(_displayNameKey.ToUpperInvariant());
             return text == "" || text.Contains('$') ? _displayName : text;
         }
     }
 
     /// <summary>None before <see cref="Init"/>.</summary>
-    public string? DisplayDescription => MachineName == "" ? null : Translate($"{MachineName.ToUpperInvariant()}_DESC");
+    public string? DisplayDescription => MachineName == "" ? null : i18n.Translate($"{MachineName.ToUpperInvariant()}_DESC");
 
     public bool IsStarted => _eventStories.Count > 0 && (!IsSet(_startDateFromJSON) || _startDateFromJSON <= Clock.UtcNow);
 
@@ -99,8 +99,6 @@ internal sealed class EventStories(Json json)
 
     public void GetAsyncHeaderSprite(Action<Sprite?> callback) => Artwork.Load(_headerPathFile, callback);
 
-    private static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     private static bool IsSet(DateTime date) => date.Year >= FirstYear;
 
     /// <param name="name">A game, "_" and the story's index.</param>
@@ -109,17 +107,15 @@ internal sealed class EventStories(Json json)
         string[] parts = name.Split('_');
         if (parts.Length < 2 || parts[0] == "")
         {
-            Log(LogLevel.ERROR, "Error while parsing event stories", "The story id cannot be -1");
+            Log.Error("Error while parsing event stories", "The story id cannot be -1");
             return null;
         }
         int index = int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number) ? number : -1;
         var story = Progression.Instance.GetGame(parts[0])?.GetExtraEventStory(index) as EventStory;
         if (story == null)
-            Log(LogLevel.WARNING, $"The story id {index}has not been found on gameId", parts[0]);
+            Log.Warning($"The story id {index}has not been found on gameId", parts[0]);
         return story;
     }
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(EventStories), level, infos, details);
 
     private void ParseJson()
     {

@@ -54,7 +54,7 @@ internal partial class SideStory
         string text = node[key].Text ?? "";
         if (Enum.TryParse(text, ignoreCase: true, out SideStoryBehaviour behaviour))
             return behaviour;
-        Log(LogLevel.WARNING, $"Could not parse {key} field to a SideStoryBehaviour type. Value was '{text}'");
+        Log.Warning($"Could not parse {key} field to a SideStoryBehaviour type. Value was '{text}'");
         return SideStoryBehaviour.UNLOCK;
     }
 

@@ -11,7 +11,7 @@ internal partial class SideStory
         switch (_progressionType)
         {
             case ProgressionType.Locked_paid:
-                UI_Alert.StaticDisplay(null, Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", ChapterToFind()));
+                UI_Alert.StaticDisplay(null, i18n.Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", ChapterToFind()));
                 break;
             case ProgressionType.Available_paid or ProgressionType.Completed:
                 LaunchSideStory();
@@ -30,17 +30,17 @@ internal partial class SideStory
         () =>
         {
             if (ConfigSettings.Settings.aioBuild)
-                Log(LogLevel.ERROR, nameof(ConfirmPaymentPack), "Inconsistency: ConfirmPaymentPack is supposed to be used on standalone only.");
+                Log.Error(nameof(ConfirmPaymentPack), "Inconsistency: ConfirmPaymentPack is supposed to be used on standalone only.");
             else
                 Bank.Instance.StartPurchase(hostBook.IsAIOBook, shopItem, 0, hostBook.BookGame.ID, hostBook.ID);
         },
-        null, Translate("SIDESTORY_PAY_CONFIRM_PACK"), Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), Translate("CANCEL"));
+        null, i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK"), i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), i18n.Translate("CANCEL"));
 
     public void startPurchase(bool isShopItemPack, ShopItem? shopItem)
     {
         if (shopItem == null)
         {
-            Log(LogLevel.ERROR, "startPurchase: ", "shopItem is null.");
+            Log.Error("startPurchase: ", "shopItem is null.");
             return;
         }
         if (!CurrencyManager.Instance.HasCost(shopItem.Cost))
@@ -66,12 +66,12 @@ internal partial class SideStory
             Progression.SetCurrentStory(Index, reload: true);
             UI_Chapters.Instance?.Hide();
         },
-        null, PlayQuestion(), Translate("JOUER"), Translate("CANCEL"));
+        null, PlayQuestion(), i18n.Translate("JOUER"), i18n.Translate("CANCEL"));
 
     /// <summary>Asks whether to go on or to begin anew.</summary>
     public void LaunchSideStoryInProgress() => UI_PopupChoice.Instance?.Display(
         () => Launch(reset: false), () => Launch(reset: true), null,
-        PlayQuestion(), Translate("CHAPTER_CONTINUE"), Translate("CHAPTER_RESET"), null);
+        PlayQuestion(), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
 
     public void SendTrackingEventSideStoryStart()
     {
@@ -105,8 +105,8 @@ internal partial class SideStory
         }
         UI_PopupChoice.Instance?.Display(
             () => startPurchase(isShopItemPack: false, unit), () => startPurchase(isShopItemPack: true, pack), null,
-            $"{Translate("SIDESTORY_PAY_CONFIRM")}\n{Translate("SIDESTORY_PAY_WARNING")}",
-            Translate("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON"), Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), null);
+            $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING")}",
+            i18n.Translate("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON"), i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), null);
     }
 
     /// <summary>Each season has a first chapter.</summary>
@@ -114,7 +114,7 @@ internal partial class SideStory
         ? $"{chapter.RelativeSeasonId} ({season.DisplayName})"
         : $"{Chapter?.RelativeSeasonId ?? 1}";
 
-    private string PlayQuestion() => Translate("SIDESTORY_PLAY_CONFIRM").ReplaceAll("$name", DisplayName);
+    private string PlayQuestion() => i18n.Translate("SIDESTORY_PLAY_CONFIRM").ReplaceAll("$name", DisplayName);
 
     private void Launch(bool reset)
     {

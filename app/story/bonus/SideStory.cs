@@ -147,7 +147,7 @@ internal partial class SideStory : AbstractBook
         }
         else
             ProgressionStatus = _progressionType == ProgressionType.Locked ? ProgressionType.Locked_paid : ProgressionType.Available_paid;
-        Log(LogLevel.DEBUG, $"SideStory paid : {DisplayName}", $"{_progressionType}");
+        Log.Debug($"SideStory paid : {DisplayName}", $"{_progressionType}");
         SetAsPaid();
         if (!ConfigSettings.Settings.aioBuild && _progressionType == ProgressionType.Available_paid && !isPack)
             LaunchSideStory();
@@ -197,7 +197,7 @@ internal partial class SideStory : AbstractBook
     public override void ReloadLocalization()
     {
         string key = $"SS_BOOK_{ID.ToString(CultureInfo.InvariantCulture)}";
-        var parts = Translate(key).CorvelleSplit();
+        var parts = i18n.Translate(key).CorvelleSplit();
         string missing = ConfigSettings.Settings.testBuild ? $"(test build) {key}" : "";
         _displayName = parts == null ? missing : parts[0];
         _displayDescription = parts == null ? missing : parts.ElementAtOrDefault(1) ?? "";
@@ -236,8 +236,6 @@ internal partial class SideStory : AbstractBook
     public override string ToString() =>
         $"Game : {_bookParent.MachineName} Index : {Index} Display Title : {DisplayName} Progression Status : {_progressionType} "
         + $"Paid : {IsPurchased} has Expiration Date : {IsEventStory} Date : {ExpirationDate.ToString("d", CultureInfo.InvariantCulture)} \n";
-
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(nameof(SideStory), level, infos, details);
 
     private void Notify(NotificationType type)
     {

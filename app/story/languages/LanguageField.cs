@@ -88,14 +88,12 @@ internal sealed class LanguageField : VantorUI
         _languageSource = source,
     };
 
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(LanguageField), LogLevel.ERROR, infos, "");
-
-    private static void LogNoBook() => Log("CurrentBook is null. Cannot fill the dropdown because its source is set to Book and no book has been found.");
+    private static void LogNoBook() => Log.Error("CurrentBook is null. Cannot fill the dropdown because its source is set to Book and no book has been found.");
 
     private void UpdateDropdown(bool addItem)
     {
         if (_templateItem == null)
-            Log("There is no item template for languages");
+            Log.Error("There is no item template for languages");
         else if (_languageSource == LanguageSource.Book)
             FillFromBook();
         else if (ConfigSettings.Instance.IsInit)
@@ -176,6 +174,6 @@ internal sealed class LanguageField : VantorUI
         else if (translation.SetCurrentTranslation(key))
             SceneService.Instance.LoadScene(SceneService.GetCurrentSceneType(), null);
         else
-            Log($"The translation that is trying to be set is not available : {key}");
+            Log.Error($"The translation that is trying to be set is not available : {key}");
     }
 }

@@ -36,7 +36,7 @@ internal sealed class StoryTranslation(AbstractBook bookHolder)
             return LanguageChoice.Known;
         if (!SetTranslations(langs))
         {
-            LogManager.Instance.Log(nameof(StoryTranslation), LogLevel.ERROR, $"langs parameter is not detected as an array string 'X,X' : {langs.Text}", "");
+            Log.Error($"langs parameter is not detected as an array string 'X,X' : {langs.Text}");
             return LanguageChoice.Known;
         }
         if (IsTranslationAvailableWithCurrentSettings() || UI_PopupTranslations.Instance is not { } popup)

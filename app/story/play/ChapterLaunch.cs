@@ -33,7 +33,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
     protected override void Fail(string? testBuildNotes = null)
     {
         if (isNextChapter)
-            VantorRoutineHost.Start(TellAndLeave(i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
+            VantorRoutineHost.Start(TellAndLeave(i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
         else
             base.Fail(testBuildNotes);
     }

@@ -30,7 +30,7 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
         if (await ConnectAnswer.Ask(player, source) is { } answer)
             profile.SetTokens(source, answer.Names);
         else
-            LogManager.Instance.Log(nameof(SideStory), LogLevel.ERROR, "Cannot connect to the main story to retrieve tokens", source.MachineName);
+            Log.Error("Cannot connect to the main story to retrieve tokens", source.MachineName, source: nameof(SideStory));
         return true;
     }
 }

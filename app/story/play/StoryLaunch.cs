@@ -47,7 +47,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     protected virtual void Fail(string? testBuildNotes = null)
     {
         Leave();
-        UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+        UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes));
     }
 
     /// <summary>The story won't open. Who has left another one for it goes on there.</summary>
@@ -93,7 +93,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             string note = story.IsHostBook
                 ? $"JID for this BookID couldn't be created : {story.ID}"
                 : $"JID for this GameID couldn't be created : {story.BookGame.ID}";
-            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, note, "");
+            Log.Error(note, source: GetType().Name);
             Fail(note);
             return;
         }

@@ -20,7 +20,7 @@ internal sealed class TutorialCategory(string machineName)
     public List<TutorialInfos> GetAllTutorials()
     {
         if (_tutoInfos.Count == 0)
-            LogManager.Instance.Log(nameof(TutorialCategory), LogLevel.WARNING, "There is no tutorial in this category", machineName);
+            Log.Warning("There is no tutorial in this category", machineName);
         return [.. _tutoInfos.Values];
     }
 }

@@ -21,5 +21,5 @@ internal sealed class TutorialInfos(Json node)
     public void GetAsyncImage(Action<Sprite?> callback) =>
         Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("tutorials_image", MachineName.ToLowerInvariant()), callback);
 
-    private string TextOf(string part) => i18n.GetInstance().getTranslation($"TUTO_{MachineName}_{part}");
+    private string TextOf(string part) => i18n.Translate($"TUTO_{MachineName}_{part}");
 }

@@ -39,7 +39,7 @@ internal sealed class Tutorials
     public List<TutorialCategory> GetAllCategories()
     {
         if (!IsLoaded && _tutorialsCategory.Count == 0)
-            LogManager.Instance.Log(nameof(Tutorials), LogLevel.ERROR, "Tutorials has not been Init. Launch AsyncInit(Callback) method first.", "");
+            Log.Error("Tutorials has not been Init. Launch AsyncInit(Callback) method first.");
         return [.. _tutorialsCategory.Values];
     }
 }

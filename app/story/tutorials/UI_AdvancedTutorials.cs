@@ -147,7 +147,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         if (action.StartsWith(deepLinkActionTag, StringComparison.Ordinal))
             DeepLinkingService.Instance.OpenDeepLink(action[deepLinkActionTag.Length..]);
         else if (action.StartsWith(popupActionTag, StringComparison.Ordinal))
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation(action[popupActionTag.Length..]));
+            UI_Alert.StaticDisplay(null, i18n.Translate(action[popupActionTag.Length..]));
     }
 
     /// <summary>Enter goes on, as it answers a question.</summary>

@@ -102,7 +102,8 @@ internal sealed class AlbumItemWidget : VantorUI
         _image.Owner.Components.Add(_clickToZoomScript);
         var foot = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
         foot.Rect.AnchorMax = new(1, 0.45f);
-        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(Look.Margin, Look.Margin, 0, Look.Sections).Arranged(alignment: new(0.5f, 0));
+        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(Look.Margin, Look.Margin, 0, Look.Sections)
+            .Arranged(alignment: new(0.5f, 0));
         return new SceneObject("Slide")
         {
             Components = { new Baked(), this },

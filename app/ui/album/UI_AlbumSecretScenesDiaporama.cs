@@ -61,7 +61,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     {
         if (!list.Any(static scene => scene.Unlocked))
         {
-            LogManager.Instance.Log(nameof(UI_AlbumSecretScenesDiaporama), LogLevel.ERROR, "Trying to display the Diaporama but the list of images to display is null or empty", "");
+            Log.Error("Trying to display the Diaporama but the list of images to display is null or empty");
             return;
         }
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);

@@ -30,7 +30,8 @@ internal sealed class AIOTextButton : AiOClickableObject
             Children = { words },
         };
         var button = new AIOTextButton { _label = label, _localizationKey = localizationKey, _localizationProcessScript = script, _onClickEvent = clicked };
-        return Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight).With(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
+        return Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight)
+            .With(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
     }
 
     protected override void OnCreate()

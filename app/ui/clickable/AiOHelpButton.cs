@@ -23,10 +23,10 @@ internal sealed class AiOHelpButton : AiOClickableObject
     {
         if (string.IsNullOrEmpty(_localizationKey))
         {
-            LogManager.Instance.Log(nameof(AiOHelpButton), LogLevel.ERROR, "Localization Key is null or empty", "");
+            Log.Error("Localization Key is null or empty");
             return;
         }
-        string text = i18n.GetInstance().getTranslation(_localizationKey);
+        string text = i18n.Translate(_localizationKey);
         foreach (var token in _tokenReplaceArray)
             text = token.Execute(text);
         UI_Alert.StaticDisplay(null, text);

@@ -160,7 +160,7 @@ internal class VantorUI : VantorComponent
             UISoundManager.Instance?.PlayOneShot(clip);
     }
 
-    public static void DisplayComingSoonPopup() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("COMING_SOON"));
+    public static void DisplayComingSoonPopup() => UI_Alert.StaticDisplay(null, i18n.Translate("COMING_SOON"));
 
     /// <summary>Takes out of a field what no font can draw.</summary>
     public static void FilterInputFieldEntry(TextField input, string text)

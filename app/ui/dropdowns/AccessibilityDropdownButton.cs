@@ -66,11 +66,11 @@ internal abstract class AccessibilityDropdownButton : VantorUI
     {
         if (_templateItem == null)
         {
-            LogManager.Instance.Log(GetType().Name, LogLevel.ERROR, "There is no template for the items", "");
+            Log.Error("There is no template for the items", source: GetType().Name);
             return;
         }
         await Wait.Until(static () => Accessibility.Instance.IsLoaded);
-        string text = i18n.GetInstance().getTranslation(OptionsKey);
+        string text = i18n.Translate(OptionsKey);
         if (text == "")
             return;
         string[] options = text.Split(';');

@@ -165,7 +165,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     {
         if (string.IsNullOrEmpty(_localizationKey))
             return;
-        string text = i18n.GetInstance().getTranslation(_localizationKey);
+        string text = i18n.Translate(_localizationKey);
         foreach (var token in _tokenReplaceArray)
             text = token.Execute(text);
         _text.Text = text;

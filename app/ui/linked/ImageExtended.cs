@@ -37,7 +37,7 @@ internal sealed class ImageExtended : Picture
     {
         if (_spriteLinkerItem == null)
         {
-            LogManager.Instance.Log(nameof(ImageExtended), LogLevel.ERROR, $"no sprite linker found : {_spriteID} : {Owner.Name}", "");
+            Log.Error($"no sprite linker found : {_spriteID} : {Owner.Name}");
             return;
         }
         Sprite = _spriteLinkerItem.Sprite;

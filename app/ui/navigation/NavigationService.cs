@@ -96,7 +96,7 @@ internal sealed class NavigationService : VantorComponent
     {
         if (CurrentFrame == null)
         {
-            LogManager.Instance.Log(nameof(NavigationService), LogLevel.ERROR, "There is no navigation frame selected", "cannot add history");
+            Log.Error("There is no navigation frame selected", "cannot add history");
             SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         }
         CurrentFrame!.AddHistory(page, parameters);
@@ -192,7 +192,7 @@ internal sealed class NavigationService : VantorComponent
     private static void Confirm(string question, Action yes)
     {
         if (UI_Confirm.Instance is { } popup)
-            popup.Display(yes.Invoke, i18n.GetInstance().getTranslation(question));
+            popup.Display(yes.Invoke, i18n.Translate(question));
         else
             yes();
     }

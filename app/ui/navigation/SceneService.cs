@@ -66,7 +66,7 @@ internal sealed class SceneService : VantorComponent
 
     private async Steps LoadInTheDark(string name, Callback? callback)
     {
-        LogManager.Instance.Log(nameof(SceneService), LogLevel.DEBUG, $"Launching Scene : {_sceneType}", "");
+        Log.Debug($"Launching Scene : {_sceneType}");
         UI_BlackScreen.ShowStatic();
         await Wait.Seconds(DarkTime);
         LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more

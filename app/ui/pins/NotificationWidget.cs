@@ -24,7 +24,8 @@ internal sealed class NotificationWidget : VantorUI
     /// <param name="names">The notifications that light it. It always lights for other pins.</param>
     public static NotificationWidget Template(float size, SourceNotificationsHandler source = SourceNotificationsHandler.Custom, params IEnumerable<string> names)
     {
-        var point = new SceneObject("Point") { Active = false, Components = { Surround.Glow(Look.Saltlight.Night, size / 2, 6), Look.Ground(size / 2, Look.Ember) } }.Filling();
+        var point = new SceneObject("Point") { Active = false, Components = { Surround.Glow(Look.Saltlight.Night, size / 2, 6), Look.Ground(size / 2, Look.Ember) } }
+            .Filling();
         var linker = new NotificationUILinker(point);
         var pin = new NotificationWidget { _sourceNotificationsHandler = source, _defaultUILinker = linker, _notificationMap = [.. names.Select(name => new NotificationIndexLinker(name, linker))] };
         var place = new SceneObject("Pin") { Components = { pin }, Children = { point } };
@@ -93,20 +94,20 @@ internal sealed class NotificationWidget : VantorUI
     public void LogToConsole()
     {
         if (_notificationsHandlerList.Count == 0)
-            Log("No notifications found");
+            Log.Debug("No notifications found");
         foreach (var handler in _notificationsHandlerList)
         {
             string head = string.IsNullOrEmpty(handler.Name) ? "" : $"name: {handler.Name}\n";
             var notifications = handler.GetNotifications();
             if (notifications.Count == 0)
             {
-                Log($"No notifications found for: {head}");
+                Log.Debug($"No notifications found for: {head}");
                 continue;
             }
             var text = new StringBuilder($"{head}Notifications count: {notifications.Count}\n");
             foreach (var notification in notifications)
                 text.Append($"{notification.Name}{(GetNotificationIndexLinker(notification.Name) == null ? " --- no linker" : " --- linker found")}\n");
-            Log(text.ToString());
+            Log.Debug(text.ToString());
         }
     }
 
@@ -131,8 +132,6 @@ internal sealed class NotificationWidget : VantorUI
             widget.OnNotificationStatusChange -= UpdateNotificationStatusBasedOnListeners;
         base.OnDestroy();
     }
-
-    private static void Log(string infos) => LogManager.Instance.Log(nameof(NotificationWidget), LogLevel.DEBUG, infos, "");
 
     private IEnumerable<NotificationsHandler> OwnSources()
     {

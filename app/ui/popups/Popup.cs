@@ -76,7 +76,7 @@ internal abstract class Popup : VantorUI
     {
         Remember();
         _mainTextLabel.Text = text;
-        LogManager.Instance.Log(GetType().Name, LogLevel.DEBUG, $"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text);
+        Log.Debug($"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text, source: GetType().Name);
         Show();
     }
 
@@ -100,8 +100,6 @@ internal abstract class Popup : VantorUI
     /// <summary>The back key no longer finds it.</summary>
     protected void Forget() => NavigationService.Instance.RemoveAnswered(this, Parameters);
 
-    protected static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-
     /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
     protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main) =>
         Build(popup, Look.Image(icon, 60, Look.Here.Accent), buttons, main);
@@ -120,7 +118,8 @@ internal abstract class Popup : VantorUI
 
     /// <summary>A column that scrolls where the window is too low for it: see <see cref="FitHeight"/>.</summary>
     internal static SceneObject Scrolling(string name, SceneObject column) =>
-        AIOVerticalScrollRect.Template(name, column).With(new LayoutElement(), new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
+        AIOVerticalScrollRect.Template(name, column)
+            .With(new LayoutElement(), new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
 
     /// <summary>Keeps a panel inside the window: what scrolls in it gives way, and its buttons stay.</summary>
     internal static SceneObject FitHeight(SceneObject stage, SceneObject panel)

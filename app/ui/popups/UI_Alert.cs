@@ -25,7 +25,7 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
             alert.Display(callback, confirmText);
             return;
         }
-        LogManager.Instance.Log(nameof(UI_Alert), LogLevel.ERROR, "Trying to display UI_Alert but instance = null", "");
+        Log.Error("Trying to display UI_Alert but instance = null");
         callback?.Invoke();
     }
 
@@ -43,7 +43,7 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
         if (IsShown)
             return;
         this.callback = callback;
-        _okLabel.Text = Translate("OK");
+        _okLabel.Text = i18n.Translate("OK");
         Ask(confirmText);
     }
 

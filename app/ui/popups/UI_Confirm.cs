@@ -25,7 +25,7 @@ internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
     public void Display(CallbackEventHandler? callbackYes, string confirmText) => Display(callbackYes, null, confirmText);
 
     public void Display(CallbackEventHandler? callbackYes, CallbackEventHandler? callbackNo, string confirmText) =>
-        Display(callbackYes, callbackNo, confirmText, Translate("OUI"), Translate("NON"));
+        Display(callbackYes, callbackNo, confirmText, i18n.Translate("OUI"), i18n.Translate("NON"));
 
     public void Display(CallbackEventHandler? callbackYes, CallbackEventHandler? callbackNo, string confirmText, string btn1, string btn2)
     {

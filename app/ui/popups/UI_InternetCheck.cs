@@ -13,7 +13,8 @@ internal sealed class UI_InternetCheck : VantorUI
     public static SceneObject Template()
     {
         var banner = new UI_InternetCheck { _deactivateObjectByDefaultOnHide = false };
-        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel)).Arranged(padding: new(Look.Groups, Look.Between)).With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner));
+        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel)).Arranged(padding: new(Look.Groups, Look.Between))
+            .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner));
         var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
         tree.Get<CanvasGroup>()!.CatchesPointer = false;
         tree.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
@@ -39,5 +40,5 @@ internal sealed class UI_InternetCheck : VantorUI
             Show();
     }
 
-    private void Translate() => _mainTextLabel.Text = i18n.GetInstance().getTranslation("ERROR_CONNEXION_SERVER");
+    private void Translate() => _mainTextLabel.Text = i18n.Translate("ERROR_CONNEXION_SERVER");
 }

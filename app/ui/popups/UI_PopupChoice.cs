@@ -29,7 +29,7 @@ internal sealed class UI_PopupChoice : Popup, IOnly<UI_PopupChoice>
         (_callbackChoice1, _callbackChoice2, _callbackCancel) = (c1, c2, c3);
         _choice1Label.Text = btn1;
         _choice2Label.Text = btn2;
-        _choice3Label.Text = btn3 ?? Translate("CANCEL");
+        _choice3Label.Text = btn3 ?? i18n.Translate("CANCEL");
         Ask(text);
     }
 

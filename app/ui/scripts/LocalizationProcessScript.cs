@@ -46,7 +46,7 @@ internal sealed class LocalizationProcessScript : UIProcessScript
     {
         if (_localizationKey == "")
             return;
-        string text = i18n.GetInstance().getTranslation(_localizationKey);
+        string text = i18n.Translate(_localizationKey);
         foreach (var token in _tokenReplaceArray)
             text = token.Execute(text);
         Text = text;

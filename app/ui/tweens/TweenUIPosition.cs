@@ -18,7 +18,7 @@ internal sealed class TweenUIPosition : TweenUILegs
     {
         Play(forward: true);
         if (PlaySound(SoundOpen))
-            LogManager.Instance.Log(nameof(TweenUIPosition), LogLevel.DEBUG, $"soundOpen {SoundOpen!.Name}", "");
+            Log.Debug($"soundOpen {SoundOpen!.Name}");
     }
 
     public override void PlayReverse()

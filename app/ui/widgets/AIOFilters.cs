@@ -37,7 +37,7 @@ internal sealed class AIOFilters : VantorUI
         return item;
     }
 
-    public static string GetDisplayNameForFilter(string filterName) => i18n.GetInstance().getTranslation($"AIO_FILTER_{filterName.ToUpperInvariant()}");
+    public static string GetDisplayNameForFilter(string filterName) => i18n.Translate($"AIO_FILTER_{filterName.ToUpperInvariant()}");
 
     public string GetDisplayNameForFilter(int filterIndex) => Has(filterIndex) ? GetDisplayNameForFilter(Filters[filterIndex]) : "filter error name";
 

@@ -14,7 +14,7 @@ internal sealed class ColorButton : Component
         foreach (var item in Buttons)
         {
             if (!Alive(item))
-                LogManager.Instance.Log(nameof(ColorButton), LogLevel.WARNING, "A missing object was accessed", "Cannot set button colors");
+                Log.Warning("A missing object was accessed", "Cannot set button colors");
             else if (((Control?)item.Get<Button>() ?? item.Get<TextField>()) is { Colors: { } colors } control)
                 control.Colors = colors with { Pointer = config.HighlightedButtonColor };
         }

@@ -114,7 +114,7 @@ internal sealed partial class Achievement : VantorObject
     {
         if (!IsClaimable)
         {
-            Log($"the achievement is not claimable but the action to claim has been launched. This will be ignored. AchievementID : {Id}", "");
+            Log.Error($"the achievement is not claimable but the action to claim has been launched. This will be ignored. AchievementID : {Id}");
             return;
         }
         if (_isClaiming)
@@ -130,7 +130,7 @@ internal sealed partial class Achievement : VantorObject
         if (Read(answer) is { } reward)
             RewardsManager.ConsumeReward(reward, false);
         else
-            UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         OnChangeEvent?.Invoke(this);
     }
 
@@ -172,19 +172,17 @@ internal sealed partial class Achievement : VantorObject
             : null;
         if (fault == null)
             return reward;
-        Log(fault, "");
+        Log.Error(fault);
         return null;
     }
 
     private static bool Refuse(string reason)
     {
-        Log($"Could not deserialize an Achievement  : {reason}", "");
+        Log.Error($"Could not deserialize an Achievement  : {reason}");
         return false;
     }
 
-    private static void Log(string infos, string details) => LogManager.Instance.Log(nameof(Achievement), LogLevel.ERROR, infos, details);
-
-    private string Translate(string ending) => i18n.GetInstance().getTranslation(MachineName.ToUpperInvariant() + ending).Replace("{X}", Goal.ToString(CultureInfo.InvariantCulture));
+    private string Translate(string ending) => i18n.Translate(MachineName.ToUpperInvariant() + ending).Replace("{X}", Goal.ToString(CultureInfo.InvariantCulture));
 
     private void TrackProgress(int progress)
     {

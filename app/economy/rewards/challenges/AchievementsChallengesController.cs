@@ -24,7 +24,7 @@ internal sealed class AchievementsChallengesController
     {
         if (!answer["chal"].HasValue)
         {
-            Log(LogLevel.ERROR, "There is no key 'chal' found", "");
+            Log.Error("There is no key 'chal' found");
             return;
         }
         AsyncLoadConfig(() =>
@@ -32,9 +32,9 @@ internal sealed class AchievementsChallengesController
             foreach (var (key, progress) in Json.Parse(answer["chal"].Text, "The progress of the challenges").Members)
             {
                 if (!int.TryParse(key, CultureInfo.InvariantCulture, out int id) || _achievementsList.Find(achievement => achievement.Id == id) is not { } achievement)
-                    Log(LogLevel.ERROR, $"could not deserialize achivement because the achievement has not been setup in CDN Config: {key}", "");
+                    Log.Error($"could not deserialize achivement because the achievement has not been setup in CDN Config: {key}");
                 else if (!progress.HasValue)
-                    Log(LogLevel.ERROR, $"could not deserialize achivement because JSON in request is wrong: {key}", "");
+                    Log.Error($"could not deserialize achivement because JSON in request is wrong: {key}");
                 else
                     achievement.DeserializeUserProgressionJSON(progress);
             }
@@ -50,15 +50,15 @@ internal sealed class AchievementsChallengesController
             callback();
             return;
         }
-        Log(LogLevel.DEBUG, "Loading config file", ConfigFile);
+        Log.Debug("Loading config file", ConfigFile);
         ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
         {
             if (ConfigLoaded)
-                Log(LogLevel.DEBUG, "Another answer has loaded them meanwhile", "");
+                Log.Debug("Another answer has loaded them meanwhile");
             else if (document.HasValue)
                 DeserializeConfigJSON(document);
             else
-                Log(LogLevel.ERROR, "Config file not loaded properly. Maybe the file has not been found.", "");
+                Log.Error("Config file not loaded properly. Maybe the file has not been found.");
             callback();
         });
     }
@@ -71,7 +71,7 @@ internal sealed class AchievementsChallengesController
             var achievement = new Achievement();
             if (!achievement.DeserializeConfigJSON(item))
             {
-                Log(LogLevel.ERROR, "could not deserialize the achievement item", item.ToString());
+                Log.Error("could not deserialize the achievement item", item.ToString());
                 continue;
             }
             achievement.OnChangeEvent += OnAchievementItemChangeEventHandler;
@@ -81,6 +81,4 @@ internal sealed class AchievementsChallengesController
     }
 
     public void OnAchievementItemChangeEventHandler(Achievement achievement) => OnChangeEvent?.Invoke();
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AchievementsChallengesController), level, infos, details);
 }

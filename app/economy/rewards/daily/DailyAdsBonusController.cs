@@ -104,7 +104,7 @@ internal sealed class DailyAdsBonusController
         response.TimerCountdown.OnTimerFinishedEvent += OnTimerFinished;
         int seconds = response.ErrorMessage == null ? (int)response.TimerCountdown.Duration : 0;
         VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
-            seconds > 0, Reminder, seconds, i18n.GetInstance().getTranslation("VIDEO_DISPO"), NotificationServices.Channel.APP, true, ""));
+            seconds > 0, Reminder, seconds, i18n.Translate("VIDEO_DISPO"), NotificationServices.Channel.APP, true, ""));
         return response;
     }
 
@@ -143,7 +143,7 @@ internal sealed class DailyAdsBonusController
         if (isEarned)
             VantorRoutineHost.Start(ClaimOnServerRoutine());
         else
-            LogManager.Instance.Log(nameof(DailyAdsBonusController), LogLevel.WARNING, "Reward Ad Display", "user cancel video.");
+            Log.Warning("Reward Ad Display", "user cancel video.");
     }
 
     /// <summary>The reader has earned it: the server is asked until it answers.</summary>

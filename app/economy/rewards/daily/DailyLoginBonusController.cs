@@ -11,7 +11,7 @@ internal sealed class DailyLoginBonusController
 {
     public const string NOTIFICATION_AVAILABLE_NAME = "dailyloginbonus_claim";
 
-    private const string Source = "DailyLoginBonus", ConfigFile = "dailyloginbonus";
+    private const string ConfigFile = "dailyloginbonus";
 
     private const double BeforeNextTry = 60, BeforePoll = 2, BetweenPolls = 5;
 
@@ -75,13 +75,13 @@ internal sealed class DailyLoginBonusController
             callback();
             return;
         }
-        Log(LogLevel.DEBUG, $"Loading Daily Login Bonus config file : {ConfigFile}");
+        Log.Debug($"Loading Daily Login Bonus config file : {ConfigFile}");
         ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
         {
             if (document.HasValue)
                 DeserializeConfigJSON(document);
             else
-                Log(LogLevel.ERROR, "Config file not loaded properly. Maybe the file has not been found.");
+                Log.Error("Config file not loaded properly. Maybe the file has not been found.");
             callback();
         });
     }
@@ -95,7 +95,7 @@ internal sealed class DailyLoginBonusController
             if (item.DeserializeJSON(node))
                 _items.Add(item);
             else
-                Log(LogLevel.ERROR, "could not deserialize the day item", node.ToString());
+                Log.Error("could not deserialize the day item", node.ToString());
         }
     }
 
@@ -144,9 +144,7 @@ internal sealed class DailyLoginBonusController
         OnResponseChanged?.Invoke(response);
     }
 
-    private static void Log(LogLevel level, string infos, string details = "") => LogManager.Instance.Log(Source, level, infos, details);
-
-    private static void TellError() => UI_Alert.StaticDisplay(null, i18n.GetInstance().getTranslation("ERROR_OCCURED"));
+    private static void TellError() => UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
 
     private static Steps<Json?> Ask(ConfigSettings.URL action, int level, string? transaction = null)
     {
@@ -190,7 +188,7 @@ internal sealed class DailyLoginBonusController
     {
         while (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel) is not { } answer || !answer["dlb"].HasValue)
         {
-            Log(LogLevel.ERROR, "Daily Login Bonus Get could not be retrieved");
+            Log.Error("Daily Login Bonus Get could not be retrieved");
             IsAvailable = false;
             OnChangeEvent?.Invoke();
             await Wait.RealSeconds(BeforeNextTry);
@@ -248,7 +246,7 @@ internal sealed class DailyLoginBonusController
         while (_currentServerLevel == level)     // any answer may change it
         {
             if (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, level) == null)
-                Log(LogLevel.ERROR, "Daily Login Bonus Get could not be retrieved");
+                Log.Error("Daily Login Bonus Get could not be retrieved");
             await Wait.Seconds(BetweenPolls);
         }
     }

@@ -14,7 +14,7 @@ internal sealed class DailyLoginBonusLevelItem(int level)
 
     public int LevelID => level;
 
-    public string DisplayLevel => i18n.GetInstance().getTranslation("DAILYLOGINBONUS_LEVEL_TITLE").Replace("{X}", (level + 1).ToString(CultureInfo.InvariantCulture));
+    public string DisplayLevel => i18n.Translate("DAILYLOGINBONUS_LEVEL_TITLE").Replace("{X}", (level + 1).ToString(CultureInfo.InvariantCulture));
 
     public Reward Reward { get; } = new();
 
@@ -46,7 +46,7 @@ internal sealed class DailyLoginBonusLevelItem(int level)
     public void DisplayAsyncSprite(Picture? image)
     {
         if (_icon == null)
-            LogManager.Instance.Log("DailyLoginDayItem", LogLevel.ERROR, "there is no icon path set in config json", $"Item level :{level}");
+            Log.Error("there is no icon path set in config json", $"Item level :{level}", source: "DailyLoginDayItem");
         else
             _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
     }

@@ -40,7 +40,7 @@ internal sealed partial class Bank
         {
             Instance.ShowBoughtEnergy(0);
             if (UI_Alert.Instance is { } alert)
-                alert.Display(null, i18n.GetInstance().getTranslation("VOUS_AVEZ_GAGNE_X_ENERGIE").Replace("{X}", $"{item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount}"));
+                alert.Display(null, i18n.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE").Replace("{X}", $"{item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount}"));
         }
         TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
     }

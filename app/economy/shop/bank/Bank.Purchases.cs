@@ -45,32 +45,32 @@ internal sealed partial class Bank
         if (CurrentPurchaseState != PurchaseState.READY)
         {
             bool isSecondTap = CurrentPurchaseState != PurchaseState.UNKNOWN;
-            Log(isSecondTap ? LogLevel.WARNING : LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
+            Log.Add(isSecondTap ? LogLevel.WARNING : LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
             if (!isSecondTap)                    // else the first one still counts
                 TellFailure(shopItem, Clock.LocalNow, null);
             return;
         }
         if (shopItem == null)
         {
-            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Shopitem is null. Cannot buy null item.");
+            Log.Error(nameof(StartPurchase), "Fail: Shopitem is null. Cannot buy null item.");
             TellFailure(null, Clock.LocalNow, null);
             return;
         }
         var purchase = _currentPurchase = PurchaseData.Of(shopItem, isAiOBook, sideStoryToBuy, gameId, bookToPurchase);
         MyPrefs.SetString(VantorPrefs.LAST_SAVED_PURCHASE, $"{purchase}");
-        Log(LogLevel.DEBUG, nameof(StartPurchase), $"Initiate purchase shopItem: {shopItem.serializeToJSONNode()} (sku:{shopItem.Cost.FullProductInAppId})"
+        Log.Debug(nameof(StartPurchase), $"Initiate purchase shopItem: {shopItem.serializeToJSONNode()} (sku:{shopItem.Cost.FullProductInAppId})"
             + $" with associated shop hash: {shopItem.AssociatedShopHash}; Shop id: {shopItem.AssociatedShopId}");
         if (!shopItem.IsIAPPurchase)
             VantorRoutineHost.Start(PayWithCurrency(purchase));
         else if (GetStoreProduct(shopItem.Cost.FullProductInAppId) is { IsAvailable: true } product)
         {
             CurrentPurchaseState = PurchaseState.PURCHASING;
-            Log(LogLevel.DEBUG, nameof(StartPurchase), $"Purchasing product asychronously: '{product.Id}'");
+            Log.Debug(nameof(StartPurchase), $"Purchasing product asychronously: '{product.Id}'");
             _store.Buy(product);
         }
         else
         {
-            Log(LogLevel.ERROR, nameof(StartPurchase), "Fail: Not purchasing product, either is not found or is not available for purchase");
+            Log.Error(nameof(StartPurchase), "Fail: Not purchasing product, either is not found or is not available for purchase");
             TellFailure(shopItem, purchase.PurchaseDate, PurchaseFailureReason.ProductUnavailable);
             SetPurchaseReadyState();
         }
@@ -79,23 +79,23 @@ internal sealed partial class Bank
     /// <summary>Something was paid in the store: just now, or before the app ended last time.</summary>
     public void ProcessPurchase(Payment payment)
     {
-        Log(LogLevel.DEBUG, nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
+        Log.Debug(nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
         if (FindPurchase(payment) is { } purchase)
         {
             OpenPurchases.Keep(payment, purchase);
             _paid.Enqueue(purchase with { Payment = payment });
         }
         else
-            Log(LogLevel.ERROR, nameof(ProcessPurchase), $"Nothing on sale belongs to {payment.Product.Id}; the transaction stays open.");
+            Log.Error(nameof(ProcessPurchase), $"Nothing on sale belongs to {payment.Product.Id}; the transaction stays open.");
         DeliverPayments();
     }
 
     public void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason)
     {
-        Log(LogLevel.DEBUG, nameof(OnPurchaseFailed), $"Product: {product.Id}; failureReason: {reason}");
+        Log.Debug(nameof(OnPurchaseFailed), $"Product: {product.Id}; failureReason: {reason}");
         var purchase = _currentPurchase ?? restoreCurrentPurchaseFromPrefs();
         if (purchase == null)
-            Log(LogLevel.ERROR, nameof(OnPurchaseFailed), "Could not retrieve interrupted purchase data.");
+            Log.Error(nameof(OnPurchaseFailed), "Could not retrieve interrupted purchase data.");
         TellFailure(purchase?.ShopItem, purchase?.PurchaseDate ?? DateTime.MinValue, reason);
         SetPurchaseReadyState();
     }
@@ -104,12 +104,11 @@ internal sealed partial class Bank
     public void Restore()
     {
         if (_currentState != InitState.STORE_INITIALIZED)
-            Log(LogLevel.ERROR, nameof(Restore), "Store not initialized.");
-        else if (_store.Restore(isGoingOn => Log(LogLevel.DEBUG, nameof(Restore),
-            $"Restore continuing: {isGoingOn}. If no further messages, no purchases available to restore.")))
-            Log(LogLevel.DEBUG, nameof(Restore), "Restore process started.");
+            Log.Error(nameof(Restore), "Store not initialized.");
+        else if (_store.Restore(isGoingOn => Log.Debug(nameof(Restore), $"Restore continuing: {isGoingOn}. If no further messages, no purchases available to restore.")))
+            Log.Debug(nameof(Restore), "Restore process started.");
         else
-            Log(LogLevel.WARNING, nameof(Restore), $"Not supported on this platform: {Device.Instance.System}");
+            Log.Warning(nameof(Restore), $"Not supported on this platform: {Device.Instance.System}");
     }
 
     private static PurchaseData? restoreCurrentPurchaseFromPrefs()
@@ -117,7 +116,7 @@ internal sealed partial class Bank
         string text = MyPrefs.GetString(VantorPrefs.LAST_SAVED_PURCHASE);
         if (!string.IsNullOrWhiteSpace(text))
             return Read(Json.Parse(text, VantorPrefs.LAST_SAVED_PURCHASE));
-        Log(LogLevel.ERROR, nameof(restoreCurrentPurchaseFromPrefs), $"The key {VantorPrefs.LAST_SAVED_PURCHASE} was not found.");
+        Log.Error(nameof(restoreCurrentPurchaseFromPrefs), $"The key {VantorPrefs.LAST_SAVED_PURCHASE} was not found.");
         return null;
     }
 
@@ -126,7 +125,7 @@ internal sealed partial class Bank
         var purchase = new PurchaseData();
         if (purchase.DeserializeFromJsonNode(node))
             return purchase;
-        Log(LogLevel.ERROR, nameof(restoreCurrentPurchaseFromPrefs), $"Failed deserializing json node: {node}");
+        Log.Error(nameof(restoreCurrentPurchaseFromPrefs), $"Failed deserializing json node: {node}");
         return null;
     }
 
@@ -153,10 +152,9 @@ internal sealed partial class Bank
 
     private static void ShowPurchaseError(DateTime date, string errorOrigin, PurchaseFailureReason? reason)
     {
-        static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-        string why = reason == null ? "" : $"{Translate($"PURCHASE_FAIL_{reason}".ToUpperInvariant())}\n";
+        string why = reason == null ? "" : $"{i18n.Translate($"PURCHASE_FAIL_{reason}".ToUpperInvariant())}\n";
         string when = date == DateTime.MinValue ? "" : $"({date.ToString(DateParser.GetCurrentCultureInfo())})\n";
-        UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{Translate(errorOrigin)}\n{why}{when}{Translate(BANK_PURCHASE_ERROR_RESP)}");
+        UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{i18n.Translate(errorOrigin)}\n{why}{when}{i18n.Translate(BANK_PURCHASE_ERROR_RESP)}");
     }
 
     /// <summary>Says that it came to nothing, and lets go whoever waits for it. Who has changed her mind needn't be told.</summary>
@@ -177,10 +175,10 @@ internal sealed partial class Bank
         bool IsSoldBy(ShopItem? item) => item is { IsIAPPurchase: true } && item.Cost.FullProductInAppId == product;
         if (IsSoldBy(_currentPurchase?.ShopItem))
         {
-            Log(LogLevel.DEBUG, nameof(FindPurchase), "Actual data in continuous flow");
+            Log.Debug(nameof(FindPurchase), "Actual data in continuous flow");
             return _currentPurchase;
         }
-        Log(LogLevel.DEBUG, nameof(FindPurchase), "Interrupted flow");
+        Log.Debug(nameof(FindPurchase), "Interrupted flow");
         if (OpenPurchases.Find(payment) is { HasValue: true } open)
             return Read(open);
         if (restoreCurrentPurchaseFromPrefs() is { } saved && IsSoldBy(saved.ShopItem))
@@ -235,7 +233,7 @@ internal sealed partial class Bank
             Close(purchase, answer);
             return;
         }
-        VantorRoutineHost.Start(UI_Alert.Say(i18n.GetInstance().getTranslation("PURCHASE_PAID_COMES_LATER")));
+        VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
         VantorRoutineHost.Start(RepeatReport(purchase));
     }
 
@@ -258,7 +256,7 @@ internal sealed partial class Bank
         var payment = purchase.Payment!;
         if (!IsGranted(answer))
         {
-            Log(LogLevel.ERROR, nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
+            Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
             if (OpenPurchases.NoteRefusal(payment))
                 TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
             return;

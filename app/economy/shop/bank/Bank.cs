@@ -51,13 +51,13 @@ internal sealed partial class Bank : IRemoteConfigListener
         if (_currentState is not (InitState.INSTANCE_INITIALIZED or InitState.RETRY_STORE_INIT))
             return;
         _currentState = InitState.STORE_INITIALIZING;
-        Log(LogLevel.DEBUG, nameof(InitIAP), "Call to IAP initialize");
+        Log.Debug(nameof(InitIAP), "Call to IAP initialize");
         _store.Open(this, ShopModel.Instance.IAPids);
     }
 
     public void OnInitialized()
     {
-        Log(LogLevel.DEBUG, nameof(OnInitialized), "Success");
+        Log.Debug(nameof(OnInitialized), "Success");
         _currentState = InitState.STORE_INITIALIZED;
         UpdateAllShopitemsAvailability();        // the reader may have connected while there were no prices yet
         DeliverPayments();
@@ -65,7 +65,7 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     public void OnInitializeFailed(string reason)
     {
-        Log(LogLevel.ERROR, nameof(OnInitializeFailed), $"InitializationFailureReason:{reason}");
+        Log.Error(nameof(OnInitializeFailed), $"InitializationFailureReason:{reason}");
         if (_currentState != InitState.STORE_INITIALIZING)
             return;
         _currentState = InitState.RETRY_STORE_INIT;
@@ -79,7 +79,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         var node = Json.Parse(FirebaseRemoteConfigHandler.Instance.GetConfigValue(_remoteConfigShopKey), _remoteConfigShopKey);
         if (!ShopModel.Instance.DeserializeFromJSONNode(node, hash))
         {
-            Log(LogLevel.ERROR, nameof(OnRemoteConfigUpdate), "Model deserialization failed!");
+            Log.Error(nameof(OnRemoteConfigUpdate), "Model deserialization failed!");
             return;
         }
         if (_isFirstShopModelUpdateOfSession)
@@ -96,7 +96,7 @@ internal sealed partial class Bank : IRemoteConfigListener
                 VantorRoutineHost.Start(RefreshCatalogue());
                 break;
             case InitState.UNKNOWN:
-                Log(LogLevel.ERROR, nameof(OnShopModelUpdate), "Bank should be initialized (Init()) before it can receive model update events.");
+                Log.Error(nameof(OnShopModelUpdate), "Bank should be initialized (Init()) before it can receive model update events.");
                 break;
         }
     }
@@ -141,7 +141,7 @@ internal sealed partial class Bank : IRemoteConfigListener
     {
         if (_currentState == InitState.STORE_INITIALIZED)
             return _store.Find(purchasableId);
-        Log(LogLevel.ERROR, nameof(GetStoreProduct), "Bank not initialized yet.");
+        Log.Error(nameof(GetStoreProduct), "Bank not initialized yet.");
         return null;
     }
 
@@ -176,8 +176,6 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     public static void UnRegisterToShopItemAvailabilityUpdateEvent(IShopItemAvailabilityUpdateListener listener) =>
         Instance.OnShopItemAvailabilityUpdate -= listener.OnShopItemAvailabilityUpdate;
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(Bank), level, infos, details);
 
     private static void Restart(ref Routine? delay, Action then)
     {
@@ -223,7 +221,7 @@ internal sealed partial class Bank : IRemoteConfigListener
             },
             reason =>
             {
-                Log(LogLevel.ERROR, "OnFetchExtraIAPFailed", $"InitializationFailureReason:{reason}");
+                Log.Error("OnFetchExtraIAPFailed", $"InitializationFailureReason:{reason}");
                 _extraIAPsToBeFetched.UnionWith(asked);
                 _fetchingExtraProducts = false;
                 Restart(ref _delayedFetchExtraIAPsRoutine, FetchExtraIAPs);

@@ -13,7 +13,7 @@ internal sealed class Crediting(PurchaseData purchase)
             Give(reward);
     }
 
-    private static void Refuse(Reward reward, string details) => LogManager.Instance.Log(nameof(Bank), LogLevel.ERROR, $"CreditRewards: {reward.RewardType}", details);
+    private static void Refuse(Reward reward, string details) => Log.Error($"CreditRewards: {reward.RewardType}", details, source: nameof(Bank));
 
     private void Give(Reward reward)
     {

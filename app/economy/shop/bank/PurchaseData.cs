@@ -76,7 +76,7 @@ internal sealed record PurchaseData
 
     private static bool Refuse(string details)
     {
-        LogManager.Instance.Log(nameof(PurchaseData), LogLevel.ERROR, nameof(DeserializeFromJsonNode), details);
+        Log.Error(nameof(DeserializeFromJsonNode), details);
         return false;
     }
 }

@@ -66,7 +66,7 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
         }
         _rewardAmount = toAdd;
         _counter.SetEnergy(amount);
-        Ask($"{Translate("PURCHASE_ARRIVED")}\n<size=130%>{what}");
+        Ask($"{i18n.Translate("PURCHASE_ARRIVED")}\n<size=130%>{what}");
         StartRoutine(nameof(Pour), Pour());
     }
 

@@ -21,7 +21,7 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
     public void Display(ShopItem item, Callback? callback)
     {
         _callback = callback;
-        Ask($"{Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}");
+        Ask($"{i18n.Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}");
         Bank.Instance.ShowBoughtEnergy(item.Rewards.Where(static reward => reward.CurrencyType == Currencies.CurrencyTypeEnum.Energy).Sum(static reward => (int)reward.Amount));
     }
 
@@ -32,8 +32,8 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
     public void Display(string sku, int story, Callback? callback)
     {
         _callback = callback;
-        LogManager.Instance.Log(nameof(UI_ItemPurchased), LogLevel.DEBUG, sku, $"{story}");
-        Ask(Translate("PURCHASE_ARRIVED"));
+        Log.Debug(sku, $"{story}");
+        Ask(i18n.Translate("PURCHASE_ARRIVED"));
     }
 
     public override void Hide()
@@ -47,14 +47,14 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
     private static string NameOf(Reward reward) => reward.RewardType switch
     {
         RewardTypeEnum.CURRENCY => AmountOf(reward),
-        RewardTypeEnum.SECRET_SCENE => Translate("PRODUCT_SECRETSCENE"),
-        RewardTypeEnum.SIDE_STORIES_PACK => Translate("PRODUCT_SIDESTORIES"),
-        RewardTypeEnum.DAILY_LOGIN_BONUS => Translate("PRODUCT_GIFTSERIES"),
+        RewardTypeEnum.SECRET_SCENE => i18n.Translate("PRODUCT_SECRETSCENE"),
+        RewardTypeEnum.SIDE_STORIES_PACK => i18n.Translate("PRODUCT_SIDESTORIES"),
+        RewardTypeEnum.DAILY_LOGIN_BONUS => i18n.Translate("PRODUCT_GIFTSERIES"),
         _ => Progression.Instance.GetBook(reward.BookId) switch
         {
             SideStory story => story.DisplayName,
             { } book => book.BookGame.DisplayName,
-            null => Translate("PRODUCT_SIDESTORY"),
+            null => i18n.Translate("PRODUCT_SIDESTORY"),
         },
     };
 }

@@ -27,7 +27,7 @@ internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMi
     {
         if (_currencyPacksType == Currencies.CurrencyTypeEnum.Undefined)
         {
-            LogManager.Instance.Log(nameof(AIOInGameMiniShopPage), LogLevel.ERROR, nameof(UpdateUI), "Currency type not set, you should call Init first.");
+            Log.Error(nameof(UpdateUI), "Currency type not set, you should call Init first.");
             return;
         }
         var packs = Packs;

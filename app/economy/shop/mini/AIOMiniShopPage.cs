@@ -28,8 +28,8 @@ internal abstract class AIOMiniShopPage : AIOAbstractPage
         if (_currencyPacksType == Currencies.CurrencyTypeEnum.Undefined)
             return;
         string key = $"AIO_MINISHOP_{_currencyPacksType}".ToUpperInvariant();
-        _title.Text = i18n.GetInstance().getTranslation($"{key}_TITLE");
-        _subTitle.Text = i18n.GetInstance().getTranslation($"{key}_SUBTITLE");
+        _title.Text = i18n.Translate($"{key}_TITLE");
+        _subTitle.Text = i18n.Translate($"{key}_SUBTITLE");
     }
 
     protected SceneObject Words() => Look.Column("Words", Look.Hair, Look.Words(_title, "Title"), Look.Words(_subTitle, "Subtitle"));

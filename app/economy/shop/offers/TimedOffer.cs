@@ -18,8 +18,7 @@ internal sealed class TimedOffer : IDisposable
     {
         if (Clock.UtcNow >= UTCEndDate)
         {
-            LogManager.Instance.Log(nameof(TimedOffer), LogLevel.WARNING, "Constructor",
-                "You try to create a timed offer already outdated. You should compare to DateTime.UtcNow first.");
+            Log.Warning("Constructor", "You try to create a timed offer already outdated. You should compare to DateTime.UtcNow first.");
             return;
         }
         (_id, _start, _end) = (id, UTCstartDate, UTCEndDate);

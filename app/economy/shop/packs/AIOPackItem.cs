@@ -68,7 +68,7 @@ internal sealed class AIOPackItem : VantorUI
             _ => null,
         };
         if (name == null)
-            Log(LogLevel.WARNING, nameof(GetMacaronPath), $"{item.GetTagType} is not handled.");
+            Log.Warning(nameof(GetMacaronPath), $"{item.GetTagType} is not handled.");
         string path = AssetsFilesService.Instance.GetAssetFilePathFormat("shop_macaron", name ?? "popular") ?? "";
         return item.GetTagType == ShopItem.TagType.PROMO_PERCENTAGE ? path : $"{path}_{i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant()}";
     }
@@ -85,7 +85,7 @@ internal sealed class AIOPackItem : VantorUI
             Currencies.CurrencyTypeEnum.Diamond => "DIAMONDS",
             _ => "",
         };
-        return $"+{(int)item.GetRewardPromotionPercentage(reward)}% {i18n.GetInstance().getTranslation(key)}";
+        return $"+{(int)item.GetRewardPromotionPercentage(reward)}% {i18n.Translate(key)}";
     }
 
     public void Purchase()
@@ -93,7 +93,7 @@ internal sealed class AIOPackItem : VantorUI
         AIOShopPage.Instance?.DisableIntersitialDisplay();
         AIOMenuShop.Instance?.DisableIntersitialDisplay();
         if (_shopItem is not { } item)
-            Log(LogLevel.ERROR, "Purchase: ", "_shopItem is null, did you call SetModel ?");
+            Log.Error("Purchase: ", "_shopItem is null, did you call SetModel ?");
         else if (CurrencyManager.Instance.HasCost(item.Cost))
             Bank.Instance.StartPurchase(isAiOBook: true, item, 0, -1, -1);
     }
@@ -115,8 +115,6 @@ internal sealed class AIOPackItem : VantorUI
         _icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
         Owner.Get<CastLight>()!.ShineLike(sprite);
     }
-
-    private static void Log(LogLevel level, string infos, string details) => LogManager.Instance.Log(nameof(AIOPackItem), level, infos, details);
 
     private static SceneObject Template(PackCard.Form form) => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build(form);
 

@@ -77,8 +77,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
             Currencies.CurrencyTypeEnum.Energy => ("AIO_ENERGY_PACKS", "AIO_SHOP_ENERGYPACK_DESC"),
             _ => ("", ""),
         };
-        static string Translate(string key) => i18n.GetInstance().getTranslation(key);
-        _titleAndDescription?.Text = $"{Translate(title)}\n<font=\"ROBOTO-REGULAR SDF\"><size={Look.Body.Size}><color={Look.Soft.ToHex(true)}>{Translate(description)}";
+        _titleAndDescription?.Text = $"{i18n.Translate(title)}\n<font=\"ROBOTO-REGULAR SDF\"><size={Look.Body.Size}><color={Look.Soft.ToHex(true)}>{i18n.Translate(description)}";
     }
 
     protected static Label Header() => new() { Style = Look.SectionTitle with { MaxLines = 0, LineSpacing = 64 } };

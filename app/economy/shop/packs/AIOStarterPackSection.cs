@@ -26,7 +26,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     public AIOStarterPackSection()
     {
         _timer = new(_countDownText, addSup: false);
-        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time")).Arranged(padding: new(Look.Tight, Look.Hair)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Night), _timer);
+        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time"))
+            .Arranged(padding: new(Look.Tight, Look.Hair)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Night), _timer);
     }
 
     public static SceneObject Template() => new AIOStarterPackSection().Build();
@@ -61,7 +62,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         AIOShopPage.Instance?.DisableIntersitialDisplay();
         AIOMenuShop.Instance?.DisableIntersitialDisplay();
         if (_starterPackItem is not { } item)
-            LogManager.Instance.Log(nameof(AIOStarterPackSection), LogLevel.ERROR, "UI_BuyStarterPack: ", "_starterPackItem is null.");
+            Log.Error("UI_BuyStarterPack: ", "_starterPackItem is null.");
         else if (CurrencyManager.Instance.HasCost(item.Cost))
             Bank.Instance.StartPurchase(isAiOBook: true, item, 0, -1, -1);
     }
@@ -85,7 +86,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         if (_starterPackItem is not { } item || !Bank.IsStarterPackAvailable())
             return;
         _descriptionLabel.Text = item.GetDescription();
-        _titleLabel.Text = i18n.GetInstance().getTranslation(item.Title);
+        _titleLabel.Text = i18n.Translate(item.Title);
         string price = item.Cost.GetPriceText();
         _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Look.Saltlight.OnAccent);     // the lit button is as bright as a new price
     }

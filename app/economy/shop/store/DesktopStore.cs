@@ -71,7 +71,7 @@ internal sealed class DesktopStore : IStore
     {
         var entry = EntryOf(id);
         decimal price = decimal.Parse(entry["price"].Text ?? "0", CultureInfo.InvariantCulture);
-        string description = entry["text"].Text is { } key ? i18n.GetInstance().getTranslation(key) : entry["description"].AsText();
+        string description = entry["text"].Text is { } key ? i18n.Translate(key) : entry["description"].AsText();
         return new(id, price, entry["currency"].AsText(), description);
     }
 }

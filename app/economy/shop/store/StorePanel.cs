@@ -18,7 +18,8 @@ internal sealed class StorePanel : DesktopPanel
         var panel = new StorePanel { _bought = bought, _failed = failed };
         var buy = Look.Button("Buy", panel.Buy, ButtonKind.Lit).Saying("BUY");
         var offer = Look.Row("Product", Look.Between,
-            Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price")).Arranged(widths: ChildSize.Fit);
+            Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price"))
+                .Arranged(widths: ChildSize.Fit);
         var words = Look.Column("Words", Look.Tight,
             offer,
             Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("STORE_TEST"),

@@ -34,7 +34,7 @@ internal sealed class AIOMenuDisplayEnergyBonus : AIOMenuDisplayEnergyButton
     {
         if (Book is not { } book)
             return;
-        _label.Text = i18n.GetInstance().getTranslation("AIO_ENERGY_BONUS_DESC").ReplaceAll("{X}", book.BookGame.DisplayName);
+        _label.Text = i18n.Translate("AIO_ENERGY_BONUS_DESC").ReplaceAll("{X}", book.BookGame.DisplayName);
         _counterLabel.Text = $"{_energy?.GameBonusEnergy}";
     }
 }

@@ -37,6 +37,6 @@ internal sealed class AIOMenuDisplayEnergyDaily : AIOMenuDisplayEnergyButton
         if (_energy is not { } energy)
             return;
         _counterLabel.Text = $"{energy.GameEnergy}/{energy.MaxEnergy}";
-        _textLabel.Text = i18n.GetInstance().getTranslation("AIO_ENERGY_DAILY_DESC").ReplaceAll("{X}", $"{energy.MaxEnergy}");
+        _textLabel.Text = i18n.Translate("AIO_ENERGY_DAILY_DESC").ReplaceAll("{X}", $"{energy.MaxEnergy}");
     }
 }

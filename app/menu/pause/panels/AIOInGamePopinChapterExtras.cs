@@ -65,5 +65,6 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
     private static Label Count() => new() { Style = Look.CardTitle };
 
     private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items) =>
-        Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items).With(collection);
+        Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items)
+            .With(collection);
 }
