@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Shows the log and takes commands. A secret gesture or three keys ask for its password. It is made together with the log, so
-/// whatever takes more than a new object waits for the first opening.
+/// Shows the log and takes commands. A secret gesture or three keys ask for its password. It is made at the start of the
+/// app, so whatever takes more than a new object waits for the first opening.
 /// </summary>
 internal sealed partial class ConsoleUI : VantorComponent
 {

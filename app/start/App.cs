@@ -22,7 +22,7 @@ internal static class App
         if (options.Host is { } host)
             Ask(host, data);
         else
-            Services.Set(new OwnServer(data, onServer));
+            Keep(new OwnServer(data, onServer));
     }
 
     /// <summary>Each flavour and each test build has a folder of its own, like several apps on one phone.</summary>
@@ -47,6 +47,8 @@ internal static class App
             PlatformLog.Error(nameof(SigningKey), $"No server will be understood: {exception.Message}");
         }
     }
+
+    private static void Keep(OwnServer server) => Services.Set(new ServerKeeper(server.Wake, server.FindObstacle));
 
     private static ConfigSettingsAsset SettingsOf(Options options) => options.Single ? ConfigSettingsAsset.SingleStory() : ConfigSettingsAsset.MultiStory();
 

@@ -7,8 +7,6 @@ namespace Corvelle;
 /// <param name="onStart">Gets the address of each one that is started.</param>
 internal sealed class OwnServer(string folder, Action<string>? onStart)
 {
-    public static OwnServer? Instance => Services.Find<OwnServer>();
-
     /// <summary>Starts one, unless one runs. After one that met a fault at its start the next finds another port and reads everything anew.</summary>
     public void Wake()
     {

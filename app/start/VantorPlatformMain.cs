@@ -92,6 +92,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     /// <summary>Some have to exist for what they do by themselves.</summary>
     private static void StartServices()
     {
+        _ = ConsoleUI.Instance;
         _ = TrackingService.Instance;
         _ = AdsService.Instance;
         _ = DPGotoManager.Instance;

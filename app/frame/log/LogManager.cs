@@ -18,7 +18,6 @@ internal sealed class LogManager : IStartable
     public void Start()
     {
         PlatformLog.Instance.Written += LogCallback;
-        _ = ConsoleUI.Instance;
         _ = DebugLogManager.Instance;
     }
 

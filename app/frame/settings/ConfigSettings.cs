@@ -95,7 +95,7 @@ internal sealed class ConfigSettings : VantorComponent
             return;
         }
         Services.Set(this);
-        OwnServer.Instance?.Wake();
+        ServerKeeper.Instance?.Wake();
         Init();
         if (Owner.Scene != Scenes.Instance.Survivors)
             Owner.SurviveLoads();

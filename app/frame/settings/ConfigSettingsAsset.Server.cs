@@ -70,8 +70,8 @@ internal sealed partial class ConfigSettingsAsset
         if (retry < AutomaticRetries)
             await Wait.Seconds(RetryPause);
         else
-            await UI_Alert.Say(OwnServer.Instance?.FindObstacle() ?? i18n.Translate("ERROR_OCCURED"));
-        OwnServer.Instance?.Wake();
+            await UI_Alert.Say(ServerKeeper.Instance?.FindObstacle() ?? i18n.Translate("ERROR_OCCURED"));
+        ServerKeeper.Instance?.Wake();
         Init(callback, retry + 1);
     }
 }
