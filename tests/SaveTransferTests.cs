@@ -43,5 +43,70 @@ public sealed class SaveTransferTests
         Assert.That((string?)_server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1")["id"], Is.EqualTo(other));
     }
 
+    [Test]
+    public void A_transfer_brings_all_of_the_game_again_and_again_and_keeps_what_was_bought_here()
+    {
+        var (home, other) = (NewReader(""), NewReader("gid=101"));
+        string library = $"bk=101&id={home}", game = $"gid=101&id={other}", transfer = $"id={home}&gameid=1&jid={other}";
+        string story = $"{game}&story=1";
+        _server.Ask("connect", game);
+        using (var page = new TestBrowser())
+            page.Send(_server.Address, $"/?player={other}", "energy=0&diamonds=0&day=2026-01-01&chapter-game1=2");
+        _server.Ask("shop_buy", $"{story}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Walk(story, 1, "2");
+        _server.Ask("chapter_end", story);
+        foreach (string reader in new[] { library, game })
+            Walk(reader, 1, "2", "3", "4", "5", "6", "7,8", "10", "11");
+        _server.Ask("shop_buy", $"{library}&item=secret_scene&book=101&story=0&tid=t2");
+
+        Assert.That((string?)_server.Ask("set_main_player_id", $"{transfer}&overwrite=1")["id"], Is.EqualTo(other));
+        var progress = JsonNode.Parse((string)_server.Ask("connect", $"id={home}")["progress"]!)!;
+        Assert.That((progress["b101"]!["pg"]!.ToJsonString(), progress["b201"]!["pg"]!.ToJsonString()), Is.EqualTo(("[[101,0]]", "[[100]]")));
+        Assert.That((string?)Step(library, _server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "bought here");
+
+        Step(game, _server.Ask("histoire_progress", game), "12");
+        foreach (var (form, phrase) in new[] { (transfer, "13"), ($"{transfer}&overwrite=1", "12") })
+        {
+            Assert.That((string?)_server.Ask("set_main_player_id", form)["id"], Is.EqualTo(other));
+            Assert.That((string?)_server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase), form);
+        }
+    }
+
+    [Test]
+    public void A_chapter_that_the_other_save_has_not_reached_is_locked_again_and_pays_no_second_time()
+    {
+        var (home, other) = (NewReader(""), NewReader("gid=101"));
+        string library = $"bk=101&id={home}";
+        string? Diamonds() => (string?)_server.Ask("connect", $"id={home}")["diam"];
+        void ReadSecond()
+        {
+            Walk(library, 2, "2");
+            Assert.That((string?)_server.Ask("chapter_end", library)["ok"], Is.EqualTo("1"));
+        }
+        using (var page = new TestBrowser())
+            page.Send(_server.Address, $"/?player={home}", "energy=0&diamonds=0&day=2026-01-01&chapter-101=2");
+        ReadSecond();
+        Assert.That(Diamonds(), Is.EqualTo("1"));
+
+        _server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
+        _server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
+        Assert.That((string?)_server.Ask("chapter_set", $"{library}&chapitre=2")["reload"], Is.EqualTo("1"));
+        Walk(library, 1, "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        _server.Ask("chapter_end", library);
+        ReadSecond();
+        Assert.That(Diamonds(), Is.EqualTo("2"), "one for each chapter");
+    }
+
+    private void Walk(string reader, int chapter, params string[] nexts)
+    {
+        var screen = _server.Ask("chapter_set", $"{reader}&chapitre={chapter}&reset=1");
+        foreach (string next in nexts)
+            screen = Step(reader, screen, next);
+        Assert.That((string?)screen["ok"], Is.EqualTo("1"));
+    }
+
+    private JsonObject Step(string reader, JsonObject screen, string next) => _server.Ask("histoire_spendenergie",
+        $"{reader}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
+
     private string NewReader(string app) => (string)_server.Ask("getid", app)["id"]!;
 }

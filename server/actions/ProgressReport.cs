@@ -98,7 +98,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
     [
         .. Enumerable.Range(1, reading.Book.Chapters.Count).Select(number =>
             reading.Book.Chapter(number) is null ? -2
-            : reading.Save.Chapters.GetValueOrDefault(number) is { } save ? save.Progress
+            : reading.Save.Chapters.GetValueOrDefault(number) is { Progress: not ChapterSave.Locked } save ? save.Progress
             : reading.Book.IsSideStory || reading.IsOpen(number) ? 0
             : -1),
     ];

@@ -16,11 +16,15 @@ internal sealed class TransferActions(PlayerStore players, Library library)
         var answer = players.Change(id, player =>
         {
             var present = player.NameIn(game);
-            if (present == jid)
-                return new JsonObject { ["id"] = jid };         // sent again, because the first answer was lost on its way
-            if (!form.IsSet("overwrite") && library.SeasonsOf(game).Any(season => player.HasBegun(season)))
-                return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
+            if (!form.IsSet("overwrite"))
+            {
+                if (present == jid)
+                    return new JsonObject { ["id"] = jid };     // sent again, because the first answer was lost on its way
+                if (library.SeasonsOf(game).Any(season => player.HasBegun(season)))
+                    return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
+            }
             TakeOver(player, game, read);
+            TakeStories(player, game, other);
             player.Pictures.UnionWith(other.Pictures);
             player.FoundStories.UnionWith(other.FoundStories);
             player.BoughtBooks.UnionWith(other.BoughtBooks);
@@ -38,15 +42,30 @@ internal sealed class TransferActions(PlayerStore players, Library library)
         var before = 0;
         foreach (var season in library.SeasonsOf(game))
         {
-            var number = read.Chapter - before;
+            var (save, number) = (player.Save(season), read.Chapter - before);
             var isOpen = number >= 1 && number <= season.Chapters.Count;
-            var save = new BookSave { Chapter = Math.Clamp(number, 1, season.Chapters.Count), Names = new(season.NamesFrom == 0 ? read.Names : []) };
+            save.Chapter = Math.Clamp(number, 1, season.Chapters.Count);
+            save.HasJustEnded = isOpen && read.HasJustEnded;
             if (isOpen)
-                (save.Energy, save.BonusEnergy, save.FilledOn, save.HasJustEnded) = (read.Energy, read.BonusEnergy, read.FilledOn, read.HasJustEnded);
-            foreach (var (chapter, state) in read.Chapters.Where(chapter => chapter.Key > before && chapter.Key <= before + season.Chapters.Count))
-                save.Chapters[chapter - before] = state;
-            player.Books[season.Key] = save;
+                (save.Energy, save.BonusEnergy, save.FilledOn) = (read.Energy, read.BonusEnergy, read.FilledOn);
+            if (season.NamesFrom == 0)
+                save.TakeNames(read);
+            save.TakeChapters(read.Chapters.Where(chapter => chapter.Key > before && chapter.Key <= before + season.Chapters.Count)
+                .Select(chapter => KeyValuePair.Create(chapter.Key - before, chapter.Value)));
             before += season.Chapters.Count;
+        }
+    }
+
+    /// <summary>Bonus stories stand alone: one that was read to its end here isn't begun again.</summary>
+    private void TakeStories(Player player, int game, Player other)
+    {
+        foreach (var story in library.SideStories(game).Where(other.HasBegun))
+        {
+            if (player.HasRead(story) && !other.HasRead(story))
+                continue;
+            var (save, read) = (player.Save(story), other.Books[story.Key]);
+            save.TakeNames(read);
+            save.TakeChapters(read.Chapters);
         }
     }
 }

@@ -16,7 +16,7 @@ internal sealed class SaveLink(Library library, TimeProvider clock)
         var save = player.Save(book);
         var chapter = book.Chapter(save.Chapter);
         var pictures = book.Chapters.OfType<Chapter>().SelectMany(static open => open.Rows).Select(static row => row.WonPicture).OfType<string>().ToHashSet();
-        var stories = library.SideStories(book.GameId).Count(story => player.Books.TryGetValue(story.Key, out var side) && side.Chapters.Values.Any(static read => read.IsDone));
+        var stories = library.SideStories(book.GameId).Count(player.HasRead);
         var season = chapter is null ? 1 : library.Find(chapter.Book)!.Number;
         return string.Create(CultureInfo.InvariantCulture, $"corvellemain://save?gameid={book.GameId}&jid={player.Id}&ch={save.Chapter}&s={season}&sch={chapter?.Number ?? 1}")
             + string.Create(CultureInfo.InvariantCulture, $"&nrj={save.Energy}&bonus={save.BonusEnergy}&ss={player.Pictures.Count(pictures.Contains)}&vly={stories}")

@@ -23,12 +23,37 @@ internal sealed class BookSave
     public bool HasJustEnded { get; set; }
 
     public Dictionary<int, ChapterSave> Chapters { get; init; } = [];
+
+    public void TakeNames(BookSave other)
+    {
+        foreach (var (name, value) in other.Names)
+            Names[name] = value;
+    }
+
+    /// <summary>Goes on where somebody else has read. What was bought or rewarded in either reading stays so.</summary>
+    public void TakeChapters(IEnumerable<KeyValuePair<int, ChapterSave>> read)
+    {
+        var before = Chapters.ToList();
+        Chapters.Clear();
+        foreach (var (number, chapter) in read)
+            Chapters[number] = chapter;
+        foreach (var (number, chapter) in before.Where(static chapter => chapter.Value.Bought.Count + chapter.Value.Rewarded.Count > 0))
+        {
+            if (!Chapters.TryGetValue(number, out var save))
+                Chapters[number] = save = new ChapterSave { Progress = ChapterSave.Locked };
+            save.Bought.UnionWith(chapter.Bought);
+            save.Rewarded.UnionWith(chapter.Rewarded);
+        }
+    }
 }
 
 /// <summary>A player's state in one chapter. There is none for a chapter that was never open.</summary>
 internal sealed class ChapterSave
 {
     public const int Done = 100;
+
+    /// <summary>Not reached by the reading that goes on here; kept for what was bought in another one.</summary>
+    public const int Locked = -1;
 
     public int Scene { get; set; } = 1;
 
@@ -37,7 +62,7 @@ internal sealed class ChapterSave
     /// <summary>The second answer on the screen; 0 when there is none.</summary>
     public int Phrase2 { get; set; }
 
-    /// <summary>0 open, 1 being read, 100 done, 101 being read again.</summary>
+    /// <summary>-1 locked, 0 open, 1 being read, 100 done, 101 being read again.</summary>
     public int Progress { get; set; }
 
     /// <summary>What the answers chosen so far add up to.</summary>

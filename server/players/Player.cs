@@ -60,6 +60,9 @@ internal sealed class Player
 
     public bool HasBegun(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.Progress > 0);
 
+    /// <summary>Reached the end of a chapter. A bonus story has only one.</summary>
+    public bool HasRead(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.IsDone);
+
     public BookSave Save(Book book)
     {
         if (!Books.TryGetValue(book.Key, out var save))

@@ -66,7 +66,7 @@ internal sealed class Reading
             return false;
         if (Book.IsSideStory)
             return IsFound(Book) && IsPaid(Book);
-        if (chapter.Number == 1 || Save.Chapters.ContainsKey(number))
+        if (chapter.Number == 1 || Save.Chapters.GetValueOrDefault(number) is { Progress: not ChapterSave.Locked })
             return true;
         var before = number - 1;
         while (before > 0 && Book.Chapter(before) is null)
@@ -202,6 +202,7 @@ internal sealed class Reading
     {
         if (!Save.Chapters.TryGetValue(number, out var save))
             Save.Chapters[number] = save = new ChapterSave();
+        save.Progress = Math.Max(save.Progress, 0);
         return save;
     }
 
