@@ -26,7 +26,7 @@ internal static class HalfRead
 
     public static async Steps Fill()
     {
-        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
+        var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         Progression.Instance.SetServerGraphJson(new Json { ["books"] = Library });
         await Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(Progress, "The sample's progress"));

@@ -22,7 +22,7 @@ internal static class OneGame
     public static async Steps Fill()
     {
         Bank.Instance.Init();
-        await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSONRoutine("graph"));
+        await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSON("graph"));
         string end = new DateTimeOffset(Clock.UtcNow.AddSeconds(SecondsOfEvent), TimeSpan.Zero).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
         await Read($$"""
             {

@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle.Tests;
 
 /// <summary>A host that is ready for the app's screens and services, in English and without a game server.</summary>
@@ -11,6 +13,13 @@ public abstract class AppTest : EngineTest
     {
         Restart();
         PrepareApp(single);
+    }
+
+    /// <summary>Runs a routine to its end.</summary>
+    protected void Finish(Steps work)
+    {
+        var routine = VantorRoutineHost.Start(work);
+        WaitUntil(() => routine is not { IsRunning: true });
     }
 
     private void PrepareApp(bool single)

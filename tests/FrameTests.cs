@@ -96,6 +96,28 @@ public sealed class FrameTests : AppTest
         Assert.That((ConfigSettings.Settings.appName, ConfigSettings.Settings.canFX), Is.EqualTo(("Lantern", true)));
     }
 
+    [Test]
+    public void What_is_kept_is_read_once_for_all_who_wait_and_again_after_a_failure()
+    {
+        int reads = 0;
+        var told = new List<string?>();
+        var kept = new Loaded<string>(Read);
+        for (int round = 0; round < 3; round++)
+        {
+            kept.Tell(told.Add);
+            kept.Tell(told.Add);
+            Host.Advance();
+        }
+        Assert.That(told, Is.EqualTo(new[] { null, null, "read 2", "read 2", "read 2", "read 2" }));
+
+        async Steps<string?> Read()
+        {
+            reads++;
+            await Wait.Frame;
+            return reads > 1 ? $"read {reads}" : null;
+        }
+    }
+
     private static async Steps Forever()
     {
         while (true)

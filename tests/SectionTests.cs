@@ -13,9 +13,7 @@ public sealed class SectionTests : AppTest
     {
         ConfigSettings.Settings.aioSectionsLinker._sectionsList = [new("row", new Template(static () => new SceneObject { Components = { new Section() } }))];
         Show(_page);
-        bool isLoaded = false;
-        AIOToolsSections.LoadSectionDefinitionsJson(_ => isLoaded = true);
-        WaitUntil(() => isLoaded);
+        Finish(AIOToolsSections.LoadSectionDefinitionsJson());
         AIOToolsSections.SectionsDefinitionJSON["row"] = new Json { ["color"] = "type" };
         AIOToolsSections.SectionsDefinitionJSON["new"] = new Json { ["color"] = "new" };
         AIOToolsSections.SectionsDefinitionJSON["new$2"] = new Json { ["color"] = "second" };

@@ -12,13 +12,7 @@ public sealed class ShelfTests : AppTest
     public void ReleaseStories()
     {
         Show(AppScenes.Root("UI_AiO", null, _page));
-        var graph = Json.None;
-        bool isReady = false;
-        ConfigFilesService.Instance.GetConfigJSON("graph", document => graph = document);
-        WaitUntil(() => graph.HasValue);
-        VantorRoutineHost.Start(Progression.Instance.SetStaticGraphJson(graph));
-        AIOToolsSections.LoadSectionDefinitionsJson(_ => isReady = true);
-        WaitUntil(() => isReady && Progression.Instance.GetAllGames() is { Count: 4 });
+        Finish(LoadLibrary());
         foreach (var season in Progression.Instance.GetAllGames()!.SelectMany(static game => game.Seasons).Where(static season => season.ID != 104))
             season.SetProgression([0], 1);
     }
@@ -153,6 +147,12 @@ public sealed class ShelfTests : AppTest
         var games = Progression.Instance.GetAllGames()!;
         var drawn = Enumerable.Range(0, 200).Select(_ => AIOLastGamePlayed.GetARandomReleasedGame(games)).Distinct();
         Assert.That(drawn, Is.EquivalentTo(games), "each of them can be drawn");
+    }
+
+    private static async Steps LoadLibrary()
+    {
+        await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSON("graph"));
+        await AIOToolsSections.LoadSectionDefinitionsJson();
     }
 
     private static Json ListOf(string names) => Json.List([.. names.Split(' ').Select(static name => (Json)name)]);

@@ -48,7 +48,7 @@ internal sealed class CDNBookAssetsOrderActivator
     {
         string book = bookId.ToString(CultureInfo.InvariantCulture);
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_BOOKID] = book };
-        var order = await ConfigFilesService.Instance.GetConfigJSONRoutine("book_order", doCDNLoad: true, tags);
+        var order = await ConfigFilesService.Instance.GetConfigJSON("book_order", doCDNLoad: true, tags);
         var assets = order[chapter.ToString(CultureInfo.InvariantCulture)];
         if (!order.HasValue)
             Log.Error($"Book orders for book {book} not found or not readable !");

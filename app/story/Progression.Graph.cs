@@ -44,7 +44,7 @@ internal sealed partial class Progression
         if (isOwn || !settings.aioBuild)
             SetCurrentGame(settings.appName.ToLowerInvariant());
         if (!isOwn)
-            SetBaseUrls(await ConfigFilesService.Instance.GetConfigJSONRoutine("games_url"));
+            SetBaseUrls(await ConfigFilesService.Instance.GetConfigJSON("games_url"));
         callback?.Invoke();
     }
 

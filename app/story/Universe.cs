@@ -191,7 +191,7 @@ internal sealed class Universe : AbstractGraphItem
     private async Steps LoadGame(string name)
     {
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_GAME] = name.ToLowerInvariant() };
-        var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("games", doCDNLoad: true, tags);
+        var document = await ConfigFilesService.Instance.GetConfigJSON("games", doCDNLoad: true, tags);
         if (!document.HasValue)
             return;
         var game = CreateGame(document);

@@ -26,11 +26,9 @@ internal static class LargeLibrary
     /// <summary>What the stories are, as the game server would tell it.</summary>
     public static async Steps Fill()
     {
-        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
+        var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         await Progression.Instance.SetStaticGraphJson(graph);
-        bool isLoaded = false;
-        AIOToolsSections.LoadSectionDefinitionsJson(_ => isLoaded = true);
-        await Wait.Until(() => isLoaded);
+        await AIOToolsSections.LoadSectionDefinitionsJson();
         foreach (var game in Progression.Instance.GetAllGames()!)
         {
             foreach (var season in game.Seasons)

@@ -137,7 +137,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         _state = State.Loading;
         _emptyObject.Active = false;
         _loaderObject.Active = true;
-        var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_shop");
+        var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_shop");
         if (layout["sections"].Kind != JsonKind.List)
         {
             (_state, _loaderObject.Active) = (State.Empty, false);       // the next show asks again

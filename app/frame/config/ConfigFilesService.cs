@@ -32,13 +32,24 @@ internal sealed class ConfigFilesService : IStartable
 
     public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
 
-    public void GetConfigJSON(string key, Action<Json> callback, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null) =>
-        VantorRoutineHost.Start(HandOver(key, callback, doCDNLoad, tags));
+    /// <summary>The document of a key, for who reads it once.</summary>
+    /// <param name="take">Gets it before all who wait for it.</param>
+    public static Loaded<Json> Keep(string key, Action<Json>? take = null) => new(async () =>
+    {
+        var document = await Instance.GetConfigJSON(key);
+        if (!document.HasValue)
+        {
+            Log.Error("Config file not loaded properly. Maybe the file has not been found.", key);
+            return null;
+        }
+        take?.Invoke(document);
+        return document;
+    });
 
     /// <returns>The document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</returns>
     /// <param name="doCDNLoad">Off, only what is built in counts.</param>
     /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
-    public async Steps<Json> GetConfigJSONRoutine(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
+    public async Steps<Json> GetConfigJSON(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
     {
         await Wait.Until(() => IsFullyInitialized);
         var result = Json.None;
@@ -126,7 +137,4 @@ internal sealed class ConfigFilesService : IStartable
     public static string? LoadLocalFile(string filePath) => Resources.Instance.Text(filePath);
 
     public static Steps<string?> LoadCDNFile(string filePath) => TextContentHandler.GetResource(filePath);
-
-    private async Steps HandOver(string key, Action<Json> callback, bool doCDNLoad, IReadOnlyDictionary<string, string>? tags) =>
-        callback(await GetConfigJSONRoutine(key, doCDNLoad, tags));
 }

@@ -15,11 +15,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
 
     public static FirebaseRemoteConfigHandler Instance => Services.Get<FirebaseRemoteConfigHandler>();
 
-    public void Start() => SetDefaultConfig(() =>
-    {
-        OnConfigUpdateEvent?.Invoke(DigestsOf(_cachedConfig.Keys));
-        Log.Debug(nameof(FirebaseRemoteConfigHandler), "RemoteConfigHandler initialized.");
-    });
+    public void Start() => VantorRoutineHost.Start(SetDefaultConfig());
 
     /// <summary>Who comes before the documents are read hears of all of them, once; who comes later hears of this key at once.</summary>
     public void RegisterToUpdateEvent(IRemoteConfigListener listener, string key)
@@ -34,13 +30,15 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
 
     public static long GetConfigValueCrc32(string configValueAsString) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(configValueAsString));
 
-    public void SetDefaultConfig(Action callback) => ConfigFilesService.Instance.GetConfigJSON(Document, document =>
+    public async Steps SetDefaultConfig()
     {
+        var document = await ConfigFilesService.Instance.GetConfigJSON(Document);
         if (!document.HasValue)
             Log.Warning("SetDefaultConfig", $"Could not parse {Document}.json.");
         _cachedConfig = document.Members.ToDictionary(member => member.Key, member => member.Value.ToString());
-        callback();
-    });
+        OnConfigUpdateEvent?.Invoke(DigestsOf(_cachedConfig.Keys));
+        Log.Debug("RemoteConfigHandler initialized.");
+    }
 
     /// <summary>Nothing is kept outside of the app, so there is nothing to clear.</summary>
     public static void ClearEditorCache() { }

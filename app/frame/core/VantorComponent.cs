@@ -12,6 +12,8 @@ internal abstract class VantorComponent : Component
 {
     private static readonly ConcurrentDictionary<Type, (bool, bool, bool)> _ears = new();
 
+    private static readonly Loaded<Json> _rootConfigNode = new(LoadRootConfig);
+
     /// <summary>The series that an app with one game belongs to; empty when it isn't known. Letter case counts.</summary>
     public static string GetUniverseName(string? appName) =>
         appName is null or "Main" || !VantorStaticDatas.GetAllAppNames().Contains(appName) ? "" : VantorStaticDatas.GetUniverseName(appName);
@@ -26,12 +28,12 @@ internal abstract class VantorComponent : Component
     /// <summary>The settings that all rooms share. They are read once; until then the callback has to wait, and it never comes when there are none.</summary>
     public static Json GetConfigRootJSONNode(Action<Json>? callback)
     {
-        var root = Services.Get<RootConfig>();
-        if (root.Node.HasValue)
-            callback?.Invoke(root.Node);
-        else
-            root.Load(callback);
-        return root.Node;
+        _rootConfigNode.Tell(root =>
+        {
+            if (root != null)
+                callback?.Invoke(root);
+        });
+        return _rootConfigNode.Value ?? Json.None;
     }
 
     public virtual void ManualStart() { }
@@ -136,24 +138,10 @@ internal abstract class VantorComponent : Component
 
     protected void UnregisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent -= OnAccessibilityChangeEventHandler;
 
-    private sealed class RootConfig
+    private static async Steps<Json?> LoadRootConfig()
     {
-        public Json Node { get; private set; } = Json.None;
-
-        public void Load(Action<Json>? callback)
-        {
-            Log.Debug("Loading Corvelle Config file");
-            var cover = LoadingManager.Instance.Cover();
-            ConfigFilesService.Instance.GetConfigJSON("default_config", node =>
-            {
-                if (node.HasValue)
-                {
-                    Node = node;
-                    Log.Debug("corvelle config file loaded", node.ToString());
-                    callback?.Invoke(node);
-                }
-                cover.Dispose();
-            });
-        }
+        using var cover = LoadingManager.Instance.Cover();
+        var root = await ConfigFilesService.Instance.GetConfigJSON("default_config");
+        return root.HasValue ? root : null;
     }
 }

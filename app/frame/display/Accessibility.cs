@@ -52,19 +52,12 @@ internal sealed class Accessibility : IStartable
     public void TriggerOnChangeEvent() => OnChangeEvent?.Invoke();
 
     /// <param name="callback">Comes at once when the configuration is there already.</param>
-    public void LoadJson(Callback callback)
+    public void LoadJson(Callback callback) => VantorComponent.GetConfigRootJSONNode(root =>
     {
-        if (IsLoaded)
-        {
-            callback();
-            return;
-        }
-        VantorComponent.GetConfigRootJSONNode(root =>
-        {
+        if (!IsLoaded)
             TakeNode(root["accessibility"]);
-            callback();
-        });
-    }
+        callback();
+    });
 
     /// <returns>-1 for what isn't there.</returns>
     public int GetInt(string key) => _rootJson[key].Int ?? Unset;

@@ -24,15 +24,16 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
     {
         if (_buttonList.Count == 0)
         {
-            ConfigFilesService.Instance.GetConfigJSON("ui_collection", CreateButtons);
+            VantorRoutineHost.Start(CreateButtons());
             return;
         }
         foreach (var button in _buttonList)
             button.UpdateUI();
     }
 
-    private void CreateButtons(Json layout)
+    private async Steps CreateButtons()
     {
+        var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_collection");
         if (!Alive(this) || _buttonList.Count > 0)
             return;                              // it was asked for twice
         foreach (var name in layout.GetValueOrDefaultForBuildVersion("universe_filter_default").Items.Reverse())

@@ -145,7 +145,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
     private async Steps<bool> LoadSteps()
     {
         using var cover = LoadingManager.Instance.Cover();
-        var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ftue");
+        var document = await ConfigFilesService.Instance.GetConfigJSON("ui_ftue");
         if (!document.HasValue)
         {
             Log.Error("Cannot find the json file for FTUE");

@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>A part of a page, made from one entry of the page's layout.</summary>
 internal class AIOAbstractSection : VantorUI
 {
-    private static readonly PerRun<Progression?> _progression = new(static () => null);
-
     /// <summary>This section's own parameters, and those of all sections of its type.</summary>
     protected Json _jsonSectionParameters = Json.None;
     protected Json _defaultJsonParameters = Json.None;
@@ -49,19 +47,7 @@ internal class AIOAbstractSection : VantorUI
     public string GetStringJsonValueOrDefault(string key, string defaultValue) => Find(key) is { } found ? found.AsText() : defaultValue;
 
     /// <param name="callback">Never called while the library isn't known.</param>
-    public static void GetProgression(Action<Progression>? callback)
-    {
-        if (_progression.Value is { } progression)
-            callback?.Invoke(progression);
-        else
-        {
-            Progression.Instance.GetProgressionStatus(answer =>
-            {
-                _progression.Value = answer;
-                callback?.Invoke(answer);
-            });
-        }
-    }
+    public static void GetProgression(Action<Progression>? callback) => Progression.Instance.GetProgressionStatus(callback);
 
     /// <summary>The first picture that arrives on a page gives the room its light.</summary>
     protected void LightRoom(Sprite sprite)

@@ -10,18 +10,14 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     internal required SceneObject _content;
     internal ScrollViewVerticalOptiProcessScript? _scrollViewOptimizationScript;
 
-    private static readonly PerRun<Json> _json = new(static () => Json.None);
+    private static readonly Loaded<Json> _json = ConfigFilesService.Keep("ui_library");
 
     private List<AIOAbstractSection> _sectionList = [];
 
     public static AIOLibrary? Instance => Services.Find<AIOLibrary>();
 
     /// <summary>The layout, once it was read.</summary>
-    public static Json Json
-    {
-        get => _json.Value;
-        private set => _json.Value = value;
-    }
+    public static Json Json => _json.Value ?? Json.None;
 
     public static SceneObject Template()
     {
@@ -35,7 +31,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
     {
         if (_needReload)
         {
-            Reload();
+            VantorRoutineHost.Start(Reload());
             return;
         }
         TrackNavigationEvent("Library", "Library Home", "");
@@ -91,28 +87,14 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
         }
     }
 
-    private void Reload()
+    private async Steps Reload()
     {
-        if (Json.HasValue)
-        {
-            BuildSections();
-            return;
-        }
-        AIOToolsSections.LoadSectionDefinitionsJson(_ => ConfigFilesService.Instance.GetConfigJSON("ui_library", layout =>
-        {
-            if (!layout.HasValue)
-                return;                          // the next show asks again
-            Json = layout;
-            if (Alive(this))
-                BuildSections();
-        }));
-    }
-
-    private void BuildSections()
-    {
+        await AIOToolsSections.LoadSectionDefinitionsJson();
+        if (await _json is not { } layout || !Alive(this))
+            return;                              // the next show asks again
         _needReload = false;
-        Clear();                                 // two answers may have been on their way
-        LoadJson(Json, () =>
+        Clear();                                 // two shows may have waited
+        LoadJson(layout, () =>
         {
             if (IsSelected)
                 Show();

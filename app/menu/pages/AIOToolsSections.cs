@@ -8,28 +8,12 @@ namespace Corvelle;
 /// </summary>
 internal static class AIOToolsSections
 {
-    private static readonly PerRun<Json> _definitions = new(static () => Json.None);
+    private static readonly Loaded<Json> _definitions = ConfigFilesService.Keep("sections");
 
     /// <summary>The parameters of all sections, by key; none before they were first needed.</summary>
-    public static Json SectionsDefinitionJSON
-    {
-        get => _definitions.Value;
-        private set => _definitions.Value = value;
-    }
+    public static Json SectionsDefinitionJSON => _definitions.Value ?? Json.None;
 
-    public static void LoadSectionDefinitionsJson(Action<Json>? callback)
-    {
-        if (SectionsDefinitionJSON.HasValue)
-        {
-            callback?.Invoke(SectionsDefinitionJSON);
-            return;
-        }
-        ConfigFilesService.Instance.GetConfigJSON("sections", document =>
-        {
-            SectionsDefinitionJSON = document;
-            callback?.Invoke(document);
-        });
-    }
+    public static async Steps<Json> LoadSectionDefinitionsJson() => await _definitions ?? Json.None;
 
     /// <summary>What holds for all sections of a type.</summary>
     public static Json LoadSectionDefaultDefinitionJson(string key) => SectionsDefinitionJSON.GetValueOrDefaultForBuildVersion("default")[key];
@@ -92,12 +76,7 @@ internal static class AIOToolsSections
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {
         var build = SectionBuild.Begin(parentContent);
-        if (!SectionsDefinitionJSON.HasValue)
-        {
-            bool isLoaded = false;
-            LoadSectionDefinitionsJson(_ => isLoaded = true);
-            await Wait.Until(() => isLoaded);
-        }
+        await LoadSectionDefinitionsJson();
         if (build.IsOver)
             return;
         var layout = GetJSONNodeBasedOnID(key, jsonRoot);

@@ -175,12 +175,12 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private async Steps LoadLibrary()
     {
         using var cover = LoadingManager.Instance.Cover();
-        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
+        var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         if (!graph.HasValue)
             Log.Error("couldnt find file for generating graph");
         await Progression.Instance.SetStaticGraphJson(graph);
         await LoadServerGraph();
-        AddCharacters(await ConfigFilesService.Instance.GetConfigJSONRoutine("characters"));
+        AddCharacters(await ConfigFilesService.Instance.GetConfigJSON("characters"));
         ScheduleReminders();
         Welcome();
     }

@@ -98,7 +98,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     private async Steps Load(Action callback)
     {
         (_state, _needReload) = (State.Loading, false);
-        var layout = await ConfigFilesService.Instance.GetConfigJSONRoutine("ui_ingamepause");
+        var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_ingamepause");
         if (layout["sections"].Kind != JsonKind.List)
         {
             Log.Error("\"ui_ingamepause\" has no list of sections: the menu stays empty until it is opened again", layout.ToString());

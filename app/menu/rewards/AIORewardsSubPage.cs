@@ -61,13 +61,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
     {
         _scrollViewObject.Active = true;
         if (_needReload)
-        {
-            var layout = Json.None;
-            bool isThere = false;
-            ConfigFilesService.Instance.GetConfigJSON("ui_rewards", document => (layout, isThere) = (document, true));
-            await Wait.Until(() => isThere);
-            BuildSections(layout);
-        }
+            BuildSections(await ConfigFilesService.Instance.GetConfigJSON("ui_rewards"));
         _needReload = false;
         base.Show();
         TrackNavigationEvent("Rewards", $"{_pageName} Page", "");

@@ -209,7 +209,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             _progressionGraphReady = true;
             return;
         }
-        var graph = await ConfigFilesService.Instance.GetConfigJSONRoutine("graph");
+        var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         if (!graph.HasValue)
         {
             Log.Error("couldnt find file for key : graph");

@@ -84,7 +84,7 @@ internal sealed class JukeboxWidget : VantorUI
 
     private static async Steps Read()
     {
-        var document = await ConfigFilesService.Instance.GetConfigJSONRoutine("jukebox");
+        var document = await ConfigFilesService.Instance.GetConfigJSON("jukebox");
         _allInfos.Value = [.. document["jukebox"].Items.Select(static track => track["name"].Text ?? "").Where(static name => name != "")];
         if (_allInfos.Value.Count == 0)
             Log.Warning("There is no music to play.");

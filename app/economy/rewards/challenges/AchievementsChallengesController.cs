@@ -6,8 +6,6 @@ namespace Corvelle;
 /// <summary>The goals that a reader reaches by reading. What they are is configured, how near she is the server tells.</summary>
 internal sealed class AchievementsChallengesController
 {
-    private const string ConfigFile = "achievements_challenges";
-
     private readonly List<Achievement> _achievementsList = [];
 
     public event Callback? OnChangeEvent;
@@ -17,7 +15,7 @@ internal sealed class AchievementsChallengesController
     /// <summary>Above those of the challenges.</summary>
     public NotificationsHandler NotificationsHandler { get; } = new();
 
-    public bool ConfigLoaded => _achievementsList.Count > 0;
+    private Loaded<Json> Config => field ??= ConfigFilesService.Keep("achievements_challenges", DeserializeConfigJSON);
 
     /// <summary>Takes over the "chal" of an answer: a document within a text.</summary>
     public void DeserializeConnectJSON(Json answer)
@@ -43,28 +41,11 @@ internal sealed class AchievementsChallengesController
     }
 
     /// <param name="callback">At once when they are there. It comes also when they can't be loaded: then the next answer tries again.</param>
-    public void AsyncLoadConfig(Action callback)
-    {
-        if (ConfigLoaded)
-        {
-            callback();
-            return;
-        }
-        Log.Debug("Loading config file", ConfigFile);
-        ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
-        {
-            if (ConfigLoaded)
-                Log.Debug("Another answer has loaded them meanwhile");
-            else if (document.HasValue)
-                DeserializeConfigJSON(document);
-            else
-                Log.Error("Config file not loaded properly. Maybe the file has not been found.");
-            callback();
-        });
-    }
+    public void AsyncLoadConfig(Action callback) => Config.Tell(_ => callback());
 
     public void DeserializeConfigJSON(Json json)
     {
+        Config.Value = json;
         _achievementsList.Clear();
         foreach (var item in json["items"].Items)
         {

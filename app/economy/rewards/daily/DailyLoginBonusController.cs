@@ -11,8 +11,6 @@ internal sealed class DailyLoginBonusController
 {
     public const string NOTIFICATION_AVAILABLE_NAME = "dailyloginbonus_claim";
 
-    private const string ConfigFile = "dailyloginbonus";
-
     private const double BeforeNextTry = 60, BeforePoll = 2, BetweenPolls = 5;
 
     private readonly List<DailyLoginBonusLevelItem> _items = [];
@@ -56,6 +54,8 @@ internal sealed class DailyLoginBonusController
 
     public bool ConfigLoaded => _items.Count > 0;
 
+    private Loaded<Json> Config => field ??= ConfigFilesService.Keep("dailyloginbonus", DeserializeConfigJSON);
+
     private int SavingServerLevel => _previousServerLevel + 1;
 
     /// <summary>Takes over the "dlb" of an answer: a document within a text.</summary>
@@ -68,26 +68,11 @@ internal sealed class DailyLoginBonusController
     }
 
     /// <param name="callback">At once when the ladder is there. It comes also when it can't be loaded: then the next answer tries again.</param>
-    public void AsyncLoadConfig(Action callback)
-    {
-        if (ConfigLoaded)
-        {
-            callback();
-            return;
-        }
-        Log.Debug($"Loading Daily Login Bonus config file : {ConfigFile}");
-        ConfigFilesService.Instance.GetConfigJSON(ConfigFile, document =>
-        {
-            if (document.HasValue)
-                DeserializeConfigJSON(document);
-            else
-                Log.Error("Config file not loaded properly. Maybe the file has not been found.");
-            callback();
-        });
-    }
+    public void AsyncLoadConfig(Action callback) => Config.Tell(_ => callback());
 
     public void DeserializeConfigJSON(Json json)
     {
+        Config.Value = json;
         _items.Clear();
         foreach (var node in json["items"].Items)
         {
