@@ -77,6 +77,8 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
             _curPos = (_curPos + 1) % PoolSize;
         }
 
+        public void Clear() => Array.Clear(_pool);
+
         /// <returns>The picture of this name, loaded if need be. Who asks while it is loading shares it.</returns>
         public async Steps<Texture?> Get(string name, Func<Steps<Texture?>> load)
         {

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -20,6 +21,10 @@ public sealed unsafe class WindowHost : Host
 
     public WindowHost(string title, int width = 1280, int height = 720) : base(width, height, new Clock())
     {
+        // Left to itself the C library keeps large pieces that were freed: here that is pictures, some 40 MB of them.
+        const int SmallestOwnPiece = -3;
+        if (OperatingSystem.IsLinux())
+            _ = SetAllocator(SmallestOwnPiece, 128 * 1024);
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // else a picture of the processor takes the way over GL
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition");   // text fields draw what is being composed
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
@@ -134,6 +139,9 @@ public sealed unsafe class WindowHost : Host
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }
+
+    [DllImport("libc", EntryPoint = "mallopt")]
+    private static extern int SetAllocator(int setting, int value);
 
     private static void Check(bool ok)
     {

@@ -155,10 +155,12 @@ internal static class RewardDisplayTemplate
         }
     }
 
-    /// <summary>Each universe wraps its gifts in its own way.</summary>
+    /// <summary>Each universe wraps its gifts in its own way. Most of the time there is none: it loads when one is shown.</summary>
     private sealed class GiftPicture(Picture picture, string name) : Component
     {
-        protected override void OnFirstFrame()
+        protected override void OnCreate() => Owner.GetAbove<AIORewardDisplay>()!.OnShowEvent += _ => Load();
+
+        private void Load()
         {
             string universe = Progression.Instance.CurrentUniverse?.MachineName ?? "saltlight";
             picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_gift", universe, name), show));

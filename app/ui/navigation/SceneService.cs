@@ -71,9 +71,11 @@ internal sealed class SceneService : VantorComponent
         await Wait.Seconds(DarkTime);
         LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more
         NavigationService.Instance.Reset();
+        TextureContentHandler.TexturePoolManager.Instance.Clear();
         Scenes.Load(name);
         UI_BlackScreen.ShowStatic();
         await Wait.Frame;
+        Texture.FreeUnused();                    // nobody sees how long that takes
         UI_BlackScreen.ShowStatic();             // the new scene has its own
         await Wait.Seconds(DarkTime);
         UI_BlackScreen.HideStatic();
