@@ -44,7 +44,7 @@ internal sealed class UniverseSample : Sample
         Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
 
         i18n.GetInstance().ChangeLanguage("FR");
-        AIOUniverseOverview.Open(Progression.Instance.GetUniverse("farorbit"));
+        page.Open(AIOUniverseOverview.For(Progression.Instance.GetUniverse("farorbit")!));
         await Arrived();
         await Picture("orbit french");
         Host.Current.SetScreenSize(1720, 720);

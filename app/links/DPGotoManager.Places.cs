@@ -83,9 +83,7 @@ internal sealed partial class DPGotoManager
     {
         if (FindSeason(infos) is not { } season)
             return;
-        var parameters = new UIParameters();
-        parameters.Add("season", season);
-        parameters.Add("page", infos.destination == "vy" ? "vly" : "chapters");
+        var parameters = AIOGameOverview.For(season, infos.destination == "vy" ? "vly" : "chapters");
         if (infos.destination == "vy")
             parameters.Add("reload", true);
         Open(AIOGameOverview.Instance, parameters);
@@ -113,8 +111,7 @@ internal sealed partial class DPGotoManager
             Report(infos, $" universe name {infos.universeName} not found");
             return;
         }
-        var parameters = new UIParameters();
-        parameters.Add("universe", universe);
+        var parameters = AIOUniverseOverview.For(universe);
         if (infos.crushName is { } name)
         {
             if (universe.GetCharacter(name) is { } character)
@@ -125,14 +122,14 @@ internal sealed partial class DPGotoManager
         Open(AIOUniverseOverview.Instance, parameters);
     }
 
-    private static void Open(AIOAbstractPage? page, UIParameters parameters)
+    private static void Open(AIOOverview? page, UIParameters parameters)
     {
         if (page != null)
             VantorRoutineHost.Start(OpenFromLibrary(page, parameters));
     }
 
     /// <summary>Shows a page over the library, as a tap on one of its cards does.</summary>
-    private static async Steps OpenFromLibrary(AIOAbstractPage page, UIParameters parameters)
+    private static async Steps OpenFromLibrary(AIOOverview page, UIParameters parameters)
     {
         var navigation = NavigationService.Instance;
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
@@ -140,15 +137,9 @@ internal sealed partial class DPGotoManager
         AIOTabbar.Instance?.ShowLibrary();
         navigation.ClearAndExecuteFirstHistory();
         var frame = navigation.CurrentFrame;
-        bool HasLeft() => navigation.CurrentFrame != frame;
-        await Wait.Until(() => HasLeft() || AIOLibrary.Instance is { IsShown: true });      // it may be built anew first
-        if (HasLeft())
-            return;
-        parameters.Add("navFrame", frame?.Name);
-        page.Show(parameters);
-        await Wait.Until(() => HasLeft() || page.IsShown);
-        if (!HasLeft())
-            AIOLibrary.Instance?.Hide();
+        await Wait.Until(() => navigation.CurrentFrame != frame || AIOLibrary.Instance is { IsShown: true });      // it may be built anew first
+        if (navigation.CurrentFrame == frame)
+            await page.Arrive(parameters);
     }
 
     /// <summary>None after a report.</summary>

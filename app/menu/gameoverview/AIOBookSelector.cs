@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>The name of a season. A tap opens the list of those that are out; another one opens its page.</summary>
 internal sealed class AIOBookSelector : VantorUI
 {
-    private const double SecondsToCover = 0.7, SecondsAfterList = 0.1;
-
     /// <summary>Says that there are others.</summary>
     internal readonly SceneObject _triangle = Look.Image(IconName.Down, 28, Look.Soft).Sized(28);
     internal readonly Label _label = new();
@@ -59,13 +57,14 @@ internal sealed class AIOBookSelector : VantorUI
 
     public void OnClickOnDropdownItem(DropDownButtonWidget button)
     {
-        if (AIOGameOverview.Instance == null || button.Parameters.GetData<Season>("season") == null)
+        if (AIOGameOverview.Instance is not { } page || button.Parameters.GetData<Season>("season") is not { } season)
             return;
         if (Alive(_selectedButton))
             _selectedButton.SetSelected(false);
         button.SetSelected(true);
         _selectedButton = button;
-        StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage());
+        _dropdown.Hide();
+        page.Open(AIOGameOverview.For(season));
     }
 
     protected override void OnLocalizeEventHandler()
@@ -86,19 +85,6 @@ internal sealed class AIOBookSelector : VantorUI
         if (season == _book)
             _selectedButton = button;
         return item;
-    }
-
-    private async Steps LoadingGameOverviewPage()
-    {
-        var season = _selectedButton!.Parameters.GetData<Season>("season")!;
-        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        using var cover = LoadingManager.Instance.Cover();   // off also when another season was chosen meanwhile, or the page left
-        await Wait.Seconds(SecondsToCover);
-        _dropdown.Hide();
-        await Wait.Until(() => !_dropdown.IsShown);
-        await Wait.Seconds(SecondsAfterList);
-        AIOGameOverview.Instance?.Open(season);
-        await Wait.Seconds(SecondsToCover);
     }
 
     private SceneObject Build()

@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>The seasons of a game side by side. Another one opens its page.</summary>
 internal sealed class AIOBookSelectorInline : TabsWidget
 {
-    private const double SecondsToCover = 0.7;
-
     /// <summary>There is no room for more beside the tabs of a page.</summary>
     private const int MostSeasons = 5;
 
@@ -50,8 +48,8 @@ internal sealed class AIOBookSelectorInline : TabsWidget
 
     public void OnClickOnItem(TabButton button)
     {
-        if (AIOGameOverview.Instance != null && button.Parameters.GetData<Season>("season") is { } season && season != _book)
-            StartRoutine(nameof(LoadingGameOverviewPage), LoadingGameOverviewPage(season));
+        if (button.Parameters.GetData<Season>("season") is { } season && season != _book)
+            AIOGameOverview.Instance?.Open(AIOGameOverview.For(season));
     }
 
     protected override void OnLocalizeEventHandler()
@@ -74,14 +72,5 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         button.IsSelected = season == _book;
         button.OnSelectEvent += OnClickOnItem;
         return button;
-    }
-
-    private static async Steps LoadingGameOverviewPage(Season season)
-    {
-        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        using var cover = LoadingManager.Instance.Cover();
-        await Wait.Seconds(SecondsToCover);
-        AIOGameOverview.Instance?.Open(season);
-        await Wait.Seconds(SecondsToCover);
     }
 }

@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it. It is built while it is hidden.</summary>
-internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListener, IOnly<AIOGameOverview>
+/// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it.</summary>
+internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, IOnly<AIOGameOverview>
 {
     /// <summary>The page is drawn before it turns to another of its parts.</summary>
     private const double SecondsToSubPage = 1;
@@ -39,15 +39,13 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         return Build(new AIOGameOverview { _header = head, _defaultTab = head._chaptersTabButton, _pagesContainer = container }, nameof(AIOGameOverview), column);
     }
 
-    /// <summary>Leads there from wherever the reader is. Who goes elsewhere before the page is built stays there.</summary>
     /// <param name="part">"chapters" or "vly"; none: as it was left, or the chapters.</param>
-    public void Open(Season season, string? part = null)
+    public static UIParameters For(Season season, string? part = null)
     {
         var parameters = new UIParameters();
         parameters.Add("season", season);
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
         parameters.Add("page", part);
-        Show(parameters);
+        return parameters;
     }
 
     /// <param name="parameters">
@@ -79,8 +77,6 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
     }
-
-    public override void Show() => StartRoutine(nameof(ShowDelayed), ShowDelayed());
 
     public override void Hide()
     {
@@ -144,7 +140,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
         Bank.UnRegisterToShopUpdateEvent(this);
     }
 
-    private async Steps ShowDelayed()
+    protected override async Steps ShowDelayed()
     {
         ResetScrollViewPosition();
         _header.SetDragCurveValue(1);
@@ -159,9 +155,7 @@ internal sealed class AIOGameOverview : AIOAbstractPage, IShopModelUpdateListene
             SelectPage(page);
         }
         await Wait.Frame;
-        // Else the reader has gone elsewhere meanwhile.
-        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
-            base.Show();
+        Appear();
         _needReload = false;
     }
 

@@ -35,8 +35,6 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 
     public Season? Season => _season;
 
-    private static Serving Now => Services.Get<Serving>();
-
     public void SetSeason(Season? season, AIOAbstractLibrarySection section, bool displayExtras)
     {
         (_season, _section, _displayExtras) = (season, section, displayExtras);
@@ -82,25 +80,8 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 
     public void OnClickOnItem()
     {
-        Now.Card?.CancelLoading();
-        Now.Card = this;
-        _loadingState.Active = true;
-        _imageLoader.Enabled = false;
-        Now.Frame = NavigationService.Instance.CurrentFrame;
-        if (_season == null || AIOGameOverview.Instance is not { } page)
-        {
-            CancelLoading();
-            return;
-        }
-        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        page.OnShowEvent += OnGameOverviewReadyEventHandler;
-        page.Open(_season);
-    }
-
-    public void CancelLoading()
-    {
-        AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        _loadingState.Active = false;
+        if (_season != null && AIOGameOverview.Instance is { } page)
+            StartRoutine(nameof(Open), Open(page, AIOGameOverview.For(_season)));
     }
 
     public void SetWidth(float value)
@@ -183,22 +164,6 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
             LoadThumbnail();
     }
 
-    protected override void OnFirstFrame()
-    {
-        NavigationService.Instance.OnNavigationFrameChanged += OnNavigationFrameChangeHandler;
-        WhenGone(() => NavigationService.Instance.OnNavigationFrameChanged -= OnNavigationFrameChangeHandler);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (Now.Card == this)
-        {
-            CancelLoading();
-            Now.Card = null;
-        }
-        base.OnDestroy();
-    }
-
     protected override void OnLocalizeEventHandler()
     {
         if (_season == null)
@@ -208,22 +173,19 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _universeLabel?.Text = _season.Game.Universe.DisplayName;
     }
 
-    private void OnNavigationFrameChangeHandler(NavigationFrame frame)
+    /// <summary>Only the card is covered: one sees which page will come.</summary>
+    private async Steps Open(AIOGameOverview page, UIParameters parameters)
     {
-        if (Now.Card != this || frame == Now.Frame)
-            return;                              // the same frame has another entry: the page is still awaited
-        CancelLoading();
-        Now.Card = null;
-    }
-
-    /// <summary>The page has started to show: what it covers can go.</summary>
-    private void OnGameOverviewReadyEventHandler(VantorUI page)
-    {
-        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        AIOLibrary.Instance?.Hide();
-        AIOUniverseOverview.Instance?.Hide();
-        _loadingState.Active = false;
-        Now.Card = null;
+        _loadingState.Active = true;
+        _imageLoader.Enabled = false;
+        try
+        {
+            await page.Arrive(parameters);
+        }
+        finally
+        {
+            _loadingState.Active = false;
+        }
     }
 
     private void LoadThumbnail()
@@ -244,13 +206,5 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _backgroundImage.Enabled = _imageObject.Active;
         _loadingThumbnail = false;
         _light.ShineLike(sprite);
-    }
-
-    /// <summary>The card whose page is about to open: there is one at most.</summary>
-    private sealed class Serving
-    {
-        public AIOAbstractLibrarySectionItem? Card { get; set; }
-
-        public NavigationFrame? Frame { get; set; }
     }
 }

@@ -1,11 +1,8 @@
-using Corvelle.Engine;
-
 namespace Corvelle;
 
 /// <summary>What a banner says about its target, and how it gets there.</summary>
 internal sealed partial class AIOBannerSection
 {
-    private const double SecondsToUncover = 0.02;
     private const string Goto = "goto?";
 
     /// <returns>Whether there is something to show.</returns>
@@ -40,25 +37,12 @@ internal sealed partial class AIOBannerSection
         return _target.DeepLink != "" && Present(null, null, OpenDeepLink);
     }
 
-    /// <summary>Covers the screen until the target's page is there.</summary>
-    public void StartLoading()
-    {
-        Uncover();
-        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
-        _cover = LoadingManager.Instance.Cover();
-        _openedFrom = NavigationService.Instance.CurrentFrame;
-        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
-        NavigationService.Instance.OnNavigationFrameChanged += OnFrameChanged;
-    }
-
-    public void OpenGameOverview() =>
-        Open(AIOGameOverview.Instance, OnGameOverviewReadyEventHandler, page => page.Open(_season!, _type == "vly_pack" ? "vly" : null));
+    public void OpenGameOverview() => Open(AIOGameOverview.Instance, AIOGameOverview.For(_season!, _type == "vly_pack" ? "vly" : null));
 
     /// <summary>That page has a tab, which hides all others.</summary>
     public void OpenEventStoriesOverview() => AIOExtraEventOverview.Open(_target.EventStories!.MachineName);
 
-    public void OpenUniverseOverview() =>
-        Open(AIOUniverseOverview.Instance, OnUniverseOverviewReadyEventHandler, page => page.ShowFor(_target.Universe!));
+    public void OpenUniverseOverview() => Open(AIOUniverseOverview.Instance, AIOUniverseOverview.For(_target.Universe!));
 
     public void OpenDeepLink()
     {
@@ -74,66 +58,11 @@ internal sealed partial class AIOBannerSection
         return true;
     }
 
-    private void Open<T>(T? page, Action<VantorUI> ready, Action<T> show) where T : AIOAbstractPage
+    private static void Open(AIOOverview? page, UIParameters parameters)
     {
         if (page == null)
-        {
             DisplayComingSoonPopup();
-            return;
-        }
-        StartLoading();
-        page.OnShowEvent -= ready;
-        page.OnShowEvent += ready;
-        show(page);
-    }
-
-    private void OnGameOverviewReadyEventHandler(VantorUI page)
-    {
-        page.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        Leave(AIOLibrary.Instance, AIOUniverseOverview.Instance);
-    }
-
-    private void OnUniverseOverviewReadyEventHandler(VantorUI page)
-    {
-        page.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
-        Leave(AIOLibrary.Instance, AIOGameOverview.Instance);
-    }
-
-    /// <summary>The target's page has started to show: what it covers can go.</summary>
-    private void Leave(params ReadOnlySpan<VantorUI?> pages)
-    {
-        if (StartRoutine(nameof(StopLoadingRoutine), StopLoadingRoutine()) == null)
-            Uncover();
-        foreach (var page in pages)
-            page?.Hide();
-    }
-
-    private async Steps StopLoadingRoutine()
-    {
-        try
-        {
-            await Wait.Seconds(SecondsToUncover);
-        }
-        finally
-        {
-            Uncover();
-        }
-    }
-
-    /// <summary>The reader has gone elsewhere: the page won't come.</summary>
-    private void OnFrameChanged(NavigationFrame frame)
-    {
-        if (_cover == null || frame == _openedFrom)
-            return;
-        AIOGameOverview.Instance?.OnShowEvent -= OnGameOverviewReadyEventHandler;
-        AIOUniverseOverview.Instance?.OnShowEvent -= OnUniverseOverviewReadyEventHandler;
-        Uncover();
-    }
-
-    private void Uncover()
-    {
-        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
-        _cover?.Dispose();
-        _cover = null;
+        else
+            page.Open(parameters);
     }
 }

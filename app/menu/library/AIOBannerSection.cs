@@ -33,10 +33,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     private Routine? _textureDownloadRoutine;
     private Sprite? _sprite;
 
-    /// <summary>Until the target's page is there.</summary>
-    private IDisposable? _cover;
-    private NavigationFrame? _openedFrom;
-
     public override void LoadDefaultJsonParameters() => _defaultJsonParameters = AIOToolsSections.LoadSectionDefaultDefinitionJson("contentbanner");
 
     public override void UpdateUI()
@@ -120,8 +116,6 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     protected override void OnDestroy()
     {
         _textureDownloadRoutine?.Stop();
-        Uncover();
-        NavigationService.Instance.OnNavigationFrameChanged -= OnFrameChanged;
         base.OnDestroy();
     }
 

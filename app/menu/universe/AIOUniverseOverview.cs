@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built while it is hidden, and again only for another universe or another reader.</summary>
-internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOverview>
+/// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built again only for another universe or another reader.</summary>
+internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOverview>
 {
     public const string CharactersTab = "aio_universeoverview_characters";
 
@@ -20,22 +20,11 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
 
     public static SceneObject Template() => new AIOUniverseOverview().Build();
 
-    /// <summary>Goes there from the library.</summary>
-    public static void Open(Universe? universe)
-    {
-        if (universe == null || Instance is not { } page)
-            return;
-        page.ShowFor(universe);
-        AIOLibrary.Instance?.Hide();
-    }
-
-    /// <summary>Who goes elsewhere before the page is built stays there.</summary>
-    public void ShowFor(Universe universe)
+    public static UIParameters For(Universe universe)
     {
         var parameters = new UIParameters();
         parameters.Add("universe", universe);
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame?.Name);
-        Show(parameters);
+        return parameters;
     }
 
     /// <param name="parameters">"universe"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "character".</param>
@@ -60,8 +49,6 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
             NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
     }
-
-    public override void Show() => StartRoutine(nameof(ShowDelayed), ShowDelayed());
 
     public override void Hide()
     {
@@ -97,14 +84,12 @@ internal sealed class AIOUniverseOverview : AIOAbstractPage, IOnly<AIOUniverseOv
 
     public void SetOverviewPageWithUniverse(Universe universe) => _universePage.SetUniverse(universe);
 
-    private async Steps ShowDelayed()
+    protected override async Steps ShowDelayed()
     {
         if (_needReload && _universe != null)
             StartRoutine(nameof(SetUniverse), SetUniverse(_universe));
         await Wait.Frame;
-        // Else the reader has gone elsewhere meanwhile.
-        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
-            base.Show();
+        Appear();
         if (Parameters.GetData<Character>("character") is { } character)
         {
             _charactersPage.SetCurrentCharacterTab(character);

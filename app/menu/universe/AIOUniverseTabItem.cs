@@ -10,10 +10,8 @@ internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
     public override void SelectTab(bool displayWindow)
     {
         if (!IsSelected)
-        {
             base.SelectTab(displayWindow);
-            return;
-        }
-        AIOUniverseOverview.Open(_universe);
+        else if (_universe != null)
+            AIOUniverseOverview.Instance?.Open(AIOUniverseOverview.For(_universe));
     }
 }

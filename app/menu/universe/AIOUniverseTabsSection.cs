@@ -93,7 +93,11 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         _buttonImage.Color = universe.MainColor;
     }
 
-    public void UI_ClickOnDiscoverButton() => AIOUniverseOverview.Open(_universeSelected);
+    public void UI_ClickOnDiscoverButton()
+    {
+        if (_universeSelected != null)
+            AIOUniverseOverview.Instance?.Open(AIOUniverseOverview.For(_universeSelected));
+    }
 
     protected override void OnCreate()
     {

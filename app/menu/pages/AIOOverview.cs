@@ -1,0 +1,51 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>The page of one thing of the library, such as a season. It is built while it is hidden; who goes elsewhere meanwhile stays there.</summary>
+internal abstract class AIOOverview : AIOAbstractPage
+{
+    private Routine? _building;
+
+    /// <summary>Leads there from wherever the reader is, under a cover.</summary>
+    /// <param name="parameters">What to show, as the page's own <see cref="VantorUI.Show(UIParameters)"/> has it.</param>
+    public void Open(UIParameters parameters) => StartRoutine(nameof(Open), Cover(parameters));
+
+    /// <summary>The same without a cover. Ends when the page is there and what it covers has gone, or when the reader wants something else.</summary>
+    public async Steps Arrive(UIParameters parameters)
+    {
+        var navigation = NavigationService.Instance;
+        var frame = navigation.CurrentFrame;
+        bool IsWanted() => navigation.CurrentFrame == frame && _uiParameters == parameters;
+        parameters.Add("navFrame", frame?.Name);
+        Show(parameters);
+        await Wait.Until(() => !IsWanted() || _building is not { IsRunning: true });
+        if (!IsWanted() || !IsShown)
+            return;
+        foreach (var page in new AIOAbstractPage?[] { AIOLibrary.Instance, AIOGameOverview.Instance, AIOUniverseOverview.Instance })
+        {
+            if (page is { IsShown: true } && page != this)
+                page.Hide();
+        }
+    }
+
+    public override void Show() => _building = StartRoutine(nameof(ShowDelayed), ShowDelayed());
+
+    /// <summary>Builds what has changed, and lets the page appear.</summary>
+    protected abstract Steps ShowDelayed();
+
+    protected void Appear()
+    {
+        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
+            base.Show();
+    }
+
+    private async Steps Cover(UIParameters parameters)
+    {
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
+        using var cover = LoadingManager.Instance.Cover();
+        if (IsShown)
+            await Wait.Seconds(Look.ArriveTime); // else one would see it change
+        await Arrive(parameters);
+    }
+}
