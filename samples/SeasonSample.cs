@@ -109,12 +109,6 @@ internal sealed class SeasonSample : Sample
     }
 
     /// <summary>What a card of the library does.</summary>
-    private static void Open(int book, string page = "")
-    {
-        var parameters = new UIParameters();
-        parameters.Add("season", (Season)Progression.Instance.GetBook(book)!);
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
-        parameters.Add("page", page);
-        AIOGameOverview.Instance!.Show(parameters);
-    }
+    private static void Open(int book, string page = "") =>
+        VantorRoutineHost.Start(AIOGameOverview.Instance!.Arrive(AIOGameOverview.For((Season)Progression.Instance.GetBook(book)!, page)));
 }

@@ -89,10 +89,7 @@ public sealed class LibraryTests : EngineTest
     {
         OpenHome();
         var page = AIOGameOverview.Instance!;
-        var parameters = new UIParameters();
-        parameters.Add("season", Progression.Instance.GetBook(101));
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
-        page.Show(parameters);
+        page.Show(new() { ["season"] = Progression.Instance.GetBook(101), ["navFrame"] = NavigationService.Instance.CurrentFrame!.Name });
         WaitUntil(() => page.IsShown);
         var selector = page.Owner.GetBelow<AIOBookSelector>(inactive: true).First();
         selector.UI_Click();
@@ -165,10 +162,7 @@ public sealed class LibraryTests : EngineTest
         Restart();
         OpenHome();
         Assert.That(((Season)Progression.Instance.GetBook(101)!).LastChapterPlayed!.RelativeSeasonId, Is.EqualTo(2), "there she goes on");
-        var parameters = new UIParameters();
-        parameters.Add("season", Progression.Instance.GetBook(101));
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
-        AIOGameOverview.Instance!.Show(parameters);
+        AIOGameOverview.Instance!.Show(new() { ["season"] = Progression.Instance.GetBook(101), ["navFrame"] = NavigationService.Instance.CurrentFrame!.Name });
         WaitUntil(() => AIOGameOverview.Instance.IsShown);
         Host.AdvanceSeconds(0.5);
         Host.Tap(Scenes.Find("Chapter 2")!.Rect.WorldCenter);

@@ -96,9 +96,7 @@ public sealed class PaymentTests : EngineTest
         ExpectError("MissingAsset");
         ReadToTheDoor();
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
-        var parameters = new UIParameters();
-        parameters.Add("conditionChecked", false);
-        AIOUnlockSecretScene.Instance!.Show(parameters);
+        AIOUnlockSecretScene.Instance!.Show(new() { ["conditionChecked"] = false });
         while (!AIOUnlockSecretScene.Instance._selectionPage.IsShown)
         {
             Host.Tap(Host.ScreenSize / 2);

@@ -50,11 +50,5 @@ public sealed class SeasonPageTests : AppTest
         Assert.That(_page.IsShown, Is.False);
     }
 
-    private void Open(Season season)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("season", season);
-        parameters.Add("navFrame", NavigationService.Instance.CurrentFrame!.Name);
-        _page.Show(parameters);
-    }
+    private void Open(Season season) => _page.Show(new() { ["season"] = season, ["navFrame"] = NavigationService.Instance.CurrentFrame!.Name });
 }

@@ -20,10 +20,7 @@ internal sealed class ConnectFacebookButton : VantorUI
 
     public void Toggle() => FBLinker.Instance.LogIn(_isLinker);
 
-    protected override void OnFirstFrame()
-    {
-        OnLocalizeEventHandler();
-    }
+    protected override void OnFirstFrame() => OnLocalizeEventHandler();
 
     protected override void OnLocalizeEventHandler() => _label.Text = i18n.Translate("SIGN_IN").Replace("{NETWORK}", "Facebook");
 }

@@ -52,7 +52,6 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
             StartRoutine(Load());
         else if (_state == State.Loaded)
         {
-            StartRoutine(nameof(DelayOptimizeEasyLayouts), DelayOptimizeEasyLayouts());
             if (_needRefresh)
                 UpdateUIAllSections();
             ShowAllSections();
@@ -156,7 +155,6 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         _state = State.Loaded;
         _loaderObject.Active = false;
         CheckChildrenComponentsReferences();
-        StartRoutine(nameof(DelayOptimizeEasyLayouts), DelayOptimizeEasyLayouts());
         ShowAllSections();
         TriggerProcessScripts();
     }
@@ -187,13 +185,6 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
     {
         foreach (var section in _sectionList.Where(static section => section.IsDisplayable))
             section.Hide();
-    }
-
-    private async Steps DelayOptimizeEasyLayouts()
-    {
-        RebuildLayoutGroups();
-        await Wait.Seconds(1);
-        OptimizeLayoutGroups();
     }
 
     private async Steps ScrollToItemRoutine(Currencies.CurrencyTypeEnum currency)

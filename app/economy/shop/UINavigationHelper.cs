@@ -9,14 +9,8 @@ internal static class UINavigationHelper
     {
         if (AIOMenuBar.Instance is { } menuBar)
         {
-            UIParameters? parameters = null;
-            if (currencyType != CurrencyTypeEnum.Undefined)
-            {
-                parameters = new UIParameters();
-                parameters.Add("anchor", currencyType);
-            }
             NavigationService.Instance.ClearAndExecuteFirstHistory();
-            menuBar.ShowPage("overviewpage", parameters);
+            menuBar.ShowPage("overviewpage", currencyType == CurrencyTypeEnum.Undefined ? null : new() { ["anchor"] = currencyType });
         }
         else if (AIOShopPage.Instance is { } shop)
             shop.ShowAndAutoScrollToAnchor(currencyType == CurrencyTypeEnum.Undefined ? CurrencyTypeEnum.Energy : currencyType);

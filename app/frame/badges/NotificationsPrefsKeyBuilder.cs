@@ -8,10 +8,7 @@ internal sealed class NotificationsPrefsKeyBuilder : VantorObject
     private SavesManager.Profile? _profileUsed;
     private string? _notificationPrefKey;
 
-    public NotificationsPrefsKeyBuilder()
-    {
-        _currentActiveProfile = SavesManager.Instance.GetCurrentActiveProfile();
-    }
+    public NotificationsPrefsKeyBuilder() => _currentActiveProfile = SavesManager.Instance.GetCurrentActiveProfile();
 
     /// <summary>None while nobody is known. Made once for each reader: parts that come later don't change it.</summary>
     public string? GetNotificationPrefsKey

@@ -10,10 +10,7 @@ internal sealed class MyLocalize : VantorComponent
 
     internal bool UpperCase;
 
-    protected override void OnFirstFrame()
-    {
-        OnLocalizeEventHandler();
-    }
+    protected override void OnFirstFrame() => OnLocalizeEventHandler();
 
     protected override void OnLocalizeEventHandler()
     {

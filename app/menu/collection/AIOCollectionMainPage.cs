@@ -65,10 +65,5 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
             _roomLight!.Source = picture;
     }
 
-    private void Open(Universe universe)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("universe", universe);
-        _collectionPage?.ShowPage(AIOCollectionPage.UniversePage, parameters);
-    }
+    private void Open(Universe universe) => _collectionPage?.ShowPage(AIOCollectionPage.UniversePage, new() { ["universe"] = universe });
 }

@@ -62,10 +62,7 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
         },
     };
 
-    protected override void OnCreate()
-    {
-        Follow();
-    }
+    protected override void OnCreate() => Follow();
 
     protected override void OnLocalizeEventHandler()
     {

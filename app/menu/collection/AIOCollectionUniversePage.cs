@@ -64,10 +64,5 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
         _buttonList.Add(button);
     }
 
-    private void Open(Season season)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("season", season);
-        _collectionPage?.ShowPage(AIOCollectionPage.SeasonPage, parameters);
-    }
+    private void Open(Season season) => _collectionPage?.ShowPage(AIOCollectionPage.SeasonPage, new() { ["season"] = season });
 }

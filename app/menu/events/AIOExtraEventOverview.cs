@@ -34,12 +34,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
 
     /// <summary>Shows an event in its list, from wherever the reader is.</summary>
     /// <param name="name">That of the event, as the app's list has it.</param>
-    public static void Open(string name)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("eventstories", name);
-        Instance?.Show(parameters);
-    }
+    public static void Open(string name) => Instance?.Show(new() { ["eventstories"] = name });
 
     /// <param name="parameters">"eventstories": the event to scroll to.</param>
     public override void Show(UIParameters? parameters)

@@ -67,11 +67,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         if (_listItems.Count == 0)
             return;
         if (_listItems.Find(item => item.ID == pageId) is { } found)
-        {
-            var parameters = new UIParameters();
-            parameters.Add("page", found);
-            ShowPage($"step_{found.PageIndex}", parameters);
-        }
+            ShowPage($"step_{found.PageIndex}", new() { ["page"] = found });
         else
             Log.Error($"item not found for : {pageId}");
         if (pageId == FirstQuestion)

@@ -40,13 +40,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
     }
 
     /// <param name="part">"chapters" or "vly"; none: as it was left, or the chapters.</param>
-    public static UIParameters For(Season season, string? part = null)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("season", season);
-        parameters.Add("page", part);
-        return parameters;
-    }
+    public static UIParameters For(Season season, string? part = null) => new() { ["season"] = season, ["page"] = part };
 
     /// <param name="parameters">
     /// "season"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "page": "chapters" or "vly";

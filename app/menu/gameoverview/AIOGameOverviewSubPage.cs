@@ -25,11 +25,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
         base.Show();
     }
 
-    /// <summary>Does a frame's work with each step; what it yields isn't waited for.</summary>
-    public virtual async Steps FillScrollView()
-    {
-        await Wait.Frame;
-    }
+    public abstract Steps FillScrollView();
 
     public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
 
@@ -81,9 +77,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
 
     private async Steps UpdateUI()
     {
-        using var filling = FillScrollView();
-        while (filling.MoveNext())
-            await Wait.Frame;
+        await FillScrollView();
         ResetScrollViewPosition();
     }
 }

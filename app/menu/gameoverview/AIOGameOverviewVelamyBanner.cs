@@ -11,9 +11,6 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
     private ShopItem? _shopItem;
     private bool _packAvailable = true;
 
-    /// <summary>A story of the pack was bought or found.</summary>
-    public event Action? OnStatusChanged;
-
     public static SceneObject Template()
     {
         var banner = new AIOGameOverviewVelamyBanner();
@@ -37,7 +34,7 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
         Dress(season, season.ListVelamyStories[0].GetAsyncThumbnail);
         season.OnStateChange += UpdateUI;
         foreach (var story in _velamyStories)
-            story.OnStateChange += OnStoryChanged;
+            story.OnStateChange += UpdateUI;
     }
 
     /// <summary>Nothing is offered: it doesn't come back when the language or an old story changes.</summary>
@@ -81,16 +78,10 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
         StopWatching();
     }
 
-    private void OnStoryChanged()
-    {
-        UpdateUI();
-        OnStatusChanged?.Invoke();
-    }
-
     private void StopWatching()
     {
         _season?.OnStateChange -= UpdateUI;
         foreach (var story in _velamyStories)
-            story.OnStateChange -= OnStoryChanged;
+            story.OnStateChange -= UpdateUI;
     }
 }

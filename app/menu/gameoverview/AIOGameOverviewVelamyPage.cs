@@ -9,7 +9,6 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
 
     /// <summary>None: the stories are only sold one by one.</summary>
     internal Template? _velamyStoryBannerTemplate;
-    private AIOGameOverviewVelamyBanner? _banner;
 
     public static SceneObject Template() => Build("vly", static (content, list, controller) => new AIOGameOverviewVelamyPage
     {
@@ -33,24 +32,19 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
                 CreateScrollViewItemForVelamy(story, count++, pack);
         }
         HideItemsFrom(count);
-        return;
     }
 
     /// <summary>It keeps its place at the top, also while it is hidden.</summary>
     public AIOGameOverviewVelamyBanner? CreateScrollViewItemForVelamyBanner(Season season, int index, ShopItem? packShopItem)
     {
-        _banner = null;
         if (_velamyStoryBannerTemplate == null || season.ListVelamyStories.Count == 0)
             return null;
         bool isNew = index == _listItems.Count;
-        _banner = ItemAt<AIOGameOverviewVelamyBanner>(index, _velamyStoryBannerTemplate);
+        var banner = ItemAt<AIOGameOverviewVelamyBanner>(index, _velamyStoryBannerTemplate);
         if (isNew)
-        {
-            _scrollRectButtonsController.AddButton(_banner);
-            _banner.OnStatusChanged += OnVelamyBannerStatusChangedEventHandler;
-        }
-        _banner.SetSeason(season, packShopItem);
-        return _banner;
+            _scrollRectButtonsController.AddButton(banner);
+        banner.SetSeason(season, packShopItem);
+        return banner;
     }
 
     public AIOGraphSideStoryItem CreateScrollViewItemForVelamy(SideStory story, int index, ShopItem? packShopItem)
@@ -61,14 +55,5 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
             _scrollRectButtonsController.AddButton(item);
         item.SetStory(story, packShopItem);
         return item;
-    }
-
-    /// <summary>The list closes the gap that it leaves.</summary>
-    public void OnVelamyBannerStatusChangedEventHandler()
-    {
-        if (_banner == null)
-            return;
-        RebuildLayoutGroups();
-        OptimizeLayoutGroups();
     }
 }

@@ -108,10 +108,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             UpdateThumbnailCrop();
     }
 
-    protected override void OnFirstFrame()
-    {
-        VantorRoutineHost.Start(UpdateLayoutElementToScreenSize());
-    }
+    protected override void OnFirstFrame() => VantorRoutineHost.Start(UpdateLayoutElementToScreenSize());
 
     protected override void OnDestroy()
     {

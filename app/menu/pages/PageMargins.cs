@@ -40,10 +40,7 @@ internal sealed class PageMargins : VantorComponent
         return item;
     }
 
-    protected override void OnCreate()
-    {
-        Arrange();
-    }
+    protected override void OnCreate() => Arrange();
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 

@@ -58,12 +58,7 @@ internal sealed class AIORewardsPage : AIOAbstractPage, IOnly<AIORewardsPage>
         _tabs.CurrentButtonSelected?.UIWindow?.OnEnterViewport();
     }
 
-    private static UIParameters Ask(string part)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("page", part);
-        return parameters;
-    }
+    private static UIParameters Ask(string part) => new() { ["page"] = part };
 
     private static SceneObject Tab(string id, SceneObject part, string key, SourceNotificationsHandler news, params string[] names)
     {

@@ -87,13 +87,11 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
             Log.Error("The json config file for sections cannot be read.");
             return;
         }
-        RebuildLayoutGroups();
         StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy(sections, _parentItem!, null, null, SectionsInFrame, null, built =>
         {
             _sections = built;
             foreach (var section in built)
                 section.Show();
-            OptimizeLayoutGroups();
         }));
     }
 }

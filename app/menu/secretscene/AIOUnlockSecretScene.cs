@@ -119,12 +119,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     public void DebugShow(bool isPurchased, bool conditionChecked)
     {
         Log.Debug(nameof(DebugShow), $"isPurchased: {isPurchased}, conditionChecked: {conditionChecked}");
-        var parameters = new UIParameters();
-        parameters.Add("isPurchased", isPurchased);
-        parameters.Add("conditionChecked", conditionChecked);
-        parameters.Add("step", -1);
-        parameters.Add("chapter", Progression.Instance.CurrentChapter ?? AnyChapter());
-        Show(parameters);
+        Show(new() { ["isPurchased"] = isPurchased, ["conditionChecked"] = conditionChecked, ["step"] = -1, ["chapter"] = Progression.Instance.CurrentChapter ?? AnyChapter() });
     }
 
     public void DebugOpenMiniShop()

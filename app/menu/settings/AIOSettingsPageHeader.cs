@@ -40,10 +40,7 @@ internal sealed class AIOSettingsPageHeader : VantorComponent
         };
     }
 
-    protected override void OnCreate()
-    {
-        Arrange();
-    }
+    protected override void OnCreate() => Arrange();
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
 

@@ -20,12 +20,7 @@ internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOvervi
 
     public static SceneObject Template() => new AIOUniverseOverview().Build();
 
-    public static UIParameters For(Universe universe)
-    {
-        var parameters = new UIParameters();
-        parameters.Add("universe", universe);
-        return parameters;
-    }
+    public static UIParameters For(Universe universe) => new() { ["universe"] = universe };
 
     /// <param name="parameters">"universe"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "character".</param>
     public override void Show(UIParameters? parameters)

@@ -46,7 +46,6 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     {
         _universe = universe;
         _canvasOptimization.Reset();
-        RebuildLayoutGroups();
         FillSections();
         _scrollRect.verticalNormalizedPosition = 1;
         UpdateUI();
@@ -113,7 +112,6 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
             sections =>
             {
                 take(sections);
-                OptimizeLayoutGroups();
                 _canvasOptimization.LaunchProcess();
                 ShowAllSections();
             }));

@@ -172,7 +172,6 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         }
         infos.Alpha = 0;
         UpdateUniverseInfosLayout(_universeSelected);
-        OptimizeLayoutGroups();
         for (float time = 0; time < 1; time += Host.FrameLength / SecondsIn)
         {
             infos.Alpha = curve.GetPoint(time).Y;

@@ -40,10 +40,7 @@ internal sealed class CoverStrip : VantorComponent
         return size;
     }
 
-    protected override void OnCreate()
-    {
-        Arrange();
-    }
+    protected override void OnCreate() => Arrange();
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 

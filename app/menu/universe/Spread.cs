@@ -25,10 +25,7 @@ internal sealed class Spread : VantorComponent
         return spread;
     }
 
-    protected override void OnCreate()
-    {
-        OnAccessibilityChangeEventHandler();
-    }
+    protected override void OnCreate() => OnAccessibilityChangeEventHandler();
 
     protected override void OnAccessibilityChangeEventHandler()
     {

@@ -57,10 +57,7 @@ internal sealed class UniverseHead : VantorComponent
         return new("Content") { Components = { this }, Children = { behind, Look.Column("Column", 0, [_head, .. rest]).Filling() } };
     }
 
-    protected override void OnCreate()
-    {
-        OnAccessibilityChangeEventHandler();
-    }
+    protected override void OnCreate() => OnAccessibilityChangeEventHandler();
 
     protected override void OnAccessibilityChangeEventHandler()
     {

@@ -21,11 +21,13 @@ internal static class SecretPage
         bool isEarned = bool.TryParse(condition, out bool flag) && flag;
         if (ConfigSettings.Settings.aioBuild)
         {
-            var parameters = new UIParameters();
-            parameters.Add("isPurchased", row._SECRET_SCENE_BOUGHT);
-            parameters.Add("conditionChecked", isEarned);
-            parameters.Add("step", step);
-            parameters.Add("chapter", Progression.Instance.CurrentChapter);
+            var parameters = new UIParameters
+            {
+                ["isPurchased"] = row._SECRET_SCENE_BOUGHT,
+                ["conditionChecked"] = isEarned,
+                ["step"] = step,
+                ["chapter"] = Progression.Instance.CurrentChapter,
+            };
             AIOUnlockSecretScene.Instance?.SetParameters(parameters);
         }
         else

@@ -8,7 +8,12 @@ internal sealed class UIParameters
     /// <summary>What going back does instead of hiding the screen.</summary>
     public Action? CustomHideAction { get; private set; }
 
-    public void Add(string key, object? data) => _parameters[key] = data;
+    public object? this[string key]
+    {
+        set => _parameters[key] = value;
+    }
+
+    public void Add(string key, object? data) => this[key] = data;
 
     /// <returns>The type's default when nothing of this very type is kept under the key.</returns>
     public T? GetData<T>(string key) => _parameters.GetValueOrDefault(key) is T data ? data : default;

@@ -71,15 +71,9 @@ internal class UI_SelectionWindow : VantorUI
             _notificationHandler.RemoveNotification(notification.Name);
     }
 
-    protected virtual async Steps ShowItemsRoutine()
-    {
-        await Wait.Frame;
-    }
+    protected virtual async Steps ShowItemsRoutine() => await Wait.Frame;
 
-    protected virtual async Steps HideItemsRoutine()
-    {
-        await Wait.Frame;
-    }
+    protected virtual async Steps HideItemsRoutine() => await Wait.Frame;
 
     protected virtual void UpdateNotificationStatus() { }
 

@@ -61,7 +61,6 @@ internal sealed class SceneService : VantorComponent
         LoadingManager.Instance.ClearLoading();
         Scenes.Load(name);
         callback?.Invoke();
-        return;
     }
 
     private async Steps LoadInTheDark(string name, Callback? callback)

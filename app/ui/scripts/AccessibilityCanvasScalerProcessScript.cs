@@ -11,10 +11,7 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
 
     public override void LaunchProcess() => StartRoutine(nameof(Scale), Scale());
 
-    protected override void OnCreate()
-    {
-        LaunchProcess();
-    }
+    protected override void OnCreate() => LaunchProcess();
 
     protected override void OnAccessibilityChangeEventHandler() => LaunchProcess();
 

@@ -29,10 +29,7 @@ internal sealed class LocalizationProcessScript : UIProcessScript
         OnLocalize();
     }
 
-    protected override void OnCreate()
-    {
-        _textLabel = Owner.Get<Label>();
-    }
+    protected override void OnCreate() => _textLabel = Owner.Get<Label>();
 
     protected override void OnFirstFrame() => OnLocalize();
 

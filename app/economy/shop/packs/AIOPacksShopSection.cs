@@ -91,13 +91,10 @@ internal class AIOPacksShopSection : AIOAbstractSection
 
     private async Steps DisplayAllItemsAnimation()
     {
-        RebuildLayoutGroups();
         foreach (var item in _itemList.ToArray())
         {
             item.Show();
             await Wait.Seconds(_displayTime);
         }
-        await Wait.Seconds(0.1);
-        OptimizeLayoutGroups();
     }
 }
