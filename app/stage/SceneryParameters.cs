@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Corvelle;
 
 /// <summary>What a line of a story puts into one place of the stage.</summary>
@@ -9,6 +11,10 @@ internal readonly record struct SceneryParameters(
     string? soundName = null, bool soundLoop = false, float soundVolume = 0)
 {
     public static readonly SceneryParameters Empty = new(0, "empty");
+
+    public Way Way { get; } = new(translateExpression);
+
+    public Vector2 Slot => new(x, y);
 
     /// <summary>The name without what says how near a figure stands.</summary>
     public string AssetName => ZoomParameters.RemoveZoomParameterInName(name);

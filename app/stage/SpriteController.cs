@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Corvelle.Engine;
 
@@ -127,40 +126,16 @@ internal sealed class SpriteController : VantorComponent
     /// <summary>Puts the object where its slot says, or moves it there.</summary>
     public void StartTranslation(in SceneryParameters slot)
     {
-        if (string.IsNullOrEmpty(slot.translateExpression))
+        var (way, here) = (slot.Way, Rect.LocalPosition);
+        var place = way.PlaceFor(here, slot.Slot);
+        if (way.Seconds is not { } seconds)
         {
-            Rect.LocalPosition = new(slot.x, slot.y);
+            Rect.LocalPosition = place;
             return;
         }
-        string[] parts = slot.translateExpression.Split('|');
-        switch (parts.Length)
-        {
-            case 2:
-                Rect.LocalPosition = Point(parts[0], parts[1]);
-                break;
-            case 3:
-                // Without a start: a whole number is the way's end, from where the object is; anything else begins in the slot.
-                var start = int.TryParse(parts[0], CultureInfo.InvariantCulture, out _) ? Rect.LocalPosition : new(slot.x, slot.y);
-                Translation([start.X.ToString(CultureInfo.InvariantCulture), start.Y.ToString(CultureInfo.InvariantCulture), .. parts]);
-                break;
-            case 5 when parts[0] != "":
-                Translation(parts);
-                break;
-        }
-    }
-
-    /// <param name="parts">"x1|y1|x2|y2|seconds", or "x|y|mode|offset|duration", which takes a third of its duration.</param>
-    public void Translation(string[] parts)
-    {
-        if (parts.Length < 5)
-            return;
-        var place = Point(parts[0], parts[1]);
-        float time = MathAndConversions.FloatParse(parts[4]);
-        if (MathAndConversions.FloatTryParse(parts[2], out float x))
-            Move(place, new(x, MathAndConversions.FloatParse(parts[3])), time);
-        else
-            MoveByMode(parts[2], place, MathAndConversions.FloatParse(parts[3]), time / 3);
+        (var from, _translationDestination) = way.EndsFor(here, place);
         _default = place;
+        StartRoutine(nameof(Translation), Translation(from, _translationDestination, seconds));
     }
 
     /// <param name="value">The scale to reach; a negative x mirrors.</param>
@@ -169,8 +144,6 @@ internal sealed class SpriteController : VantorComponent
         if (!_zooming)
             StartRoutine(nameof(Zoom), ZoomRoutine(value, time));
     }
-
-    private static Vector2 Point(string x, string y) => new(MathAndConversions.FloatParse(x), MathAndConversions.FloatParse(y));
 
     /// <summary>Tells the part of the way, from 0 on, once a frame. Without a duration the end is for the caller.</summary>
     private static async Steps Glide(float duration, Action<float> step)
@@ -213,30 +186,7 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private void MoveByMode(string mode, Vector2 place, float offset, float time)
-    {
-        var away = mode.StartsWith("vertical", StringComparison.Ordinal) ? new Vector2(0, offset) : new Vector2(offset, 0);
-        switch (mode)
-        {
-            case "horizontal" or "vertical":
-                Move(place + away, place, time);
-                break;
-            case "horizontalout" or "verticalout":
-                Move(Rect.LocalPosition, place + away, time);
-                break;
-            default:
-                Move(Rect.LocalPosition, place, time);
-                break;
-        }
-    }
-
-    private void Move(Vector2 from, Vector2 to, float time)
-    {
-        _translationDestination = to;
-        StartRoutine(nameof(Translation), TranslationActionRoutine(from, to, time));
-    }
-
-    private async Steps TranslationActionRoutine(Vector2 from, Vector2 to, float time)
+    private async Steps Translation(Vector2 from, Vector2 to, float time)
     {
         _translating = true;
         try

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Corvelle.Engine;
 
@@ -9,7 +8,6 @@ namespace Corvelle;
 /// </summary>
 internal sealed class CharacterInstance : VantorComponent
 {
-    private const float Edge = 16;
     private const float ZoomTime = 0.2f;
 
     private static readonly Vector2 _outOfSight = new(5000);
@@ -35,19 +33,7 @@ internal sealed class CharacterInstance : VantorComponent
 
     public CharacterInstanceDisplay DisplayComponent { get; private set; } = null!;
 
-    public bool IsOnScreen
-    {
-        get
-        {
-            string way = _sceneryParameters.translateExpression ?? "";
-            if (way == "")
-                return Math.Abs(Rect.LocalPosition.X) < Edge;
-            if (way.Contains("out|16") || way.Contains("out|-16"))
-                return false;
-            string[] parts = way.Split('|');
-            return parts.Length < 4 || Math.Abs(MathAndConversions.FloatParse(parts[2])) < Edge;
-        }
-    }
+    public bool IsOnScreen => _sceneryParameters.Way is { Seconds: not null } way ? !way.LeadsOut : Math.Abs(Rect.LocalPosition.X) < Way.Edge;
 
     private ScreenRect Root => Owner.Parent!.Rect;
 
@@ -113,8 +99,7 @@ internal sealed class CharacterInstance : VantorComponent
         _hasEntered = true;
         var zoom = _sceneryParameters.ZoomParameters;
         (Root.Scale, Root.LocalPosition) = (new(zoom.ZoomScaleValue), new(Root.LocalPosition.X, zoom.ZoomYOffsetValue));
-        bool isMovedIn = _sceneryParameters.translateExpression?.Split('|').Length > 2;
-        Glide.Play(this, nameof(Enter), isMovedIn ? 0 : Look.ArriveTime, part => _presence.Alpha = part);
+        Glide.Play(this, nameof(Enter), _sceneryParameters.Way.Seconds == null ? Look.ArriveTime : 0, part => _presence.Alpha = part);
     }
 
     public void Launch()
@@ -127,8 +112,7 @@ internal sealed class CharacterInstance : VantorComponent
         Enter();
         StartRoutine(nameof(UpdateZoom), UpdateZoom());
         DisplayComponent.ShowLayer(_sceneryParameters.AssetName);
-        if (!string.IsNullOrEmpty(_sceneryParameters.translateExpression))
-            Animator().StartTranslation(_sceneryParameters);
+        Animator().StartTranslation(_sceneryParameters);
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += OnReload;
         _init = true;
     }
@@ -142,16 +126,8 @@ internal sealed class CharacterInstance : VantorComponent
     /// <summary>Puts the figure where its line begins.</summary>
     public void UpdatePosition()
     {
-        string way = _sceneryParameters.translateExpression ?? "";
-        string[] parts = way.Split('|');
-        var slot = new Vector2(_sceneryParameters.x, _sceneryParameters.y);
-        Rect.LocalPosition = parts.Length switch
-        {
-            _ when way == "" || (parts.Length == 3 && Rect.LocalPosition == _outOfSight) => slot,
-            2 or 5 => new(MathAndConversions.FloatParse(parts[0]), MathAndConversions.FloatParse(parts[1])),
-            3 when !int.TryParse(parts[0], CultureInfo.InvariantCulture, out _) => slot,
-            _ => Rect.LocalPosition,
-        };
+        var here = Rect.LocalPosition;
+        Rect.LocalPosition = _sceneryParameters.Way.PlaceFor(here == _outOfSight ? _sceneryParameters.Slot : here, _sceneryParameters.Slot);
     }
 
     /// <summary>Brings the figure nearer or farther, its head staying at one height.</summary>
