@@ -34,6 +34,52 @@ public sealed class AccountServerTests
     }
 
     [Test]
+    public void A_save_has_one_account_and_the_next_one_gets_its_own()
+    {
+        string noras = Get("id", "getid", AccountOf("nora"))!, emile = AccountOf("emile"), emiles = Get("accountId", "fblink", $"id={noras}&{emile}")!;
+        Assert.That((emiles == noras, Get("id", "getid", emile), Get("id", "getid", AccountOf("nora"))), Is.EqualTo((false, emiles, noras)));
+        Get("ok", "unlink", $"id={noras}&linked=0");
+        Assert.That(Get("id", "getid", AccountOf("nora")), Is.EqualTo(noras), "who knows nothing of her account can't delete her save");
+    }
+
+    [Test]
+    public void What_was_deleted_on_one_device_is_the_same_new_save_on_all_others()
+    {
+        string ada = AccountOf("ada"), old = Get("id", "getid", ada)!;
+        Get("ok", "unlink", $"id={old}");
+        Get("ok", "unlink", $"id={old}");
+        string present = Get("fusion_id", "connect", $"id={old}")!;
+        var step = _server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
+        Assert.That(((string?)step["ok"], (string?)step["deleted"], (string?)step["successor"]), Is.EqualTo(("0", old, present)));
+        Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
+        Assert.That(Get("fusion_id", "connect", $"id={old}&linked=0"), Is.Not.EqualTo(present), "somebody else read on with it");
+    }
+
+    [Test]
+    public void Players_that_were_lost_come_back_with_their_accounts()
+    {
+        const string kept = "0123456789abcdef0123456789abcdef";
+        string ada = AccountOf("ada");
+        _server.Ask("connect", $"bk=101&id={kept}");
+        _server.Ask("connect", $"id={kept}&{ada}");
+        Assert.That(Get("id", "getid", ada), Is.EqualTo(kept));
+        Assert.That(Get("fusion_id", "connect", $"id={kept.Replace('0', '1')}&{ada}"), Is.EqualTo(kept));
+        Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"), "a token that has expired keeps nobody out");
+    }
+
+    [Test]
+    public void An_account_that_signs_in_on_many_devices_at_once_gets_one_save()
+    {
+        var ids = new string?[20, 8];
+        for (int account = 0; account < 20; account++)
+        {
+            string form = AccountOf($"reader{account}");
+            Parallel.For(0, 8, new ParallelOptions { MaxDegreeOfParallelism = 8 }, device => ids[account, device] = Get("id", "getid", form));
+        }
+        Assert.That(ids.Cast<string?>().Distinct().Count(), Is.EqualTo(20));
+    }
+
+    [Test]
     public void A_device_gets_back_what_was_read_on_it_and_where_that_stands()
     {
         string id = Get("id", "getid", "gid=101&connect_idfv=d1")!;
@@ -43,6 +89,12 @@ public sealed class AccountServerTests
         var back = _server.Ask("getid", "gid=101&connect_idfv=d1&deviceId=d1");
         Assert.That(((string?)back["id"], (string?)back["chapitre"], (string?)back["tk"]), Is.EqualTo((id, "1", """{"firstname":"Ada"}""")));
         Assert.That(Get("id", "getid", "gid=101&deviceId=d1"), Is.Not.EqualTo(id), "who begins anew isn't led back");
+
+        string account = Get("id", "getid", $"gid=101&{AccountOf("ada")}")!;
+        _server.Ask("connect", $"gid=101&id={account}&deviceId=d1");
+        Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.EqualTo(id), "an account's save comes back by its account");
+        _server.Ask("fblink", $"gid=101&id={id}&{AccountOf("eve")}");
+        Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.Not.EqualTo(id));
     }
 
     [Test]

@@ -69,6 +69,8 @@ internal sealed record ConnectAnswer
         GetWWWCrypt.AddDeviceInfo(form);
         if (id != null)
             form["id"] = id;
+        if (id == SavesManager.Instance.GetSaveId())
+            SavesManager.Instance.GetCurrentActiveProfile()?.AddOwner(form);
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CONNECT, form, addBook, book);
         return answer is { Count: > 1 } && !answer["error"].HasValue ? new(answer) : null;    // one member is the digest alone
     }

@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>Signs readers in and out of the social network, and remembers who it was.</summary>
 internal sealed class FBLinker : VantorComponent, INetworkAccountManager
 {
-    private const double SecondsBetweenLooks = 0.1;
-
     private string? _userId;
     private string? _userFullName;
     private string? _userEmail;
@@ -43,17 +41,18 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
 
     public bool IsManageMultipleAccount() => false;
 
+    /// <summary>Who was signed in leaves first.</summary>
     public void LogIn(bool isLink)
     {
         _isLinkedConnection = isLink;
-        StopRoutine(nameof(TellWhenSignedOut));
-        StartRoutine(nameof(SignIn), SignIn());
+        Social.LogOut();
+        Social.LogIn(OnLogInResult);
     }
 
     public void LogOut()
     {
         Social.LogOut();
-        StartRoutine(nameof(TellWhenSignedOut), TellWhenSignedOut());
+        Complete();
     }
 
     public string GetUserAccessToken() => Social.Token;
@@ -62,10 +61,8 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
 
     public void SetUserAccessTokenInfos(string? accessToken)
     {
-        if (string.IsNullOrEmpty(accessToken))
-            return;
-        StopRoutine(nameof(TellWhenSignedOut));  // somebody else has taken the place of who left
-        Social.Restore(accessToken);
+        if (!string.IsNullOrEmpty(accessToken))
+            Social.Restore(accessToken);
     }
 
     public NetworkAccountInfos GetUserInfos() => new(GetUserId(), _userFullName, _userEmail, GetUserAccessTokenInfos());
@@ -86,24 +83,6 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
     }
 
     private static void Warn(string infos) => Log.Warning(infos);
-
-    /// <summary>Who was signed in leaves first.</summary>
-    private async Steps SignIn()
-    {
-        while (Social.IsLoggedIn)
-        {
-            Social.LogOut();
-            await Wait.Seconds(SecondsBetweenLooks);
-        }
-        Social.LogIn(OnLogInResult);
-    }
-
-    private async Steps TellWhenSignedOut()
-    {
-        while (Social.IsLoggedIn)
-            await Wait.Seconds(SecondsBetweenLooks);
-        Complete();
-    }
 
     private void OnLogInResult(Json result)
     {

@@ -45,6 +45,16 @@ internal sealed partial class SavesManager
         public string GetNameInitials() => new[] { GetAppleUserName(false), GetFacebookUserName(false) }
             .FirstOrDefault(static name => !string.IsNullOrEmpty(name))?.ExtractInitialsFromName() ?? NoName;
 
+        /// <summary>Says in a request whose save it is. Who knows of no account gets nothing that belongs to one.</summary>
+        public void AddOwner(RequestForm form)
+        {
+            static bool IsHere(INetworkAccountManager linker, NetworkAccountInfos? owner) => owner != null && owner.id == linker.GetUserId();
+            if (IsLinked())
+                GetWWWCrypt.AddNetwork(form, IsHere(FBLinker.Instance, GetFBAccountInfos()), IsHere(AppleSignInManager.Instance, GetAppleAccountInfos()));
+            else
+                form["linked"] = "0";
+        }
+
         /// <summary>Takes the save off this device.</summary>
         public void DestroyLocally() => Instance.DestroyProfileLocally(this);
 

@@ -47,17 +47,39 @@ internal sealed partial class SavesManager
         TellProfilesChanged();
     }
 
+    /// <summary>A save was deleted on another device. Who plays it goes on with what has taken its place, from the home.</summary>
+    public void FollowDeletion(string id, string successor)
+    {
+        if (id != _currentSaveId)
+            return;
+        DoFusion(successor);
+        UpdateCurrentSaveId();
+        VantorRoutineHost.Start(TellDeletion());
+    }
+
     /// <summary>Deletes a save for good.</summary>
     public void DestroyProfileServerSide(Profile profile)
     {
         async Steps Destroy()
         {
-            if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = profile.Id }))?["ok"].Int == 1)
+            var form = new RequestForm { ["id"] = profile.Id };
+            profile.AddOwner(form);
+            if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, form))?["ok"].Int == 1)
                 DestroyProfileLocally(profile);
             else
                 UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         VantorRoutineHost.Start(Destroy());
+    }
+
+    private static async Steps TellDeletion()
+    {
+        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
+        {
+            SceneService.Instance.LoadScene(SceneType.HOME, null);
+            await Wait.Until(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
+        }
+        await UI_Alert.Say(i18n.Translate("PROFILE_DELETED_ELSEWHERE"));
     }
 
     /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>

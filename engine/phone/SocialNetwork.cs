@@ -9,7 +9,6 @@ public sealed class SocialNetwork : IStartable
     private const string TokenKey = "social_network_token";
 
     private Json _token = Json.None;
-    private bool _isLeaving;
 
     public static SocialNetwork Instance => Services.Get<SocialNetwork>();
 
@@ -53,18 +52,11 @@ public sealed class SocialNetwork : IStartable
         }
     }
 
-    /// <summary>Takes effect in a later frame, as it would where others have to be asked.</summary>
+    /// <summary>Takes effect at once: what is asked from now on must not go out with the account that leaves.</summary>
     public void LogOut()
     {
-        _isLeaving = true;
-        MainThread.Post(() =>
-        {
-            if (!_isLeaving)
-                return;
-            _isLeaving = false;
-            _token = Json.None;
-            ProtectedStore.Instance.Set(TokenKey, null);
-        });
+        _token = Json.None;
+        ProtectedStore.Instance.Set(TokenKey, null);
     }
 
     /// <summary>Signs in again with a token from before. One that can't be read changes nothing.</summary>
@@ -76,10 +68,7 @@ public sealed class SocialNetwork : IStartable
 
     private void Keep(Json token)
     {
-        if (token["id"].Text is not { Length: > 0 } || token["token"].Text is not { Length: > 0 })
-            return;
-        _isLeaving = false;
-        if (TokenInfos == token.ToString())
+        if (token["id"].Text is not { Length: > 0 } || token["token"].Text is not { Length: > 0 } || TokenInfos == token.ToString())
             return;
         _token = token;
         ProtectedStore.Instance.Set(TokenKey, TokenInfos);

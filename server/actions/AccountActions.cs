@@ -8,23 +8,18 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
     public JsonObject NamePlayerOfGame(Form form) =>
         new() { ["jid"] = players.Read(Readers.PlayerId(form), player => player.NameIn(form.Number("gameid"))) };
 
-    public JsonObject Connect(Form form)
+    /// <summary>Who gets another save than the one she came with hears of it, and the app takes it over.</summary>
+    public JsonObject Connect(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
-        if (!players.Has(id))
-        {
-            if (!PlayerStore.IsId(id))
-                return ConnectStranger(form, id);
-            owners.MakePlayer(form, id);         // the players were lost here: she begins anew under the id that the app has kept
-        }
-        owners.SeeDevice(form, id);
-        return readers.FindBook(form) switch
-        {
-            null => players.Read(id, ConnectHome),
-            { Kind: BookKind.Classic } when form.Find("gid") is not null => readers.Change(form, ConnectSingleStory),
-            _ => readers.Read(form, ConnectBook),
-        };
-    }
+        var known = owners.Welcome(form, id);
+        if (known == id)
+            return ConnectKnown(form, id);
+        var name = $"{known}{form.Text("id")[id.Length..]}";
+        var answer = ConnectKnown(form.With("id", name), known);
+        answer["fusion_id"] = name;
+        return answer.With(owners.Successor(id, known));
+    });
 
     /// <summary>Pays the video of the day, once.</summary>
     public JsonObject PayVideo(Form form) => readers.Change(form, reading =>
@@ -41,13 +36,15 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         return Answers.Ok();
     });
 
-    /// <summary>Nobody here was ever given such an id. She gets one, which the app takes over.</summary>
-    private JsonObject ConnectStranger(Form form, string id)
+    private JsonObject ConnectKnown(Form form, string id)
     {
-        var known = $"{owners.MakePlayer(form, PlayerStore.NewId())}{form.Text("id")[id.Length..]}";
-        var answer = Connect(form.With("id", known));
-        answer["fusion_id"] = known;
-        return answer;
+        owners.SeeDevice(form, id);
+        return readers.FindBook(form) switch
+        {
+            null => players.Read(id, ConnectHome),
+            { Kind: BookKind.Classic } when form.Find("gid") is not null => readers.Change(form, ConnectSingleStory),
+            _ => readers.Read(form, ConnectBook),
+        };
     }
 
     private JsonObject ConnectHome(Player player) => AddHistory(player, rewards.AddAll(player, new JsonObject

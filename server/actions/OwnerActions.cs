@@ -15,25 +15,30 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
     /// <summary>An account that has read before it ever signed in here.</summary>
     private const string KnownAccount = "10012026", KnownName = "Nora";
 
-    /// <summary>The account's save or the one last read on this device; for everybody else a new one.</summary>
-    public JsonObject GiveId(Form form)
+    private static readonly string[] _networks = ["fbid", "appleid"];
+
+    /// <summary>The account's save, or the one last read on this device if it has no account; for everybody else a new one.</summary>
+    public JsonObject GiveId(Form form) => players.Together(() =>
     {
         if (AccountOf(form) is { } account)
-            return Find(account) is { } owned ? Tell(owned, "id") : GiveNew(form, account);
+            return Find(account) is { } owned ? Tell(owned, "id") : GiveNew(form, account, "id");
         var known = new[] { "connect_idfv", "connect_idfv_first" }.Select(form.Find).OfType<string>()
-            .Select(device => Find(DeviceName(form, device))).OfType<string>().FirstOrDefault();
+            .Select(device => Find(DeviceName(form, device))).OfType<string>().FirstOrDefault(id => !HasAccount(id));
         return known is null ? new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) } : Tell(known, "id");
-    }
+    });
 
-    /// <summary>An account that has a save already keeps it, and the app hears which one that is.</summary>
-    public JsonObject Link(Form form)
+    /// <summary>Joins an account and a save that both have no other. Else the account keeps its own save, or gets one, and the app hears which one that is.</summary>
+    public JsonObject Link(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
         var account = AccountOf(form) ?? throw new Refusal("no account is named");
-        if (Find(account) is { } owned && owned != id)
+        var owned = Find(account);
+        if (owned is not null && owned != id)
             return Tell(owned, "accountId");
         if (!players.Has(id))
             throw new Refusal("unknown player");
+        if (owned is null && HasAccount(id))
+            return GiveNew(form, account, "accountId");
         var isNew = players.FindOwned(account) is null;
         players.SetOwner(account, id);
         var answer = Tell(id, "id");
@@ -41,19 +46,67 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         if (isNew)
             answer["new_player_or_portal_register"] = 1;
         return answer;
-    }
+    });
 
     /// <summary>Deletes a save. Sent again, because the first answer was lost, there is nothing left to do.</summary>
     public JsonObject Delete(Form form)
     {
-        players.Delete(Readers.PlayerId(form));
+        var id = Readers.PlayerId(form);
+        players.Together(() =>
+        {
+            // Who knows of no account means no save that has one.
+            if (!IsOwnerless(form) || !HasAccount(id))
+                players.Delete(id, players.FindOwner(id, Account) ?? "");
+            return id;
+        });
         return new() { ["ok"] = 1 };
     }
 
-    /// <summary>Notes who reads on this device.</summary>
+    /// <summary>
+    /// The save of who comes with this id: that one, while it exists. For one that was deleted, or lost with all players, she gets
+    /// her account's, else a new one.
+    /// </summary>
+    public string Welcome(Form form, string id)
+    {
+        var account = ProvedAccount(form);
+        if (players.Has(id))
+        {
+            if (account is not null && Find(account) is null && !HasAccount(id))
+                players.SetOwner(account, id);   // the players were lost, and came back without it
+            return id;
+        }
+        var last = players.FindLastOwner(id);
+        if (account is null && !IsOwnerless(form) && last != "")
+            account = last;
+        if (account is not null && Find(account) is { } owned)
+            return owned;
+        var made = MakePlayer(form, last is null && PlayerStore.IsId(id) ? id : PlayerStore.NewId());
+        if (account is not null)
+            players.SetOwner(account, made);
+        return made;
+    }
+
+    /// <summary>Who asks for something with the id of a deleted save hears what has taken its place.</summary>
+    public GameAction Guide(GameAction action) => form =>
+    {
+        try
+        {
+            return action(form);
+        }
+        catch (Refusal refusal) when (form.Find("id") is { Length: > 0 } && players.FindLastOwner(Readers.PlayerId(form)) is not null)
+        {
+            var id = Readers.PlayerId(form);
+            throw new Refusal(refusal.Message, Successor(id, players.Together(() => Welcome(form, id))));
+        }
+    };
+
+    /// <summary>Empty for a save that wasn't deleted.</summary>
+    public JsonObject Successor(string id, string known) => players.FindLastOwner(id) is null ? [] : new() { ["deleted"] = id, ["successor"] = known };
+
+    /// <summary>Notes who reads on this device. Who has an account gets her save by that.</summary>
     public void SeeDevice(Form form, string id)
     {
-        if (form.Find("gid") is not null && form.Find("deviceId") is { Length: > 0 } device && players.FindOwned(DeviceName(form, device)) != id)
+        if (form.Find("gid") is not null && form.Find("deviceId") is { Length: > 0 } device && players.FindOwned(DeviceName(form, device)) != id && !HasAccount(id))
             players.SetOwner(DeviceName(form, device), id);
     }
 
@@ -70,7 +123,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
     public void PrepareKnownAccount(Library library)
     {
         var account = $"{Account}fbid/{Home}/{KnownAccount}";
-        if (Find(account) is not null)
+        if (players.FindOwned(account) is not null)
             return;
         var player = SampleReader.Make(PlayerStore.NewId(), library, clock);
         foreach (var book in library.Books.Where(player.HasBegun))
@@ -83,28 +136,30 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
 
     private static string DeviceName(Form form, string device) => $"device/{AppOf(form)}/{device}";
 
+    /// <summary>The app knows of no account that the save has.</summary>
+    private static bool IsOwnerless(Form form) => form.Find("linked") == "0";
+
     /// <summary>None when the form names no account. One without its token is somebody else's.</summary>
-    private string? AccountOf(Form form)
+    private string? AccountOf(Form form) =>
+        ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 }) ? throw new Refusal("the account isn't proved") : null);
+
+    private string? ProvedAccount(Form form)
     {
-        foreach (var network in new[] { "fbid", "appleid" })
-        {
-            if (form.Find(network) is not { Length: > 0 } id)
-                continue;
-            var token = Encoding.UTF8.GetBytes(form.Find($"{network}_token") ?? "");
-            return CryptographicOperations.FixedTimeEquals(token, Encoding.UTF8.GetBytes(signer.ProofOf(id)))
-                ? $"{Account}{network}/{AppOf(form)}/{id}"
-                : throw new Refusal("the account isn't proved");
-        }
-        return null;
+        bool IsProved(string network, string id) => CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(form.Find($"{network}_token") ?? ""), Encoding.UTF8.GetBytes(signer.ProofOf(id)));
+        return _networks.Where(network => form.Find(network) is { Length: > 0 } id && IsProved(network, id))
+            .Select(network => $"{Account}{network}/{AppOf(form)}/{form.Find(network)}").FirstOrDefault();
     }
+
+    private bool HasAccount(string id) => players.FindOwner(id, Account) is not null;
 
     private string? Find(string owner) => players.FindOwned(owner) is { } id && players.Has(id) ? id : null;
 
-    private JsonObject GiveNew(Form form, string account)
+    private JsonObject GiveNew(Form form, string account, string member)
     {
         var id = MakePlayer(form, PlayerStore.NewId());
         players.SetOwner(account, id);
-        return new() { ["id"] = id, ["new_player_or_portal_register"] = 1 };
+        return new() { [member] = id, ["new_player_or_portal_register"] = 1 };
     }
 
     private JsonObject Tell(string id, string member) => players.Read(id, player => report.Of(player, new() { [member] = id }));

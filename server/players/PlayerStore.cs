@@ -24,6 +24,8 @@ internal sealed class PlayerStore : IDisposable
         "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
         // Who gets a save back: an account, or the device that it was last read on.
         "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
+        // Whose a deleted save was: other devices still ask for it.
+        "CREATE TABLE IF NOT EXISTS deleted (player TEXT PRIMARY KEY, owner TEXT NOT NULL)",
         "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
         // After a kill the last steps lie beside the file: who copies only that one shall have them.
         "PRAGMA wal_checkpoint(PASSIVE)",
@@ -32,6 +34,7 @@ internal sealed class PlayerStore : IDisposable
     private readonly Lock _turn = new();
     private readonly TimeProvider _clock;
     private readonly SqliteConnection _connection;
+    private bool _isTogether;
 
     public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault)
     {
@@ -90,19 +93,36 @@ internal sealed class PlayerStore : IDisposable
             return read(Find(id));
     }
 
-    /// <summary>Stores the player after the change; when the change throws, everything stays as it was.</summary>
-    public T Change<T>(string id, Func<Player, T> change)
+    /// <summary>Looks and writes in one step: nobody comes between, and when it throws, everything stays as it was.</summary>
+    public T Together<T>(Func<T> steps)
     {
         lock (_turn)
         {
+            if (_isTogether)
+                return steps();
             using var transaction = _connection.BeginTransaction();
-            var player = Find(id);
-            var result = change(player);
-            Write(player);
-            transaction.Commit();
-            return result;
+            _isTogether = true;
+            try
+            {
+                var result = steps();
+                transaction.Commit();
+                return result;
+            }
+            finally
+            {
+                _isTogether = false;
+            }
         }
     }
+
+    /// <summary>Stores the player after the change; when the change throws, everything stays as it was.</summary>
+    public T Change<T>(string id, Func<Player, T> change) => Together(() =>
+    {
+        var player = Find(id);
+        var result = change(player);
+        Write(player);
+        return result;
+    });
 
     /// <summary>Whether this purchase was done already, by whomever. Asked, like the next one, within a change.</summary>
     public bool IsBooked(string transaction)
@@ -121,7 +141,7 @@ internal sealed class PlayerStore : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>The save of an account or a device; none while it has none.</summary>
+    /// <summary>The last save of an account or a device, also when it was deleted.</summary>
     public string? FindOwned(string owner)
     {
         lock (_turn)
@@ -134,12 +154,12 @@ internal sealed class PlayerStore : IDisposable
             Command("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id).ExecuteNonQuery();
     }
 
-    /// <summary>All owners whose names begin so, with their saves.</summary>
+    /// <summary>All owners whose names begin so and who have a save, with it.</summary>
     public IReadOnlyList<(string Owner, string Player)> Owners(string start)
     {
         lock (_turn)
         {
-            using var row = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a ORDER BY owner", start).ExecuteReader();
+            using var row = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start).ExecuteReader();
             var owners = new List<(string, string)>();
             while (row.Read())
                 owners.Add((row.GetString(0), row.GetString(1)));
@@ -147,16 +167,25 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>The save is gone, and whoever owned it has none.</summary>
-    public void Delete(string id)
+    /// <summary>The first of a save's owners whose names begin so.</summary>
+    public string? FindOwner(string id, string start)
     {
         lock (_turn)
-        {
-            using var transaction = _connection.BeginTransaction();
-            Command("DELETE FROM owners WHERE player = $a", id).ExecuteNonQuery();
-            Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
-            transaction.Commit();
-        }
+            return Command("SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b ORDER BY owner LIMIT 1", id, start).ExecuteScalar() as string;
+    }
+
+    /// <param name="owner">Gets what takes its place; empty when that is nobody.</param>
+    public void Delete(string id, string owner) => Together(() =>
+    {
+        Command("INSERT OR IGNORE INTO deleted SELECT id, $b FROM players WHERE id = $a", id, owner).ExecuteNonQuery();
+        return Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
+    });
+
+    /// <summary>Who owned a save that was deleted here, or an empty text; none for any other save.</summary>
+    public string? FindLastOwner(string id)
+    {
+        lock (_turn)
+            return Command("SELECT owner FROM deleted WHERE player = $a AND player NOT IN (SELECT id FROM players)", id).ExecuteScalar() as string;
     }
 
     /// <summary>Unix seconds; none when nobody has set one.</summary>

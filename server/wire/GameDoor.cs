@@ -52,6 +52,7 @@ internal sealed class GameDoor(
         catch (Refusal refusal)
         {
             fault = refusal.Message;
+            return Refuse(fault).With(refusal.Advice);
         }
         catch (Exception bug)
         {

@@ -37,7 +37,6 @@ internal sealed class NextAnswers
             if (!_waiting.Remove(action, out members))
                 return;
         }
-        foreach (var (name, value) in members)
-            answer[name] = value?.DeepClone();
+        answer.With(members);
     }
 }

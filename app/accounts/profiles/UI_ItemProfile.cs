@@ -49,7 +49,7 @@ internal sealed partial class UI_ItemProfile : VantorUI
         if (Profile is not { } profile)
             return;
         if (!profile.IsLinked())
-            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyLocally);       // nobody else has it
+            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide);    // nothing would bring it back
         else
         {
             UI_PopupChoice.Instance?.Display(
