@@ -79,7 +79,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         };
         var nextAnswers = new NextAnswers();
         var log = new RequestLog(options.OnRequest);
-        _game = new GameDoor(signer, actions.ToDictionary(static action => action.Key, action => owners.Guide(action.Value)), nextAnswers, log, options.OnFault);
+        _game = new GameDoor(signer, actions, nextAnswers, log, options.OnFault);
         _page = new ControlPage(new PageView(_players, library, events, options.Clock, actions.Keys, nextAnswers, log),
             new PageForms(_players, library, events, options.Clock, nextAnswers));
     }

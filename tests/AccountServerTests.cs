@@ -50,7 +50,7 @@ public sealed class AccountServerTests
         Get("ok", "unlink", $"id={old}");
         string present = Get("fusion_id", "connect", $"id={old}")!;
         var step = _server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
-        Assert.That(((string?)step["ok"], (string?)step["deleted"], (string?)step["successor"]), Is.EqualTo(("0", old, present)));
+        Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "it says why, and the app connects anew");
         Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
         Assert.That(Get("fusion_id", "connect", $"id={old}&linked=0"), Is.Not.EqualTo(present), "somebody else read on with it");
     }

@@ -8,6 +8,9 @@ internal sealed partial class SavesManager
 {
     private Routine? _idRequest;
 
+    /// <summary>The reader knows already that it was deleted.</summary>
+    private string _deletedSaveId = "";
+
     /// <summary>The reader's id. A device without one gets it from the server, once for all who ask; none when that fails.</summary>
     public async Steps<string?> FetchSaveId()
     {
@@ -47,14 +50,23 @@ internal sealed partial class SavesManager
         TellProfilesChanged();
     }
 
-    /// <summary>A save was deleted on another device. Who plays it goes on with what has taken its place, from the home.</summary>
-    public void FollowDeletion(string id, string successor)
+    /// <summary>A save was deleted on another device. Who plays it is told so at the home, and goes on with what has taken its place.</summary>
+    /// <param name="successor">None when only that is known: then the server is asked to connect her.</param>
+    public void FollowDeletion(string id, string? successor)
     {
         if (id != _currentSaveId)
             return;
-        DoFusion(successor);
-        UpdateCurrentSaveId();
-        VantorRoutineHost.Start(TellDeletion());
+        bool isKnown = _deletedSaveId == id;
+        _deletedSaveId = id;
+        if (!isKnown)
+            VantorRoutineHost.Start(TellDeletion());
+        if (successor != null)
+        {
+            DoFusion(successor);
+            UpdateCurrentSaveId();
+        }
+        else if (!isKnown)
+            VantorRoutineHost.Start(ConnectAnswer.Ask(id, addBook: false));
     }
 
     /// <summary>Deletes a save for good.</summary>

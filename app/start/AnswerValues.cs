@@ -10,8 +10,8 @@ internal static class AnswerValues
     public static void ParseValuesOnRequestJSON(Json answer, string address)
     {
         var settings = ConfigSettings.Settings;
-        if (answer["deleted"].Text is { } deleted && answer["successor"].Text is { Length: > 0 } successor)
-            SavesManager.Instance.FollowDeletion(deleted, successor);
+        if (answer["deleted"].Text is { } deleted)
+            SavesManager.Instance.FollowDeletion(deleted, answer["successor"].Text);
         if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))
             NewsHandler.Instance.DeserializeNewsJSON(answer);
         if (answer["version_status"].HasValue)

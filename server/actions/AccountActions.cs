@@ -18,7 +18,9 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         var name = $"{known}{form.Text("id")[id.Length..]}";
         var answer = ConnectKnown(form.With("id", name), known);
         answer["fusion_id"] = name;
-        return answer.With(owners.Successor(id, known));
+        if (players.FindLastOwner(id) is not null)
+            (answer["deleted"], answer["successor"]) = (id, known);
+        return answer;
     });
 
     /// <summary>Pays the video of the day, once.</summary>

@@ -35,13 +35,11 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         var owned = Find(account);
         if (owned is not null && owned != id)
             return Tell(owned, "accountId");
-        if (!players.Has(id))
-            throw new Refusal("unknown player");
+        var answer = Tell(id, "id");
         if (owned is null && HasAccount(id))
             return GiveNew(form, account, "accountId");
         var isNew = players.FindOwned(account) is null;
         players.SetOwner(account, id);
-        var answer = Tell(id, "id");
         answer["ok"] = "1";
         if (isNew)
             answer["new_player_or_portal_register"] = 1;
@@ -85,23 +83,6 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
             players.SetOwner(account, made);
         return made;
     }
-
-    /// <summary>Who asks for something with the id of a deleted save hears what has taken its place.</summary>
-    public GameAction Guide(GameAction action) => form =>
-    {
-        try
-        {
-            return action(form);
-        }
-        catch (Refusal refusal) when (form.Find("id") is { Length: > 0 } && players.FindLastOwner(Readers.PlayerId(form)) is not null)
-        {
-            var id = Readers.PlayerId(form);
-            throw new Refusal(refusal.Message, Successor(id, players.Together(() => Welcome(form, id))));
-        }
-    };
-
-    /// <summary>Empty for a save that wasn't deleted.</summary>
-    public JsonObject Successor(string id, string known) => players.FindLastOwner(id) is null ? [] : new() { ["deleted"] = id, ["successor"] = known };
 
     /// <summary>Notes who reads on this device. Who has an account gets her save by that.</summary>
     public void SeeDevice(Form form, string id)

@@ -242,7 +242,7 @@ internal sealed class PlayerStore : IDisposable
 
     private Player Find(string id) => FindState(id) is { } state
         ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
-        : throw new Refusal("unknown player");
+        : throw (FindLastOwner(id) is null ? new Refusal("unknown player") : new Refusal("this save was deleted", id));
 
     private string? FindState(string id)
     {

@@ -16,13 +16,5 @@ internal static class Answers
 
     public static JsonObject Ok() => new() { ["ok"] = "1" };
 
-    /// <summary>The answer with these members, too.</summary>
-    public static JsonObject With(this JsonObject answer, JsonObject more)
-    {
-        foreach (var (name, value) in more)
-            answer[name] = value?.DeepClone();
-        return answer;
-    }
-
     public static JsonObject Refused() => new() { ["ok"] = "0" };
 }

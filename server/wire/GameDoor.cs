@@ -52,7 +52,7 @@ internal sealed class GameDoor(
         catch (Refusal refusal)
         {
             fault = refusal.Message;
-            return Refuse(fault).With(refusal.Advice);
+            return Refuse(fault, refusal.Deleted);
         }
         catch (Exception bug)
         {
@@ -62,5 +62,11 @@ internal sealed class GameDoor(
         return Refuse(fault);
     }
 
-    private static JsonObject Refuse(string reason) => new() { ["ok"] = "0", ["error"] = reason };
+    private static JsonObject Refuse(string reason, string? deleted = null)
+    {
+        var answer = new JsonObject { ["ok"] = "0", ["error"] = reason };
+        if (deleted is not null)
+            answer["deleted"] = deleted;
+        return answer;
+    }
 }

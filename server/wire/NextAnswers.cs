@@ -37,6 +37,7 @@ internal sealed class NextAnswers
             if (!_waiting.Remove(action, out members))
                 return;
         }
-        answer.With(members);
+        foreach (var (name, value) in members)
+            answer[name] = value?.DeepClone();
     }
 }
