@@ -19,6 +19,9 @@ internal sealed class SceneService : VantorComponent
 
     public static SceneService Instance => Lasting<SceneService>();
 
+    /// <summary>The present scene is on its way out.</summary>
+    public bool IsLeaving { get; private set; }
+
     public static string GetSceneName(SceneType sceneType) => (ConfigSettings.Settings.aioBuild, sceneType) switch
     {
         (true, SceneType.HOME) => AIO_HOME_SCENE_NAME,
@@ -66,12 +69,14 @@ internal sealed class SceneService : VantorComponent
     private async Steps LoadInTheDark(string name, Callback? callback)
     {
         Log.Debug($"Launching Scene : {_sceneType}");
+        IsLeaving = true;
         UI_BlackScreen.ShowStatic();
         await Wait.Seconds(DarkTime);
         LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more
         NavigationService.Instance.Reset();
         TextureContentHandler.TexturePoolManager.Instance.Clear();
         Scenes.Load(name);
+        IsLeaving = false;
         UI_BlackScreen.ShowStatic();
         await Wait.Frame;
         Texture.FreeUnused();                    // nobody sees how long that takes

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One message and an OK button. While it is open, further alerts are dropped.</summary>
+/// <summary>One message and an OK button. While it is open, or its scene goes, further alerts are dropped.</summary>
 internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
 {
     internal readonly Label _okLabel = new();
@@ -40,7 +40,7 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
 
     public void Display(CallbackEventHandler? callback, string confirmText)
     {
-        if (IsShown)
+        if (IsShown || SceneService.Instance.IsLeaving)
             return;
         this.callback = callback;
         _okLabel.Text = i18n.Translate("OK");
