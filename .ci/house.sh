@@ -28,8 +28,8 @@ packages() {
         exit 1
     elif [[ ${#missing[@]} -gt 0 ]]; then
         echo "Installing ${missing[*]} ..." >&2
-        apt-get update -qq
-        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+        apt-get update -qq -o DPkg::Lock::Timeout=600
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq -o DPkg::Lock::Timeout=600 --no-install-recommends "${missing[@]}" >/dev/null
     fi
     mkdir -p "$root/out"
     touch "$mark"

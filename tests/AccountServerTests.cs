@@ -3,16 +3,8 @@ using Corvelle.Server;
 namespace Corvelle.Tests;
 
 /// <summary>Who gets which save from the game server.</summary>
-public sealed class AccountServerTests
+public sealed class AccountServerTests : ServerTest
 {
-    private TestReader _server = null!;
-
-    [SetUp]
-    public void Start() => _server = new TestReader();
-
-    [TearDown]
-    public void Stop() => _server.Dispose();
-
     [Test]
     public void An_account_gets_its_save_again_and_only_with_its_token()
     {
@@ -83,10 +75,10 @@ public sealed class AccountServerTests
     public void A_device_gets_back_what_was_read_on_it_and_where_that_stands()
     {
         string id = Get("id", "getid", "gid=101&connect_idfv=d1")!;
-        _server.Ask("connect", $"gid=101&id={id}&deviceId=d1");
-        _server.Ask("chapter_set", $"gid=101&id={id}&chapitre=1");
-        _server.Ask("token_save", $"gid=101&id={id}&token_name=firstname&token_value=Ada");
-        var back = _server.Ask("getid", "gid=101&connect_idfv=d1&deviceId=d1");
+        Server.Ask("connect", $"gid=101&id={id}&deviceId=d1");
+        Server.Ask("chapter_set", $"gid=101&id={id}&chapitre=1");
+        Server.Ask("token_save", $"gid=101&id={id}&token_name=firstname&token_value=Ada");
+        var back = Server.Ask("getid", "gid=101&connect_idfv=d1&deviceId=d1");
         Assert.That(((string?)back["id"], (string?)back["chapitre"], (string?)back["tk"]), Is.EqualTo((id, "1", """{"firstname":"Ada"}""")));
         Assert.That(Get("id", "getid", "gid=101&deviceId=d1"), Is.Not.EqualTo(id), "who begins anew isn't led back");
 
@@ -103,13 +95,13 @@ public sealed class AccountServerTests
         string id = Get("id", "getid", "gid=101")!, book = $"gid=101&id={id}";
         Assert.That((Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(((string?)null, "20")));
         Assert.That((Get("energie", "videodujour", book), Get("energie", "videodujour", book), Get("dv", "connect", book)), Is.EqualTo(("170", (string?)null, (string?)null)));
-        _server.Ask("chapter_set", $"{book}&chapitre=1");
+        Server.Ask("chapter_set", $"{book}&chapitre=1");
         using (var page = new TestBrowser())
-            page.Send(_server.Address, $"/?player={id}", "energy=0&diamonds=0&day=2026-01-02&energy-game1=30");
+            page.Send(Server.Address, $"/?player={id}", "energy=0&diamonds=0&day=2026-01-02&energy-game1=30");
         Assert.That((Get("energieDuJour", "connect", book), Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(("120", (string?)null, "20")));
     }
 
-    private string? Get(string member, string action, string form) => _server.Ask(action, form)[member]?.ToString();
+    private string? Get(string member, string action, string form) => Server.Ask(action, form)[member]?.ToString();
 
-    private string AccountOf(string id) => $"fbid={id}&fbid_token={new Signer(SigningKey.Load(_server.DataFolder, null)).ProofOf(id)}";
+    private string AccountOf(string id) => $"fbid={id}&fbid_token={new Signer(SigningKey.Load(Server.DataFolder, null)).ProofOf(id)}";
 }

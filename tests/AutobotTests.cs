@@ -1,12 +1,11 @@
 namespace Corvelle.Tests;
 
-public sealed class AutobotTests : EngineTest
+public sealed class AutobotTests : ServedTest
 {
     [Test]
     public void A_story_reads_itself_and_leaves_a_bonus_story_to_a_person()
     {
-        using var server = new TestReader();
-        StoryOpener.Open(server, Folder, WaitUntil);
+        OpenStory();
         var (story, lines) = (HistoireGoogleFU.GetInstance()!, new List<string>());
         story.OnNewScreenEvent += () => lines.Add(story.CurrentScreenDBRow!._TEXT);
         var autobot = Autobot.Instance;
@@ -18,7 +17,7 @@ public sealed class AutobotTests : EngineTest
         AIOUnlockVelamy.Instance!.Hide();
         autobot.PlayAutobot();
         WaitUntil(() => !autobot.IsPlaying);
-        Assert.That((UI_EndGame.Instance!.IsShown, Progression.Instance.CurrentChapterAbsoluteId, server.Faults.Count), Is.EqualTo((true, 2, 0)));
+        Assert.That((UI_EndGame.Instance!.IsShown, Progression.Instance.CurrentChapterAbsoluteId, Server.Faults.Count), Is.EqualTo((true, 2, 0)));
         ExpectError("MissingAsset");
         ExpectError("Asset can't be found");
     }

@@ -3,21 +3,13 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-public sealed class GameServerTests
+public sealed class GameServerTests : ServerTest
 {
-    private TestReader _reader = null!;
-
-    [SetUp]
-    public void Start() => _reader = new TestReader();
-
-    [TearDown]
-    public void Stop() => _reader.Dispose();
-
     [Test]
     public void It_answers_what_the_app_asks_at_its_start()
     {
-        Assert.That((string?)_reader.Ask("config")["lang"], Is.EqualTo("en,fr,es,it,de,pt,pl,ru"));
-        Assert.That((string?)_reader.Ask("ts")["time"], Is.EqualTo("1767268800"));
+        Assert.That((string?)Server.Ask("config")["lang"], Is.EqualTo("en,fr,es,it,de,pt,pl,ru"));
+        Assert.That((string?)Server.Ask("ts")["time"], Is.EqualTo("1767268800"));
     }
 
     [TestCase("getid", "platform=android", "application/x-www-form-urlencoded", "wrong chk")]
@@ -26,7 +18,7 @@ public sealed class GameServerTests
     [TestCase("getid", "{}", "application/json", "not a form")]
     public void A_bad_form_gets_a_signed_refusal(string action, string body, string type, string reason)
     {
-        var answer = _reader.Post(action, new StringContent(body, Encoding.UTF8, type));
+        var answer = Server.Post(action, new StringContent(body, Encoding.UTF8, type));
         Assert.That((string?)answer["ok"], Is.EqualTo("0"));
         Assert.That((string?)answer["error"], Is.EqualTo(reason));
     }
@@ -36,8 +28,8 @@ public sealed class GameServerTests
     {
         // Little more than is allowed: the server hangs up on a long one while it is still being sent, and no answer is read then.
         var form = new FormUrlEncodedContent([KeyValuePair.Create("a", new string('a', 66_000))]);
-        Assert.That((string?)_reader.Post("config", form)["ok"], Is.EqualTo("0"));
-        Assert.That(_reader.Ask("config").ContainsKey("lang"));
+        Assert.That((string?)Server.Post("config", form)["ok"], Is.EqualTo("0"));
+        Assert.That(Server.Ask("config").ContainsKey("lang"));
     }
 
     [TestCase("no_such_action", "")]
@@ -45,7 +37,7 @@ public sealed class GameServerTests
     [TestCase("chapter_set", "id=' OR 1=1 --&bk=101&chapitre=1")]
     public void What_it_does_not_know_is_refused(string action, string form)
     {
-        var answer = _reader.Ask(action, form);
+        var answer = Server.Ask(action, form);
         Assert.That((string?)answer["ok"], Is.EqualTo("0"));
         Assert.That(answer.ContainsKey("error"));
     }
@@ -53,17 +45,17 @@ public sealed class GameServerTests
     [Test]
     public void A_player_is_still_there_after_a_restart()
     {
-        var id = (string?)_reader.Ask("getid")["id"];
-        _reader.Restart();
-        Assert.That((string?)_reader.Ask("connect", $"id={id}")["diam"], Is.EqualTo("20"));
+        var id = (string?)Server.Ask("getid")["id"];
+        Server.Restart();
+        Assert.That((string?)Server.Ask("connect", $"id={id}")["diam"], Is.EqualTo("20"));
     }
 
     [Test]
     public void A_player_that_was_lost_begins_anew_under_the_id_the_app_kept()
     {
         const string kept = "0123456789abcdef0123456789abcdef";
-        Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
-        Assert.That((string?)_reader.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+        Assert.That((string?)Server.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+        Assert.That((string?)Server.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
     }
 
     [TestCase("p-1", "")]
@@ -71,9 +63,9 @@ public sealed class GameServerTests
     [TestCase("' OR 1=1 --", "")]
     public void Whoever_comes_with_an_id_from_elsewhere_gets_one_of_ours(string id, string book)
     {
-        var known = (string?)_reader.Ask("connect", $"id={id}{book}")["fusion_id"];
+        var known = (string?)Server.Ask("connect", $"id={id}{book}")["fusion_id"];
         Assert.That(PlayerStore.IsId(known!.Split('-')[0]));
-        var home = _reader.Ask("connect", $"id={known.Split('-')[0]}");
+        var home = Server.Ask("connect", $"id={known.Split('-')[0]}");
         Assert.That(((string?)home["diam"], home.ContainsKey("fusion_id")), Is.EqualTo(("20", false)));
     }
 
@@ -82,15 +74,15 @@ public sealed class GameServerTests
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-killed-");
         string killed = folder.CreateSubdirectory("killed").FullName, copied = folder.CreateSubdirectory("copied").FullName;
-        using (var running = new PlayerStore(folder.FullName, _reader.Clock, null))
+        using (var running = new PlayerStore(folder.FullName, Server.Clock, null))
         {
             running.Add(new Player { Id = "p1" });
             foreach (var name in new[] { "players.db", "players.db-wal" })
                 File.Copy(Path.Combine(folder.FullName, name), Path.Combine(killed, name));
         }
-        using (new PlayerStore(killed, _reader.Clock, null))
+        using (new PlayerStore(killed, Server.Clock, null))
             File.Copy(Path.Combine(killed, "players.db"), Path.Combine(copied, "players.db"));
-        using (var players = new PlayerStore(copied, _reader.Clock, null))
+        using (var players = new PlayerStore(copied, Server.Clock, null))
             Assert.That(players.Has("p1"));
         folder.Delete(recursive: true);
     }
@@ -102,7 +94,7 @@ public sealed class GameServerTests
         var path = Path.Combine(folder.FullName, "players.db");
         File.WriteAllText(path, new string('x', 5000));
         var faults = new List<string>();
-        using (var players = new PlayerStore(folder.FullName, _reader.Clock, faults.Add))
+        using (var players = new PlayerStore(folder.FullName, Server.Clock, faults.Add))
             players.Add(new Player { Id = "p1" });
         Assert.That(faults, Has.Count.EqualTo(1));
         Assert.That(File.Exists($"{path}.damaged"));
@@ -113,7 +105,7 @@ public sealed class GameServerTests
     public void Two_servers_on_one_file_lose_nothing_of_many_readers()
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-shared-");
-        using (PlayerStore one = new(folder.FullName, _reader.Clock, null), other = new(folder.FullName, _reader.Clock, null))
+        using (PlayerStore one = new(folder.FullName, Server.Clock, null), other = new(folder.FullName, Server.Clock, null))
         {
             one.Add(new Player { Id = "p1" });
             Parallel.For(0, 200, step => (step % 2 == 0 ? one : other).Change("p1", player => ++player.Diamonds));

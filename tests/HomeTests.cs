@@ -6,7 +6,7 @@ using Corvelle.Server;
 namespace Corvelle.Tests;
 
 /// <summary>What a reader meets at the start, in both flavours, against the real game server.</summary>
-public sealed class HomeTests : EngineTest
+public sealed class HomeTests : ProgramTest
 {
     private readonly ConcurrentQueue<string> _asked = [];
     private readonly TestBrowser _page = new();
@@ -319,10 +319,7 @@ public sealed class HomeTests : EngineTest
         _server = GameServer.Start(new ServerOptions { DataFolder = Folder, Clock = new HostTime(), OnRequest = _asked.Enqueue });
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
         Services.Set(_server);                   // it stops with the host
-        if (isKnown)
-            KnownReader.Enter();
-        AppScenes.Define();
-        Scenes.Load(Splash.Name);
+        Enter(isKnown: isKnown);
     }
 
     private void OpenLibrary()

@@ -1,11 +1,10 @@
 using Corvelle.Engine;
-using Corvelle.Samples;
 using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
 /// <summary>The demo's library, as the app builds it with the game server that it brings along.</summary>
-public sealed class LibraryTests : EngineTest
+public sealed class LibraryTests : ProgramTest
 {
     [Test]
     public void All_books_of_the_server_are_in_the_library_with_their_numbers()
@@ -246,7 +245,7 @@ public sealed class LibraryTests : EngineTest
 
     private void OpenOnlyGame()
     {
-        Start(isSingle: true);
+        Open(isSingle: true);
         WaitUntil(() => Accueil.Instance != null && VantorPlatformMain.Instance!.IsInit);
         Host.AdvanceSeconds(1);
         Accueil.Instance!.LaunchGame();
@@ -260,21 +259,5 @@ public sealed class LibraryTests : EngineTest
         WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
         (AIOAvatarSettings.Instance!._firstNameInput.TextInput, AIOAvatarSettings.Instance._lastNameInput.TextInput) = ("Ada", "Reed");
         AIOAvatarSettings.Instance.ModifyTokensWithInputFields();
-    }
-
-    private void Start(bool isSingle)
-    {
-        App.Start(new Options { DataFolder = Folder, Single = isSingle });
-        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
-        KnownReader.Enter();
-        AppScenes.Define();
-        Scenes.Load(Splash.Name);
-    }
-
-    private void OpenHome()
-    {
-        Start(isSingle: false);
-        WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
-        Host.AdvanceSeconds(1.5);
     }
 }

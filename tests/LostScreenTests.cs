@@ -1,7 +1,7 @@
 namespace Corvelle.Tests;
 
 /// <summary>A story whose current line can't be had.</summary>
-public sealed class LostScreenTests : EngineTest
+public sealed class LostScreenTests : ServedTest
 {
     private const string Lost = " lost";
 
@@ -10,8 +10,7 @@ public sealed class LostScreenTests : EngineTest
     [Test]
     public void Who_gets_no_line_twice_may_try_again_and_is_sent_home_the_third_time()
     {
-        using var server = new TestReader();
-        StoryOpener.Open(server, Folder, WaitUntil);
+        OpenStory();
         for (int attempt = 1; attempt <= 3; attempt++)
         {
             var player = HistoireGoogleFU.GetInstance();

@@ -3,22 +3,15 @@ using Corvelle.Engine;
 namespace Corvelle.Tests;
 
 /// <summary>What the game server sends the app with one game to show, when something is wrong with it.</summary>
-public sealed class OneGameTests : AppTest
+public sealed class OneGameTests : ServedTest
 {
-    private TestReader _server = null!;
-
     [SetUp]
     public void Connect()
     {
-        RestartApp(single: true);
-        _server = new TestReader();
-        App.Ask(_server.Address, _server.DataFolder);
+        Prepare(isSingle: true);
         Show(new SceneObject { Children = { UI_MoreApps.Template(), UI_Support.Template(), UI_Alert.Template() } });
         Host.Advance();
     }
-
-    [TearDown]
-    public void Disconnect() => _server.Dispose();
 
     [TestCase(null, "https://example.org", "", null)]
     [TestCase("nothing.png", "https://example.org", "0", "didn't come")]
@@ -30,7 +23,7 @@ public sealed class OneGameTests : AppTest
         TrackingSpooler.Instance.onTrackingEventSent += (sent, _) => tracked += sent.DefaultParam!["cpIsFollowed"].Text;
         bool isOver = error == null;
         PlatformLog.Instance.Written += _ => isOver = true;
-        UI_MoreApps.Instance!.CallbackGetPromoteApps(new() { ["imgPopup"] = picture == null ? Json.None : _server.Address + picture, ["url"] = target });
+        UI_MoreApps.Instance!.CallbackGetPromoteApps(new() { ["imgPopup"] = picture == null ? Json.None : Server.Address + picture, ["url"] = target });
         WaitUntil(() => isOver);
         Host.AdvanceSeconds(1.1);
         Assert.That((UI_MoreApps.Instance.IsShown, tracked), Is.EqualTo((false, isFollowed)));

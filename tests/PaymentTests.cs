@@ -1,33 +1,26 @@
 using Corvelle.Engine;
-using Corvelle.Samples;
 using static Corvelle.Bank;
 
 namespace Corvelle.Tests;
 
 /// <summary>What was paid in the store arrives, once, wherever the program ends in between.</summary>
-public sealed class PaymentTests : EngineTest
+public sealed class PaymentTests : ServedTest
 {
     private const string DeadServer = "http://127.0.0.1:9/";
-
-    private TestReader _server = null!;
 
     private string Book => Path.Join(DataFolder.Instance.Root, "store.json");
 
     [SetUp]
-    public void StartServer()
+    public void Begin()
     {
-        _server = new TestReader();
         OpenLibrary();
         WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));      // the last that is asked by itself
     }
 
-    [TearDown]
-    public void StopServer() => _server.Dispose();
-
     [Test]
     public void Paid_and_not_reported_it_comes_with_the_next_start()
     {
-        App.Ask(DeadServer, _server.DataFolder);
+        App.Ask(DeadServer, Server.DataFolder);
         Pay("nrg2");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
         Assert.That(Instance.CurrentPurchaseState, Is.EqualTo(PurchaseState.READY), "something else can be bought meanwhile");
@@ -52,10 +45,10 @@ public sealed class PaymentTests : EngineTest
     }
 
     [Test]
-    public void Refused_by_the_server_it_stays_open_and_the_reader_is_told_once()
+    public void Refused_by_theServer_it_stays_open_and_the_reader_is_told_once()
     {
         using var browser = new TestBrowser();
-        void Refuse() => browser.Send(_server.Address, "/", """action=shop_buy&members={"ok":"0"}""");
+        void Refuse() => browser.Send(Server.Address, "/", """action=shop_buy&members={"ok":"0"}""");
         Refuse();
         Pay("nrg2");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
@@ -128,12 +121,8 @@ public sealed class PaymentTests : EngineTest
 
     private void OpenLibrary()
     {
-        App.Prepare(new Options { DataFolder = Folder });
-        App.Ask(_server.Address, _server.DataFolder);
-        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
-        KnownReader.Enter();
-        AppScenes.Define();
-        Scenes.Load(Splash.Name);
+        Prepare();
+        Enter();
         WaitUntil(() =>
         {
             ReadWhatCame();
@@ -168,8 +157,8 @@ public sealed class PaymentTests : EngineTest
     private void ReadToTheDoor()
     {
         string who = $"bk=101&lg=en&id={SavesManager.Instance.GetSaveId()}";
-        var screen = _server.Ask("histoire_progress", who);
+        var screen = Server.Ask("histoire_progress", who);
         foreach (string next in new[] { "2", "3", "4", "5", "6", "7,8", "10", "11" })
-            screen = _server.Ask("histoire_spendenergie", $"{who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
+            screen = Server.Ask("histoire_spendenergie", $"{who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
     }
 }

@@ -8,23 +8,15 @@ namespace Corvelle.Tests;
 /// </summary>
 [TestFixture(false)]
 [TestFixture(true)]
-public sealed class ReadingTests(bool reloads) : EngineTest
+public sealed class ReadingTests(bool reloads) : ServedTest
 {
-    private TestReader _server = null!;
-
     private static IEnumerable<string> Readings =>
         Directory.GetFiles(Path.Combine(TestContext.CurrentContext.TestDirectory, "readings")).Select(file => Path.GetFileNameWithoutExtension(file));
-
-    [SetUp]
-    public void StartServer() => _server = new TestReader();
-
-    [TearDown]
-    public void StopServer() => _server.Dispose();
 
     [TestCaseSource(nameof(Readings))]
     public void Reads_as_written(string reading)
     {
-        StoryOpener.Open(_server, Folder, WaitUntil);
+        OpenStory();
         var reader = new StoryReader(Host, WaitFor);
         int number = 0;
         foreach (string step in File.ReadLines(Path.Combine(TestContext.CurrentContext.TestDirectory, "readings", $"{reading}.txt")))
@@ -51,7 +43,7 @@ public sealed class ReadingTests(bool reloads) : EngineTest
                 Do(reader, verb, text);
             }
         }
-        Assert.That(_server.Faults, Is.Empty);
+        Assert.That(Server.Faults, Is.Empty);
         if (reader.HasFailed)
             ExpectError("Checksum");
         ExpectError("MissingAsset");

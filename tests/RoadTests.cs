@@ -1,10 +1,9 @@
 using Corvelle.Engine;
-using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
 /// <summary>A new reader's whole way: from an empty folder through the first chapters, home, and on at the same line, also after the program was killed.</summary>
-public sealed class RoadTests : EngineTest
+public sealed class RoadTests : ProgramTest
 {
     /// <summary>What leads on when there is more than a line to read.</summary>
     private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1", "Close", "Continue"];
@@ -17,7 +16,7 @@ public sealed class RoadTests : EngineTest
     [Test]
     public void The_first_visit_leads_to_the_chosen_story_and_counts_as_one()
     {
-        OpenApp(looksAround: false);
+        Open(looksAround: false);
         Press("Begin");
         AIOFTUEButton? card = null;
         WaitUntil(() => (card = Scenes.Roots().SelectMany(static root => root.GetBelow<AIOFTUEButton>()).FirstOrDefault(static card => card.Key == "vesper")) is { IsShown: true });
@@ -58,7 +57,7 @@ public sealed class RoadTests : EngineTest
     [Test]
     public void One_game_by_itself_is_read_across_its_seasons_until_the_energy_is_used_up()
     {
-        OpenApp(single: true);
+        Open(isSingle: true);
         Press("Play");
         ReadUntil(static () => UI_OutOfEnergy.Instance is { IsShown: true });
         Assert.That(Progression.Instance.CurrentSeasonId, Is.EqualTo(3));
@@ -77,7 +76,7 @@ public sealed class RoadTests : EngineTest
     [Test]
     public void One_game_goes_on_where_the_server_is_when_its_answers_were_lost()
     {
-        OpenApp(single: true);
+        Open(isSingle: true);
         Press("Play");
         ReadUntil(static () => Line != "" && HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _NEXT: "-2" or "-3" });
         string id = SavesManager.Instance.GetSaveId();
@@ -92,7 +91,7 @@ public sealed class RoadTests : EngineTest
     [Test]
     public void Who_has_begun_the_next_chapter_before_goes_on_there_under_its_own_title()
     {
-        OpenApp(single: true);
+        Open(isSingle: true);
         Press("Play");
         ReadUntil(static () => Line != "" && HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _NEXT: "-2" or "-3" });
         var next = Progression.Instance.GetNextChapter()!;
@@ -155,18 +154,9 @@ public sealed class RoadTests : EngineTest
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);
 
-    private void OpenApp(bool single = false, bool looksAround = true)
-    {
-        App.Start(new Options { DataFolder = Folder, Single = single });
-        MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
-        KnownReader.Enter(looksAround);
-        AppScenes.Define();
-        Scenes.Load(Splash.Name);
-    }
-
     private void OpenLibrary()
     {
-        OpenApp();
+        Open();
         WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
     }
 

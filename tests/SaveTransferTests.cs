@@ -3,30 +3,22 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Tests;
 
 /// <summary>A save of the app with one game goes over into the library.</summary>
-public sealed class SaveTransferTests
+public sealed class SaveTransferTests : ServerTest
 {
-    private TestReader _server = null!;
-
-    [SetUp]
-    public void Start() => _server = new TestReader();
-
-    [TearDown]
-    public void Stop() => _server.Dispose();
-
     [Test]
     public void The_library_shows_what_the_other_save_has_read()
     {
         var (home, other) = (NewReader(""), NewReader("gid=101"));
-        _server.Ask("token_save", $"gid=101&id={other}&token_name=firstname&token_value=Ada");
-        _server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
-        _server.Ask("histoire_spendenergie", $"gid=101&id={other}&chapitre=1&scene=1&phrase=1&next=2");
+        Server.Ask("token_save", $"gid=101&id={other}&token_name=firstname&token_value=Ada");
+        Server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
+        Server.Ask("histoire_spendenergie", $"gid=101&id={other}&chapitre=1&scene=1&phrase=1&next=2");
         string transfer = $"id={home}&gameid=1&jid={other}";
 
-        Assert.That((string?)_server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other));
-        Assert.That((string?)_server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other), "a lost answer may be asked for again");
-        var book = _server.Ask("connect", $"bk=101&id={home}");
+        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other));
+        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other), "a lost answer may be asked for again");
+        var book = Server.Ask("connect", $"bk=101&id={home}");
         Assert.That((string?)JsonNode.Parse((string)book["token"]!)!["firstname"], Is.EqualTo("Ada"));
-        Assert.That((string?)_server.Ask("histoire_progress", $"bk=101&id={home}")["phrase"], Is.EqualTo("2"));
+        Assert.That((string?)Server.Ask("histoire_progress", $"bk=101&id={home}")["phrase"], Is.EqualTo("2"));
     }
 
     [Test]
@@ -35,12 +27,12 @@ public sealed class SaveTransferTests
         var (home, other) = (NewReader(""), NewReader("gid=101"));
         foreach (string reader in new[] { $"bk=101&id={home}", $"gid=101&id={other}" })
         {
-            _server.Ask("chapter_set", $"{reader}&chapitre=1");
-            _server.Ask("histoire_spendenergie", $"{reader}&chapitre=1&scene=1&phrase=1&next=2");
+            Server.Ask("chapter_set", $"{reader}&chapitre=1");
+            Server.Ask("histoire_spendenergie", $"{reader}&chapitre=1&scene=1&phrase=1&next=2");
         }
-        var refused = _server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}");
+        var refused = Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}");
         Assert.That(((string?)refused["id"], (string?)refused["oldMainPlayerId"]), Is.EqualTo(($"{home}-1", $"{home}-1")));
-        Assert.That((string?)_server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1")["id"], Is.EqualTo(other));
+        Assert.That((string?)Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1")["id"], Is.EqualTo(other));
     }
 
     [Test]
@@ -49,26 +41,26 @@ public sealed class SaveTransferTests
         var (home, other) = (NewReader(""), NewReader("gid=101"));
         string library = $"bk=101&id={home}", game = $"gid=101&id={other}", transfer = $"id={home}&gameid=1&jid={other}";
         string story = $"{game}&story=1";
-        _server.Ask("connect", game);
+        Server.Ask("connect", game);
         using (var page = new TestBrowser())
-            page.Send(_server.Address, $"/?player={other}", "energy=0&diamonds=0&day=2026-01-01&chapter-game1=2");
-        _server.Ask("shop_buy", $"{story}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+            page.Send(Server.Address, $"/?player={other}", "energy=0&diamonds=0&day=2026-01-01&chapter-game1=2");
+        Server.Ask("shop_buy", $"{story}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
         Walk(story, 1, "2");
-        _server.Ask("chapter_end", story);
+        Server.Ask("chapter_end", story);
         foreach (string reader in new[] { library, game })
             Walk(reader, 1, "2", "3", "4", "5", "6", "7,8", "10", "11");
-        _server.Ask("shop_buy", $"{library}&item=secret_scene&book=101&story=0&tid=t2");
+        Server.Ask("shop_buy", $"{library}&item=secret_scene&book=101&story=0&tid=t2");
 
-        Assert.That((string?)_server.Ask("set_main_player_id", $"{transfer}&overwrite=1")["id"], Is.EqualTo(other));
-        var progress = JsonNode.Parse((string)_server.Ask("connect", $"id={home}")["progress"]!)!;
+        Assert.That((string?)Server.Ask("set_main_player_id", $"{transfer}&overwrite=1")["id"], Is.EqualTo(other));
+        var progress = JsonNode.Parse((string)Server.Ask("connect", $"id={home}")["progress"]!)!;
         Assert.That((progress["b101"]!["pg"]!.ToJsonString(), progress["b201"]!["pg"]!.ToJsonString()), Is.EqualTo(("[[101,0]]", "[[100]]")));
-        Assert.That((string?)Step(library, _server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "bought here");
+        Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "bought here");
 
-        Step(game, _server.Ask("histoire_progress", game), "12");
+        Step(game, Server.Ask("histoire_progress", game), "12");
         foreach (var (form, phrase) in new[] { (transfer, "13"), ($"{transfer}&overwrite=1", "12") })
         {
-            Assert.That((string?)_server.Ask("set_main_player_id", form)["id"], Is.EqualTo(other));
-            Assert.That((string?)_server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase), form);
+            Assert.That((string?)Server.Ask("set_main_player_id", form)["id"], Is.EqualTo(other));
+            Assert.That((string?)Server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase), form);
         }
     }
 
@@ -77,36 +69,36 @@ public sealed class SaveTransferTests
     {
         var (home, other) = (NewReader(""), NewReader("gid=101"));
         string library = $"bk=101&id={home}";
-        string? Diamonds() => (string?)_server.Ask("connect", $"id={home}")["diam"];
+        string? Diamonds() => (string?)Server.Ask("connect", $"id={home}")["diam"];
         void ReadSecond()
         {
             Walk(library, 2, "2");
-            Assert.That((string?)_server.Ask("chapter_end", library)["ok"], Is.EqualTo("1"));
+            Assert.That((string?)Server.Ask("chapter_end", library)["ok"], Is.EqualTo("1"));
         }
         using (var page = new TestBrowser())
-            page.Send(_server.Address, $"/?player={home}", "energy=0&diamonds=0&day=2026-01-01&chapter-101=2");
+            page.Send(Server.Address, $"/?player={home}", "energy=0&diamonds=0&day=2026-01-01&chapter-101=2");
         ReadSecond();
         Assert.That(Diamonds(), Is.EqualTo("1"));
 
-        _server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
-        _server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
-        Assert.That((string?)_server.Ask("chapter_set", $"{library}&chapitre=2")["reload"], Is.EqualTo("1"));
+        Server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
+        Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
+        Assert.That((string?)Server.Ask("chapter_set", $"{library}&chapitre=2")["reload"], Is.EqualTo("1"));
         Walk(library, 1, "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
-        _server.Ask("chapter_end", library);
+        Server.Ask("chapter_end", library);
         ReadSecond();
         Assert.That(Diamonds(), Is.EqualTo("2"), "one for each chapter");
     }
 
     private void Walk(string reader, int chapter, params string[] nexts)
     {
-        var screen = _server.Ask("chapter_set", $"{reader}&chapitre={chapter}&reset=1");
+        var screen = Server.Ask("chapter_set", $"{reader}&chapitre={chapter}&reset=1");
         foreach (string next in nexts)
             screen = Step(reader, screen, next);
         Assert.That((string?)screen["ok"], Is.EqualTo("1"));
     }
 
-    private JsonObject Step(string reader, JsonObject screen, string next) => _server.Ask("histoire_spendenergie",
+    private JsonObject Step(string reader, JsonObject screen, string next) => Server.Ask("histoire_spendenergie",
         $"{reader}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
 
-    private string NewReader(string app) => (string)_server.Ask("getid", app)["id"]!;
+    private string NewReader(string app) => (string)Server.Ask("getid", app)["id"]!;
 }

@@ -3,21 +3,9 @@ using System.Net;
 namespace Corvelle.Tests;
 
 /// <summary>The page that sets what a reader has, used like a browser does.</summary>
-public sealed class ServerPageTests
+public sealed class ServerPageTests : ServerTest
 {
     private readonly TestBrowser _browser = new();
-    private TestReader _reader = null!;
-    private string _id = "";
-
-    [SetUp]
-    public void Start()
-    {
-        _reader = new TestReader();
-        _id = (string)_reader.Ask("getid")["id"]!;
-    }
-
-    [TearDown]
-    public void Stop() => _reader.Dispose();
 
     [OneTimeTearDown]
     public void Close() => _browser.Dispose();
@@ -25,40 +13,40 @@ public sealed class ServerPageTests
     [Test]
     public void It_sets_energy_diamonds_day_and_progress()
     {
-        Assert.That(Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
-        var step = _reader.Ask("histoire_spendenergie", $"bk=101&id={_id}&chapitre=2&scene=1&phrase=1&next=2");
+        Assert.That(Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
+        var step = Server.Ask("histoire_spendenergie", $"bk=101&id={Id}&chapitre=2&scene=1&phrase=1&next=2");
         Assert.That((string?)step["ok"], Is.EqualTo("0"));
         Assert.That((string?)step["energie"], Is.EqualTo("0"), "out of energy, at the second chapter");
-        Assert.That((string?)_reader.Ask("connect", $"id={_id}")["diam"], Is.EqualTo("7"));
-        Assert.That((string?)_reader.Ask("connect", $"bk=101&id={_id}")["image"], Is.EqualTo("salt_door"), "won on the way there");
+        Assert.That((string?)Server.Ask("connect", $"id={Id}")["diam"], Is.EqualTo("7"));
+        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["image"], Is.EqualTo("salt_door"), "won on the way there");
 
-        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
-        Assert.That((string?)_reader.Ask("connect", $"bk=101&id={_id}")["energie"], Is.EqualTo("100"), "a new day");
+        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
+        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["energie"], Is.EqualTo("100"), "a new day");
     }
 
     [Test]
     public void Who_has_no_energy_left_goes_on_by_what_she_has_just_earned()
     {
-        _reader.Ask("chapter_set", $"bk=102&id={_id}&chapitre=1");
-        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&energy-102=0");
-        var step = _reader.Ask("histoire_spendenergie", $"bk=102&id={_id}&chapitre=1&scene=1&phrase=1&next=2");
+        Server.Ask("chapter_set", $"bk=102&id={Id}&chapitre=1");
+        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&energy-102=0");
+        var step = Server.Ask("histoire_spendenergie", $"bk=102&id={Id}&chapitre=1&scene=1&phrase=1&next=2");
         Assert.That($"{step["ok"]} {step["nrj"]}", Is.EqualTo("1 4"));
     }
 
     [Test]
     public void It_sets_the_score_that_debug_tools_ask_for()
     {
-        _reader.Ask("chapter_set", $"bk=101&lg=en&id={_id}&chapitre=1");
-        Send($"/?player={_id}", "energy=0&diamonds=7&day=2026-01-01&score-101=-2");
-        Assert.That((string?)_reader.Ask("score", $"bk=101&lg=en&id={_id}")["score"], Is.EqualTo("""{"_":-2}"""));
+        Server.Ask("chapter_set", $"bk=101&lg=en&id={Id}&chapitre=1");
+        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&score-101=-2");
+        Assert.That((string?)Server.Ask("score", $"bk=101&lg=en&id={Id}")["score"], Is.EqualTo("""{"_":-2}"""));
     }
 
     [Test]
     public void It_adds_members_to_the_next_answer_only()
     {
         Assert.That(Send("/", """action=config&members={"noFX":true}"""), Is.EqualTo(HttpStatusCode.OK));
-        Assert.That((bool?)_reader.Ask("config")["noFX"], Is.True);
-        Assert.That(_reader.Ask("config").ContainsKey("noFX"), Is.False);
+        Assert.That((bool?)Server.Ask("config")["noFX"], Is.True);
+        Assert.That(Server.Ask("config").ContainsKey("noFX"), Is.False);
     }
 
     [TestCase("[1]")]
@@ -71,13 +59,13 @@ public sealed class ServerPageTests
     public void A_form_of_another_site_changes_nothing()
     {
         Assert.That(Send("/", """action=config&members={"noFX":true}""", ticket: "guessed"), Is.EqualTo(HttpStatusCode.BadRequest));
-        Assert.That(_reader.Ask("config").ContainsKey("noFX"), Is.False);
+        Assert.That(Server.Ask("config").ContainsKey("noFX"), Is.False);
     }
 
     [TestCase("elsewhere.example", HttpStatusCode.Forbidden)]
     [TestCase("localhost", HttpStatusCode.OK)]
     public void It_answers_only_under_an_address_of_this_machine(string host, HttpStatusCode expected) =>
-        Assert.That(_browser.Get(_reader.Address, host), Is.EqualTo(expected));
+        Assert.That(_browser.Get(Server.Address, host), Is.EqualTo(expected));
 
-    private HttpStatusCode Send(string path, string form, string? ticket = null) => _browser.Send(_reader.Address, path, form, ticket);
+    private HttpStatusCode Send(string path, string form, string? ticket = null) => _browser.Send(Server.Address, path, form, ticket);
 }

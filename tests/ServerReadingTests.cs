@@ -3,24 +3,12 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Tests;
 
 /// <summary>A chapter read over the wire, as the app reads it.</summary>
-public sealed class ServerReadingTests
+public sealed class ServerReadingTests : ServerTest
 {
-    private TestReader _reader = null!;
     private string _who = "";
 
     [SetUp]
-    public void Start()
-    {
-        _reader = new TestReader();
-        _who = $"bk=101&lg=en&id={_reader.Ask("getid")["id"]}";
-    }
-
-    [TearDown]
-    public void Stop()
-    {
-        Assert.That(_reader.Faults, Is.Empty);
-        _reader.Dispose();
-    }
+    public void Begin() => _who = $"bk=101&lg=en&id={Id}";
 
     [Test]
     public void A_chapter_is_read_to_its_end_and_the_next_one_follows()
@@ -29,7 +17,7 @@ public sealed class ServerReadingTests
         Assert.That(Text(screen), Is.EqualTo("Rain taps on the glass of the old lighthouse."));
         screen = Walk(screen, "2", "3", "4", "5");
         Assert.That((string?)Info(screen)["var"], Is.EqualTo("$boat"));
-        var again = Info(_reader.Ask("histoire_progress", _who));
+        var again = Info(Server.Ask("histoire_progress", _who));
         Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"), "who comes back sees what she is asked");
 
         screen = Walk(screen, "6", "7,8");
@@ -45,8 +33,8 @@ public sealed class ServerReadingTests
         screen = Walk(screen, "2");
         Assert.That((string?)screen["reward"], Is.EqualTo("""{"diam":1,"ad":1}"""));
 
-        Assert.That((string?)_reader.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"));
-        Assert.That((string?)_reader.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"), "sent twice");
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"));
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"), "sent twice");
         var home = Home();
         Assert.That((string?)home["diam"], Is.EqualTo("22"), "doubled, once");
         Assert.That((string?)home["nrj"], Is.EqualTo("105"));
@@ -77,7 +65,7 @@ public sealed class ServerReadingTests
         var first = Open(1);
         var second = Walk(first, "2");
         Assert.That(Text(Step(first, "2")), Is.EqualTo(Text(second)));
-        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Is.EqualTo(Text(second)));
+        Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(Text(second)));
     }
 
     [TestCase("3")]
@@ -89,7 +77,7 @@ public sealed class ServerReadingTests
         var refusal = Step(screen, next);
         Assert.That((string?)refusal["ok"], Is.EqualTo("0"));
         Assert.That(refusal.ContainsKey("energie"), Is.False, "the app would take it for an empty store");
-        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Is.EqualTo(Text(screen)));
+        Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(Text(screen)));
     }
 
     [Test]
@@ -102,7 +90,7 @@ public sealed class ServerReadingTests
         Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
         Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
         Assert.That((string?)Home()["diam"], Is.EqualTo("10"), "paid once");
-        Assert.That((int?)Info(_reader.Ask("histoire_progress", _who))["sb"], Is.EqualTo(1));
+        Assert.That((int?)Info(Server.Ask("histoire_progress", _who))["sb"], Is.EqualTo(1));
         Assert.That(Text(Walk(screen, "13")), Is.EqualTo("Behind it, a room grown out of salt."));
     }
 
@@ -119,7 +107,7 @@ public sealed class ServerReadingTests
     {
         ReadFirstChapter();
         Assert.That((string?)Walk(Open(2), "2")["energie"], Is.EqualTo("99"));
-        _reader.Clock.Now += TimeSpan.FromDays(1);
+        Server.Clock.Now += TimeSpan.FromDays(1);
         Assert.That((string?)Connect()["energie"], Is.EqualTo("100"));
     }
 
@@ -128,10 +116,10 @@ public sealed class ServerReadingTests
     {
         Parallel.For(0, 16, new ParallelOptions { MaxDegreeOfParallelism = 16 }, _ =>
         {
-            var who = $"bk=102&id={_reader.Ask("getid")["id"]}";
-            _reader.Ask("chapter_set", $"{who}&chapitre=1");
-            Parallel.For(0, 4, _ => _reader.Ask("histoire_spendenergie", $"{who}&chapitre=1&scene=1&phrase=1&next=2"));
-            Assert.That((string?)_reader.Ask("connect", who)["energie"], Is.EqualTo("99"));
+            var who = $"bk=102&id={Server.Ask("getid")["id"]}";
+            Server.Ask("chapter_set", $"{who}&chapitre=1");
+            Parallel.For(0, 4, _ => Server.Ask("histoire_spendenergie", $"{who}&chapitre=1&scene=1&phrase=1&next=2"));
+            Assert.That((string?)Server.Ask("connect", who)["energie"], Is.EqualTo("99"));
         });
     }
 
@@ -142,13 +130,13 @@ public sealed class ServerReadingTests
         Assert.That(Entry(Home(), "b201").ContainsKey("sc"));
         ReadFirstChapter();
         Assert.That(Entry(Home(), "b201").ContainsKey("sc"), Is.False);
-        Assert.That((string?)_reader.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "not paid");
+        Assert.That((string?)Server.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "not paid");
 
         Assert.That((string?)Buy("t2", "side_story", 201)["ok"], Is.EqualTo("1"));
         (_who, string season) = (side, _who);
         var second = Walk(Open(1, "&story=1"), "2");
         Assert.That((string?)second["energie"], Is.EqualTo("100"), "costs nothing");
-        Assert.That((string?)_reader.Ask("chapter_end", side)["ok"], Is.EqualTo("1"));
+        Assert.That((string?)Server.Ask("chapter_end", side)["ok"], Is.EqualTo("1"));
         Assert.That(Text(Open(1, "&story=1")), Does.StartWith("Mara's letter"), "read again");
         _who = season;
         Assert.That(Progress(Home(), "b201"), Is.EqualTo("[[101]]"));
@@ -157,16 +145,16 @@ public sealed class ServerReadingTests
     [Test]
     public void Typed_names_are_kept_for_the_whole_game()
     {
-        _reader.Ask("token_save", $"{_who}&token_name=firstname&token_value=Ada");
+        Server.Ask("token_save", $"{_who}&token_name=firstname&token_value=Ada");
         Assert.That((string?)Connect()["token"], Is.EqualTo("""{"firstname":"Ada"}"""));
-        Assert.That((string?)_reader.Ask("connect", _who.Replace("bk=101", "bk=201"))["token"], Is.EqualTo("""{"firstname":"Ada"}"""));
+        Assert.That((string?)Server.Ask("connect", _who.Replace("bk=101", "bk=201"))["token"], Is.EqualTo("""{"firstname":"Ada"}"""));
     }
 
     [Test]
     public void The_single_story_app_reads_the_same_game_as_one_book()
     {
-        _who = $"gid=101&lg=en&id={_reader.Ask("getid", "gid=101")["id"]}";
-        Assert.That(Text(_reader.Ask("histoire_progress", _who)), Does.StartWith("Rain taps"));
+        _who = $"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}";
+        Assert.That(Text(Server.Ask("histoire_progress", _who)), Does.StartWith("Rain taps"));
         ReadFirstChapter();
         var progress = Entry(Connect(), "s0");
         Assert.That(progress["pg"]!.ToJsonString(), Is.EqualTo("[[100,0],[0,-2]]"));
@@ -174,17 +162,17 @@ public sealed class ServerReadingTests
 
         string energy = (string)Connect()["energie"]!;
         _who += "&story=1";
-        _reader.Ask("shop_buy", $"{_who}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Server.Ask("shop_buy", $"{_who}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
         Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo(energy), "the game and its bonus stories have one energy");
     }
 
     private void ReadFirstChapter()
     {
         Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
-        Assert.That((string?)_reader.Ask("chapter_end", _who)["ok"], Is.EqualTo("1"));
+        Assert.That((string?)Server.Ask("chapter_end", _who)["ok"], Is.EqualTo("1"));
     }
 
-    private JsonObject Open(int chapter, string more = "") => _reader.Ask("chapter_set", $"{_who}&chapitre={chapter}{more}");
+    private JsonObject Open(int chapter, string more = "") => Server.Ask("chapter_set", $"{_who}&chapitre={chapter}{more}");
 
     private JsonObject Walk(JsonObject screen, params string[] nexts)
     {
@@ -196,15 +184,15 @@ public sealed class ServerReadingTests
         return screen;
     }
 
-    private JsonObject Step(JsonObject screen, string next) => _reader.Ask("histoire_spendenergie",
+    private JsonObject Step(JsonObject screen, string next) => Server.Ask("histoire_spendenergie",
         $"{_who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
 
     private JsonObject Buy(string transaction, string item, int book = 101) =>
-        _reader.Ask("shop_buy", $"{_who}&item={item}&book={book}&story=0&tid={transaction}");
+        Server.Ask("shop_buy", $"{_who}&item={item}&book={book}&story=0&tid={transaction}");
 
-    private JsonObject Home() => _reader.Ask("connect", _who.Replace("bk=101&", ""));
+    private JsonObject Home() => Server.Ask("connect", _who.Replace("bk=101&", ""));
 
-    private JsonObject Connect() => _reader.Ask("connect", _who);
+    private JsonObject Connect() => Server.Ask("connect", _who);
 
     private static JsonObject Info(JsonObject screen) => JsonNode.Parse((string)screen["info"]!)!.AsObject();
 

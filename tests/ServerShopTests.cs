@@ -5,25 +5,8 @@ using Corvelle.Server;
 namespace Corvelle.Tests;
 
 /// <summary>What the game server gives for money and for diamonds, over the wire.</summary>
-public sealed class ServerShopTests
+public sealed class ServerShopTests : ServerTest
 {
-    private TestReader _reader = null!;
-    private string _id = "";
-
-    [SetUp]
-    public void Start()
-    {
-        _reader = new TestReader();
-        _id = (string)_reader.Ask("getid")["id"]!;
-    }
-
-    [TearDown]
-    public void Stop()
-    {
-        Assert.That(_reader.Faults, Is.Empty);
-        _reader.Dispose();
-    }
-
     [TestCase("nrg2", "app.corvelle.main.energy2", "1 170 20")]
     [TestCase("dia1", "app.corvelle.main.diamond1promo", "1 100 70")]
     [TestCase("starter", "app.corvelle.main.starter1", "1 160 60", Description = "also when its offer has ended")]
@@ -33,40 +16,40 @@ public sealed class ServerShopTests
     [TestCase("gold", "", "0  ")]
     public void Goods_come_for_their_own_receipt_or_price(string item, string receipt, string expected)
     {
-        _reader.Clock.Now += TimeSpan.FromDays(9);
-        var answer = Buy(_id, "t1", item, receipt);
+        Server.Clock.Now += TimeSpan.FromDays(9);
+        var answer = Buy(Id, "t1", item, receipt);
         Assert.That($"{answer["ok"]} {answer["nrg"]} {answer["diam"]}", Is.EqualTo(expected));
     }
 
     [Test]
     public void A_transaction_is_booked_once_whoever_sends_it()
     {
-        var other = (string)_reader.Ask("getid")["id"]!;
-        foreach (var who in new[] { _id, _id, other })
+        var other = (string)Server.Ask("getid")["id"]!;
+        foreach (var who in new[] { Id, Id, other })
             Assert.That((string?)Buy(who, "t1", "starter", "app.corvelle.main.starter1")["ok"], Is.EqualTo("1"));
-        Assert.That(new[] { _id, other }.Select(who => (string?)Home(who)["diam"]), Is.EqualTo(new[] { "60", "20" }));
-        Assert.That((string?)Home(_id)["bought_items"], Is.EqualTo("""{"starter":1}"""));
+        Assert.That(new[] { Id, other }.Select(who => (string?)Home(who)["diam"]), Is.EqualTo(new[] { "60", "20" }));
+        Assert.That((string?)Home(Id)["bought_items"], Is.EqualTo("""{"starter":1}"""));
     }
 
     [TestCase("", "120")]
     [TestCase("gid=101&", "20")]
     public void A_gift_is_given_once(string flavour, string pool)
     {
-        Assert.That((string?)_reader.Ask("free_buy", $"{flavour}id={_id}")["energie_bonus"], Is.EqualTo(pool));
-        Assert.That((string?)_reader.Ask("free_buy", $"{flavour}id={_id}")["ok"], Is.EqualTo("0"));
+        Assert.That((string?)Server.Ask("free_buy", $"{flavour}id={Id}")["energie_bonus"], Is.EqualTo(pool));
+        Assert.That((string?)Server.Ask("free_buy", $"{flavour}id={Id}")["ok"], Is.EqualTo("0"));
     }
 
     [Test]
     public void A_story_of_an_event_is_sold_until_its_end_and_stays_with_who_has_it()
     {
         using var page = new TestBrowser();
-        page.Send(_reader.Address, "/", "event=saltmarket&end=2026-01-01T13:00");
-        var late = (string)_reader.Ask("getid")["id"]!;
-        Assert.That((string?)BuyStory(_id, "t1")["ok"], Is.EqualTo("1"));
-        _reader.Clock.Now += TimeSpan.FromHours(1);
+        page.Send(Server.Address, "/", "event=saltmarket&end=2026-01-01T13:00");
+        var late = (string)Server.Ask("getid")["id"]!;
+        Assert.That((string?)BuyStory(Id, "t1")["ok"], Is.EqualTo("1"));
+        Server.Clock.Now += TimeSpan.FromHours(1);
         var answer = BuyStory(late, "t2");
         Assert.That($"{answer["ok"]} {answer["diam"]}", Is.EqualTo("0 20"));
-        Assert.That(new[] { _id, late }.Select(who => _reader.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "reading it");
+        Assert.That(new[] { Id, late }.Select(who => Server.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "reading it");
     }
 
     [Test]
@@ -88,10 +71,10 @@ public sealed class ServerShopTests
         Assert.That((stored.Since, stored.BoughtItems?.Count, stored.Gifts is null), Is.EqualTo((1_700_000_000L, 0, false)));
     }
 
-    private JsonObject Home(string id) => _reader.Ask("connect", $"id={id}");
+    private JsonObject Home(string id) => Server.Ask("connect", $"id={id}");
 
-    private JsonObject BuyStory(string id, string transaction) => _reader.Ask("shop_buy", $"id={id}&item=side_story&book=221&story=2&tid={transaction}");
+    private JsonObject BuyStory(string id, string transaction) => Server.Ask("shop_buy", $"id={id}&item=side_story&book=221&story=2&tid={transaction}");
 
     private JsonObject Buy(string id, string transaction, string item, string receipt) =>
-        _reader.Ask("shop_buy", $"id={id}&item={item}&book=-1&story=0&tid={transaction}{(receipt == "" ? "" : $"&receipt={receipt}")}");
+        Server.Ask("shop_buy", $"id={id}&item={item}&book=-1&story=0&tid={transaction}{(receipt == "" ? "" : $"&receipt={receipt}")}");
 }

@@ -1,17 +1,16 @@
 using Corvelle.Engine;
-using Corvelle.Samples;
 using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
 /// <summary>The whole start, against the game server that the app brings along.</summary>
-public sealed class StartTests : EngineTest
+public sealed class StartTests : ProgramTest
 {
     [TestCase(false, "AIO_0_Home")]
     [TestCase(true, "STD_1_Home")]
     public void The_app_comes_from_the_splash_to_its_home(bool isSingle, string home)
     {
-        Begin(isSingle);
+        Open(isSingle);
         Host.Advance();
         Assert.That((Scenes.ActiveName, VantorPlatformMain.Instance!.IsFirstLaunch), Is.EqualTo((Splash.Name, true)));
         WaitUntil(() => Scenes.ActiveName == home && VantorPlatformMain.Instance.IsInit);
@@ -27,11 +26,11 @@ public sealed class StartTests : EngineTest
     [Test]
     public void Launches_are_counted_and_the_home_is_none()
     {
-        Begin();
+        Open();
         WaitUntil(() => Scenes.ActiveName == "AIO_0_Home");
         Assert.That(VantorPlatformMain.Instance!.GetNumberOfLaunch(), Is.EqualTo(1));
         Restart();
-        Begin();
+        Open();
         Host.Advance();
         Assert.That((VantorPlatformMain.Instance!.GetNumberOfLaunch(), VantorPlatformMain.Instance.IsFirstLaunch), Is.EqualTo((2, false)));
     }
@@ -52,7 +51,7 @@ public sealed class StartTests : EngineTest
     [Test]
     public void The_server_time_is_asked_when_the_window_comes_back()
     {
-        Begin();
+        Open();
         Host.Advance();
         Host.SetPaused(true);
         Host.SetPaused(false);
@@ -121,19 +120,4 @@ public sealed class StartTests : EngineTest
 
     private static bool IsCovered() =>
         Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= Order.DimCover });
-
-    private void Begin(bool isSingle = false)
-    {
-        App.Start(new Options { DataFolder = Folder, Single = isSingle });
-        KnownReader.Enter();
-        AppScenes.Define();
-        Scenes.Load(Splash.Name);
-    }
-
-    private void OpenHome()
-    {
-        Begin();
-        WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
-        Host.AdvanceSeconds(1.5);
-    }
 }
