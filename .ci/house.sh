@@ -16,7 +16,7 @@ packages=('libicu[0-9][0-9]' fonts-roboto-unhinted libasound2 libpulse0
 
 # Installs the packages that are missing, or says how. Looks only when packages changed since the last time.
 packages() {
-    local info=/var/lib/dpkg/info mark=$root/out/packages package missing=()
+    local info=/var/lib/dpkg/info mark=$root/out/packages package missing=() error
     [[ -d $info && ! ($mark -nt $info && $mark -nt $root/.ci/house.sh) ]] || return 0
     for package in "${packages[@]}"; do
         # Newer systems call some of them NAMEt64.
@@ -28,7 +28,11 @@ packages() {
         exit 1
     elif [[ ${#missing[@]} -gt 0 ]]; then
         echo "Installing ${missing[*]} ..." >&2
-        apt-get update -qq -o DPkg::Lock::Timeout=600
+        # Another installation is waited for by apt itself, another update isn't.
+        until error=$(apt-get update -qq 2>&1); do
+            [[ $error == */lists/lock* ]] || { echo "$error" >&2; exit 1; }
+            sleep 1
+        done
         DEBIAN_FRONTEND=noninteractive apt-get install -y -qq -o DPkg::Lock::Timeout=600 --no-install-recommends "${missing[@]}" >/dev/null
     fi
     mkdir -p "$root/out"
