@@ -41,7 +41,7 @@ public sealed class AccountServerTests : ServerTest
         Get("ok", "unlink", $"id={old}");
         Get("ok", "unlink", $"id={old}");
         string present = Get("fusion_id", "connect", $"id={old}")!;
-        var step = _server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
+        var step = Server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
         Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "it says why, and the app connects anew");
         Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
         Assert.That(Get("fusion_id", "connect", $"id={old}&linked=0"), Is.Not.EqualTo(present), "somebody else read on with it");
@@ -52,8 +52,8 @@ public sealed class AccountServerTests : ServerTest
     {
         const string kept = "0123456789abcdef0123456789abcdef";
         string ada = AccountOf("ada");
-        _server.Ask("connect", $"bk=101&id={kept}");
-        _server.Ask("connect", $"id={kept}&{ada}");
+        Server.Ask("connect", $"bk=101&id={kept}");
+        Server.Ask("connect", $"id={kept}&{ada}");
         Assert.That(Get("id", "getid", ada), Is.EqualTo(kept));
         Assert.That(Get("fusion_id", "connect", $"id={kept.Replace('0', '1')}&{ada}"), Is.EqualTo(kept));
         Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"), "a token that has expired keeps nobody out");
@@ -83,9 +83,9 @@ public sealed class AccountServerTests : ServerTest
         Assert.That(Get("id", "getid", "gid=101&deviceId=d1"), Is.Not.EqualTo(id), "who begins anew isn't led back");
 
         string account = Get("id", "getid", $"gid=101&{AccountOf("ada")}")!;
-        _server.Ask("connect", $"gid=101&id={account}&deviceId=d1");
+        Server.Ask("connect", $"gid=101&id={account}&deviceId=d1");
         Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.EqualTo(id), "an account's save comes back by its account");
-        _server.Ask("fblink", $"gid=101&id={id}&{AccountOf("eve")}");
+        Server.Ask("fblink", $"gid=101&id={id}&{AccountOf("eve")}");
         Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.Not.EqualTo(id));
     }
 
