@@ -58,8 +58,8 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            _firstNameInput.TextInput = profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME);
-            _lastNameInput.TextInput = profile.GetTypedName(VantorPrefs.PLAYER_NAME);
+            _firstNameInput.Suggest(profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME));
+            _lastNameInput.Suggest(profile.GetTypedName(VantorPrefs.PLAYER_NAME));
         }
         if (Progression.Instance.CurrentBook is { } book && book != _book)
         {

@@ -16,6 +16,9 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     private float _scrolled;
     private bool _isSelecting;
 
+    /// <summary>Of the words' place when they were scrolled.</summary>
+    private float _width;
+
     public TextField()
     {
         _line = new SceneObject("Line") { Components = { _marks, Label } };
@@ -59,6 +62,13 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     public void SetQuietly(string text)
     {
         _editor.Replace(text);
+        Show();
+    }
+
+    /// <summary>What is typed next takes the place of the whole text.</summary>
+    public void SelectAll()
+    {
+        _editor.SelectAll();
         Show();
     }
 
@@ -172,6 +182,13 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
         Show();
     }
 
+    /// <summary>A text may come before the field has its size.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (TextArea.Rect.Width != _width)
+            Show();
+    }
+
     private void Edit(Action change)
     {
         string before = Text;
@@ -215,7 +232,8 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     private void Scroll(int caret)
     {
         const float Edge = 4;                    // room for the caret itself
-        float width = Math.Max(0, TextArea.Rect.Width - Edge);
+        _width = TextArea.Rect.Width;
+        float width = Math.Max(0, _width - Edge);
         float left = Label.CaretAt(0).X, right = Label.CaretAt(Label.Text.Length).X, at = Label.CaretAt(caret).X;
         if (right - left <= width)
             _scrolled = 0;

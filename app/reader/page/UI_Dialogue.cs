@@ -115,7 +115,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     public void ShowInputDialogue(string defaultValue)
     {
         _inputUI.Show();
-        _inputUI.TextInput = defaultValue;
+        _inputUI.Suggest(defaultValue);
     }
 
     public void HideInputDialogue() => _inputUI.Hide();

@@ -75,6 +75,13 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         return false;
     }
 
+    /// <summary>Shows the name that was given before. Another one takes its place when it is typed.</summary>
+    public void Suggest(string name)
+    {
+        TextInput = name;
+        _inputPro?.SelectAll();
+    }
+
     public void Clear() => _inputPro?.Text = "";
 
     protected override void OnCreate()

@@ -21,7 +21,7 @@ internal sealed class UI_DialogueWrapper : VantorUI
     public void ShowInputDialogue(string defaultValue)
     {
         _inputUI.Show();
-        _inputUI.TextInput = defaultValue;
+        _inputUI.Suggest(defaultValue);
     }
 
     public void HideInputDialogue() => _inputUI.Hide();
