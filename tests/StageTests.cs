@@ -80,6 +80,15 @@ public sealed class StageTests : StageTest
         Assert.That((ColorOf("noir?1"), ColorOf("pier?2")), Is.EqualTo((Color.Black, Color.White)));
     }
 
+    [TestCase("noir")]
+    [TestCase("blanc")]
+    public void Pages_over_a_stage_of_one_colour_show_the_last_real_place(string color)
+    {
+        Play(""" "bg1img":"pier" """);
+        Play($$""" "bg1img":"{{color}}" """);
+        Assert.That(BackgroundsController.Instance.Place?.Name, Is.EqualTo("pier"));
+    }
+
     [Test]
     public void What_a_line_names_and_nobody_has_leaves_an_empty_slot_and_the_reading_goes_on()
     {

@@ -59,7 +59,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     public override void Show()
     {
         _titleTweenUI?.PlayForward();
-        _place.Sprite = Services.Find<BackgroundsController>()?.Front?.BlurredPicture;
+        _place.Sprite = Services.Find<BackgroundsController>()?.Place?.Blurred;
         _place.Color = _place.Sprite == null ? Color.Clear : Look.Here.Evening;
         base.Show();
     }

@@ -36,13 +36,13 @@ internal sealed class StoryPlace : Component
     /// <summary>Takes over the place of the stage.</summary>
     public void TakeFromStage(bool fades)
     {
-        if (Services.Find<BackgroundsController>()?.Front is not { Picture: { } picture } place || picture.Texture == _picture.Sprite?.Texture)
+        if (Services.Find<BackgroundsController>()?.Place is not { } place || place.Picture.Texture == _picture.Sprite?.Texture)
             return;
-        _light = LightOf(place.TemplateName);
+        _light = LightOf(place.Name);
         if (fades && _picture.Sprite != null)
-            _picture.FadeTo(picture, Breath);
+            _picture.FadeTo(place.Picture, Breath);
         else
-            _picture.Sprite = picture;
+            _picture.Sprite = place.Picture;
         _size = default;
     }
 

@@ -54,8 +54,8 @@ internal sealed class BackgroundInstance : VantorComponent
     /// <summary>None while there is none to be seen.</summary>
     public Sprite? Picture => SpriteOf(_normal);
 
-    /// <summary>The same behind figures; the sharp one where there is no other.</summary>
-    public Sprite? BlurredPicture => SpriteOf(_blurred) ?? Picture;
+    /// <summary>What pages show of it; nothing of a plain colour.</summary>
+    public StagePlace? Place => TemplateName is not (Black or White) && Picture is { } picture ? new(TemplateName, picture, SpriteOf(_blurred) ?? picture) : null;
 
     public static SceneObject SharpTemplate() => PictureTemplate(scale: 1);
 

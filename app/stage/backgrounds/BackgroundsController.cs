@@ -10,6 +10,8 @@ internal sealed class BackgroundsController : VantorComponent
     /// <summary>No line names them any more, but another background is still fading in over them.</summary>
     private readonly List<BackgroundInstance> _covered = [];
 
+    private StagePlace? _lastPlace;
+
     public static BackgroundsController Instance => InScene<BackgroundsController>();
 
     /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
@@ -30,10 +32,12 @@ internal sealed class BackgroundsController : VantorComponent
     /// <summary>The picture that lights the room; none on a black stage.</summary>
     public Sprite? Light { get; private set; }
 
-    /// <summary>The place that is seen, or that is seen next; none on a black stage.</summary>
-    public BackgroundInstance? Front => IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last();
+    /// <summary>The place that is seen, or that is seen next; where there is only a colour, the last one.</summary>
+    public StagePlace? Place => Front?.Place ?? _lastPlace;
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
+
+    private BackgroundInstance? Front => IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last();
 
     /// <summary>A stage of its own, for those who look through the pictures.</summary>
     public static BackgroundsController CreateInstance() => AddToScene(new BackgroundsController());
@@ -79,7 +83,7 @@ internal sealed class BackgroundsController : VantorComponent
             DestroyCovered();
         foreach (var background in _slots.All)
             background.Launch();
-        Light = Front?.Picture;
+        (Light, _lastPlace) = (Front?.Picture, Place);
     }
 
     public BackgroundInstance? GetInstance(string key) => _slots.Get(key);

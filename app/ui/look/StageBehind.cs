@@ -17,7 +17,7 @@ internal sealed class StageBehind : Component
 
     private void Take(VantorUI page)
     {
-        var place = Services.Find<BackgroundsController>()?.Front?.BlurredPicture;
+        var place = Services.Find<BackgroundsController>()?.Place?.Blurred;
         _picture.Sprite = place;
         _picture.Color = place == null ? Color.Clear : Color.Lerp(Look.Here.Night, Look.Here.Evening, 0.35f);
     }
