@@ -95,6 +95,15 @@ public sealed class ServerReadingTests : ServerTest
     }
 
     [Test]
+    public void Who_has_the_picture_of_a_secret_scene_finds_its_door_open_whatever_she_answers()
+    {
+        Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
+        var screen = Walk(Open(1, "&reset=1"), "2", "3", "4", "5", "6", "7,8", "10", "11");
+        Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,true"));
+        Walk(screen, "13");
+    }
+
+    [Test]
     public void A_chapter_that_is_locked_or_not_out_is_refused()
     {
         Assert.That((string?)Open(2)["reload"], Is.EqualTo("1"));

@@ -69,7 +69,7 @@ internal sealed class ReadingActions(Readers readers)
     private static bool Allows(Reading reading, StoryRow row, string next) =>
         next == row.Next
         || next == row.TimeoutNext && reading.SecondAnswer is not null
-        || next == row.SecretNext && (reading.HasScoreFor(row) || reading.HasBought(row));
+        || next == row.SecretNext && (reading.HasEarned(row) || reading.HasBought(row));
 
     /// <summary>When the clock runs out, the answer that leads to the same place counts as chosen.</summary>
     private static StoryRow Counted(Reading reading, StoryRow row, string next) =>

@@ -101,5 +101,5 @@ internal static class StoryScreen
     }
 
     private static string Offer(Reading reading, StoryRow row) =>
-        $"secret,{row.SecretNext},{(reading.HasScoreFor(row) ? "true" : "false")}";
+        $"secret,{row.SecretNext},{(reading.HasEarned(row) ? "true" : "false")}";
 }

@@ -166,7 +166,9 @@ internal sealed class Reading
     public static string Reward(StoryRow row) =>
         row.EndsChapter ? $$"""{"diam":{{ChapterDiamonds}},"ad":1}""" : $$"""{"nrg":{{SequenceEnergy}}}""";
 
-    public bool HasScoreFor(StoryRow row) => ChapterSave.Score >= row.SecretScore;
+    /// <summary>Her answers have opened the secret scene offered here, or its picture is hers from another reading.</summary>
+    public bool HasEarned(StoryRow row) =>
+        ChapterSave.Score >= row.SecretScore || Chapter.PictureBehind(row) is { } picture && Player.Pictures.Contains(picture);
 
     public bool HasBought(StoryRow row) => ChapterSave.Bought.Contains(Name(row));
 

@@ -24,6 +24,16 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
     /// <summary>Each background has a place of its own on the stage, so that one can fade into another.</summary>
     public int BackgroundSlot(string name) => _backgrounds.IndexOf(name) % StageSlots + 1;
 
+    /// <summary>The picture that is won in the secret scene offered here.</summary>
+    public string? PictureBehind(StoryRow door)
+    {
+        var seen = new HashSet<StoryRow>();
+        var row = Follow(door, door.SecretNext ?? "").FirstOrDefault();
+        while (row is { IsSecret: true, WonPicture: null } && seen.Add(row))
+            row = Follow(row, row.Next).FirstOrDefault();
+        return row is { IsSecret: true } ? row.WonPicture : null;
+    }
+
     /// <summary>The lines that a reference leads to: one, or two answers; none when it ends the chapter or leads nowhere.</summary>
     public IReadOnlyList<StoryRow> Follow(StoryRow from, string reference)
     {

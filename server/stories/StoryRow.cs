@@ -31,6 +31,9 @@ internal sealed class StoryRow
 
     public bool IsAnswer => Types.Contains("choix");
 
+    /// <summary>It belongs to a secret scene.</summary>
+    public bool IsSecret => Types.Any(static type => type is "in_secretscene" or "out_secretscene");
+
     public bool EndsSequence => Types.Any(type => type.StartsWith("seq", StringComparison.Ordinal));
 
     public bool EndsChapter => Next is "-2" or "-3";
