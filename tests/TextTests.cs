@@ -102,6 +102,15 @@ public sealed class TextTests : EngineTest
     }
 
     [Test]
+    public void The_last_of_several_lines_leaves_room_for_a_sign([Range(120, 420, 12)] int width)
+    {
+        const string Text = "I know, I’ve been round it all night.";
+        var block = Block(Text, width, new() { EndRoom = 40 });
+        Assert.That(block.CaretAt(Text.Length).X, Is.LessThanOrEqualTo(block.LineCount == 1 ? width : width - 40));
+        Assert.That(block.LineCount, Is.InRange(Block(Text, width).LineCount, Block(Text, width).LineCount + 1));
+    }
+
+    [Test]
     public void A_caret_never_stands_inside_a_character()
     {
         const string Text = "Ae\u0301 😀 Tó";

@@ -92,7 +92,17 @@ internal sealed class TextFlow
 
         int word = 0, from = 0;
         do
-            FillLine(ref word, ref from, _style.Wrap ? width : float.PositiveInfinity);
+        {
+            var (firstWord, firstLetter) = (word, from);
+            float limit = _style.Wrap ? width : float.PositiveInfinity;
+            FillLine(ref word, ref from, limit);
+            if (word < _wordCount || _lines.Count == 1 || Lines[^1].Right <= limit - _style.EndRoom + Tolerance)
+                continue;
+            _pieces.RemoveRange(Lines[^1].FirstPiece, _pieces.Count - Lines[^1].FirstPiece);
+            _lines.RemoveAt(_lines.Count - 1);
+            (word, from) = (firstWord, firstLetter);
+            FillLine(ref word, ref from, limit - _style.EndRoom);
+        }
         while (word < _wordCount && _lines.Count != _style.MaxLines);
 
         if (_lines.Count == _style.MaxLines && (HasLetters(word) || Lines[^1].Right > width + Tolerance))

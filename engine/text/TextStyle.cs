@@ -32,6 +32,9 @@ public sealed record TextStyle
     /// <summary>A text with more lines ends in "…"; 0 allows any number.</summary>
     public int MaxLines { get; init; }
 
+    /// <summary>What the last of several lines leaves free at its end, for a sign that stands there.</summary>
+    public float EndRoom { get; init; }
+
     /// <summary>Off, only line breaks in the text begin a new line.</summary>
     public bool Wrap { get; init; } = true;
 

@@ -8,6 +8,9 @@ internal sealed partial class UI_Dialogue
 
     private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56;
 
+    /// <summary>How far the arrow and the gap before it reach into the line beside it.</summary>
+    private const float ArrowRoom = 42;
+
     public static SceneObject Template()
     {
         var palette = Look.Here;
@@ -73,7 +76,7 @@ internal sealed partial class UI_Dialogue
                 main._background.Rect.SetBottom(ReadingArt.ToldInset);
             }
             page.Get<GrowingPaper>()!.Enabled = !isTall;
-            label.Style = (isTall ? Look.SaidTall : Look.Said) with { Font = label.Font, Color = label.Color };
+            label.Style = (isTall ? Look.SaidTall : Look.Said) with { Font = label.Font, Color = label.Color, EndRoom = isTall ? 0 : ArrowRoom };
             if (isTall)
             {
                 page.Rect.AnchorMin = default;
