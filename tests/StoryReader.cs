@@ -107,11 +107,12 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Press("Buy");
     }
 
-    /// <summary>The page that says so, over the story that goes on already.</summary>
+    /// <summary>The page that says so. The story waits behind it.</summary>
     public void Bought()
     {
         waitUntil(() => UI_ItemPurchased.Instance is { IsShown: true }, "what was bought");
-        host.AdvanceSeconds(0.5);
+        host.AdvanceSeconds(1);
+        Assert.That((UI_Dialogue.Instance!.TypeWriterInProgress, UI_UnlockedImage.Instance!.IsShown), Is.EqualTo((false, false)));
         Key("Enter");
     }
 

@@ -187,15 +187,16 @@ internal sealed partial class HistoireGoogleFU
             else if (EndsChapter(left) && Progression.Instance.CurrentBook is { } book && ChapterOf(book, answer) is { } chapter)
                 await Passage.ToChapter(chapter);
         }
+        bool isNewScene = left != null && (left._NEXT == EndOfScene || EndsChapter(left));
+        await _rater.DetectRaterAndLaunchUI(isNewScene);
         _previousDBRow = left;
         await DeserializeStoryProgressJSONAndLaunchScreen(answer);
         EndStep();
 
         TrackStepEventTrackingData();
         NoteChapterBeingRead();
-        _rater.DetectRaterAndLaunchUI();
         _status = StatusType.All_Loaded;
-        if (left != null && (left._NEXT == EndOfScene || EndsChapter(left)))
+        if (isNewScene)
             OnNewSceneEvent?.Invoke();
         OnNewScreenEvent?.Invoke();
     }

@@ -1,6 +1,8 @@
+using Corvelle.Engine;
+
 namespace Corvelle;
 
-/// <summary>Asks for a rating when a reader has gone on reading for a while after a secret scene.</summary>
+/// <summary>Asks for a rating when a reader has gone on reading for a while after a secret scene. It waits for a pause in the story.</summary>
 internal sealed class RatingOffer
 {
     private const int StepsBeforeIt = 100;
@@ -13,12 +15,14 @@ internal sealed class RatingOffer
 
     public void Reset() => (_isArmed, _steps) = (false, 0);
 
-    /// <summary>At the end of each step. A question that the story asks comes first.</summary>
-    public void DetectRaterAndLaunchUI()
+    /// <summary>With each step, before its new line. It ends when the reader has answered.</summary>
+    /// <param name="isNewScene">The last line has ended a scene.</param>
+    public async Steps DetectRaterAndLaunchUI(bool isNewScene)
     {
-        if (!_isArmed || ++_steps < StepsBeforeIt || DialogueController.Instance.TypeDialogue is DialogueController.DialogueType.Choice or DialogueController.DialogueType.Input)
+        if (!_isArmed || ++_steps < StepsBeforeIt || !isNewScene)
             return;
-        DeviceRater.Instance.ShowRaterIfNeeded();
         _isArmed = false;
+        DeviceRater.Instance.ShowRaterIfNeeded();
+        await Wait.Until(static () => Scenes.First<ReviewPanel>() == null);
     }
 }
