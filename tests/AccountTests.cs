@@ -46,6 +46,29 @@ public sealed class AccountTests : EngineTest
         Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count, Saves.GetCurrentActiveProfile()!.GetNameInitials()), Is.EqualTo((own, 1, "AB")));
     }
 
+    [Test]
+    public void The_save_that_is_played_can_get_an_account_while_another_one_is_signed_in()
+    {
+        string own = Begin();
+        SignIn(Known);
+        WaitUntil(() => Saves.GetSaveId() != own);
+        string account = Saves.GetSaveId();
+        Saves.SetCurrentActiveProfile(own);
+        var item = UI_ItemProfile.Template();
+        Show(item);
+        var row = item.Get<UI_ItemProfile>()!;
+        row.Profile = Saves.GetCurrentActiveProfile();
+        row.ManualUpdate();
+        Assert.That(row._signInFacebookButton.Active);
+
+        SignIn(Known);
+        WaitUntil(() => Saves.GetSaveId() == account);       // which has a save already
+        Saves.SetCurrentActiveProfile(own);
+        SignIn(New);
+        WaitUntil(() => Saves.GetProfile(own, false).IsLinked());
+        Assert.That((Saves.GetSaveId(), Saves.GetProfile(account, false).IsLinked()), Is.EqualTo((own, true)));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void After_a_refusal_or_a_cancelled_sign_in_everything_is_as_before(bool isRefused)
@@ -105,6 +128,7 @@ public sealed class AccountTests : EngineTest
 
     private void SignIn(string answer)
     {
+        WaitUntil(() => Scenes.Find(answer) == null);        // the panel of an earlier one fades
         FBLinker.Instance.LogIn(true);
         WaitUntil(() => Scenes.Find(answer) != null);
         Scenes.Find(answer)!.Get<Button>()!.Clicked!();

@@ -1,4 +1,5 @@
 using Corvelle.Engine;
+using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
@@ -86,6 +87,17 @@ public sealed class RoadTests : ProgramTest
         WaitUntil(() => lost is not { IsRunning: true });
         ReadUntil(static () => Line != "" && Progression.Instance.CurrentChapterAbsoluteId == 2);
         ExpectError("chapter completed failed");
+    }
+
+    [Test]
+    public void One_game_opens_anew_when_another_reader_comes_after_the_settings_have_closed()
+    {
+        Open(isSingle: true);
+        Press("Play");
+        ReadUntil(static () => Line != "");
+        var (saves, player) = (SavesManager.Instance, HistoireGoogleFU.GetInstance());
+        saves.SetCurrentActiveProfile(PlayerStore.NewId());
+        WaitUntil(() => HistoireGoogleFU.GetInstance() is { } next && next != player);
     }
 
     [Test]

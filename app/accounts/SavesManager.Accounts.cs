@@ -91,9 +91,10 @@ internal sealed partial class SavesManager
             bool isNameless = string.IsNullOrEmpty(accounts.Find(known)!.name);
             if (isNameless)
                 accounts.SetToCurrentAccount(known);
-            if (isSwitch)
+            bool isGoingOver = isSwitch || known != _currentSaveId;
+            if (isGoingOver)
                 Play(known);
-            if (isNameless || isSwitch)
+            if (isNameless || isGoingOver)
                 TellProfilesChanged();
             return true;
         }

@@ -83,9 +83,11 @@ internal sealed partial class SavesManager : IStartable
         TellProfilesChanged();
     }
 
-    public bool isFBReadyForLogin() => IsReadyForLogin(FBLinker.Instance);
+    /// <summary>An account can be joined to the save that is played, whoever is signed in.</summary>
+    public bool isFBReadyForLogin() => FBLinker.Instance.IsManageMultipleAccount() || GetCurrentActiveProfile()?.IsLinkedToFacebook() != true;
 
-    public bool isAppleReadyForLogin() => IsReadyForLogin(AppleSignInManager.Instance);
+    /// <inheritdoc cref="isFBReadyForLogin"/>
+    public bool isAppleReadyForLogin() => AppleSignInManager.Instance.IsManageMultipleAccount() || GetCurrentActiveProfile()?.IsLinkedToApple() != true;
 
     /// <summary>Takes over an id that the server gave. The first one on a device stays its own.</summary>
     public void SetId(string id)
@@ -165,8 +167,6 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>
     internal static string KeyHere(string key) =>
         Uri.TryCreate(ConfigSettings.Settings.AIOHost, UriKind.Absolute, out var server) && !server.IsLoopback ? $"{key}@{server.Authority}" : key;
-
-    private static bool IsReadyForLogin(INetworkAccountManager linker) => linker.IsManageMultipleAccount() || !linker.IsLogged();
 
     private static bool HasPlayedBefore() => MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN);
 

@@ -142,6 +142,8 @@ internal sealed class SavesRetrieverHelper
         var profile = saves.GetCurrentActiveProfile();
         if (answer.Games.HasValue)
             profile?.LoadGamesFromJSON(answer.Games, sendChangeEvent: true);
+        if (progression.GetLastPlayedSeason()?.LastChapterPlayed is { } chapter)
+            profile?.SetChapter(chapter);
         if (answer.Group != null)
         {
             profile?.abGroup = answer.Group;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Follows links to a place in the app ("goto?"): waits until one can go there, then goes.</summary>
+/// <summary>Follows links to a place in the app ("goto?"): waits until one can go there, then goes. A save that comes waits at home.</summary>
 internal sealed partial class DPGotoManager : IStartable
 {
     private const string Beginning = "goto?";
@@ -18,6 +18,8 @@ internal sealed partial class DPGotoManager : IStartable
 
     public void DeepLinkReceived(string code)
     {
+        if (SaveTransferService.IsSave(code) && ConfigSettings.Settings.aioBuild && SceneService.GetCurrentSceneType() == SceneType.GAME)
+            VantorRoutineHost.Start(ReachHome(isInStory: true));
         if (!code.StartsWith(Beginning, StringComparison.Ordinal))
             return;
         _url = code;

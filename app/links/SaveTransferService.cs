@@ -47,6 +47,8 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     public static string AIO_STORE_URL =>
         $"{AppVersion.StorePage(ConfigSettingsAsset.MultiStory().bundleID)}&pid=crosssale&c={ConfigSettings.Settings.appName.ToLowerInvariant()}_home";
 
+    public static bool IsSave(string code) => code.StartsWith(SaveTranformUrlFix, StringComparison.Ordinal);
+
     public static SceneObject Template() => new(nameof(SaveTransferService)) { Components = { new SaveTransferService() } };
 
     public static string GetRedeemCodeFromSave(SavesManager.Profile.GameSaveTransfer save) =>
@@ -107,7 +109,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
 
     public void DeepLinkReceived(string code)
     {
-        if (!code.StartsWith(SaveTranformUrlFix, StringComparison.Ordinal) || _redeemed.Value.Contains(code))
+        if (!IsSave(code) || _redeemed.Value.Contains(code))
             return;
         _deeplinkReceived = code[SaveTranformUrlFix.Length..];
         DoRedeem(_deeplinkReceived);
@@ -130,7 +132,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             return;
         }
         var local = profile.GetGameTransferInfo(save.id);
-        if (local?.jid == save.jid)
+        if (local?.jid == save.jid && !HasReadOn(save, local))
         {
             Tell("SAVE_TRANSFER_ERROR_ALREADY_LINKED");
             return;
@@ -161,6 +163,10 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         _standaloneSyncedWithAio.Value = false;
         StartRoutine(InitRoutine());
     }
+
+    /// <summary>After one transfer both apps may go on, each by itself.</summary>
+    private static bool HasReadOn(SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer local) =>
+        save.chapter > local.chapter || save.vly > local.vly || save.secret_scenes > local.secret_scenes;
 
     private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.Translate(key));
 

@@ -24,7 +24,7 @@ internal sealed partial class UI_ItemProfile : VantorUI
         _deviceSaveObject.Active = Profile?.IsLocal() == true;
         _facebookSaveObject.Active = isLinked;
         _deleteButton.Active = Profile != null;
-        _signInFacebookButton.Active = SavesManager.Instance.isFBReadyForLogin() && (Profile == null || (isActive && !isLinked));
+        _signInFacebookButton.Active = (Profile == null || isActive) && SavesManager.Instance.isFBReadyForLogin();
         _connectedGames.Active = Profile != null && ConfigSettings.Settings.aioBuild;
         ShowState(isActive);
         ShowGames();

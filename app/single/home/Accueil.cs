@@ -150,10 +150,13 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     /// <summary>Who is signed in has no use for it.</summary>
     private void OfferSignIn(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
     {
-        if (Config.GetInstance() is { FBConnectAvailable: true } && SavesManager.Instance.GetCurrentActiveProfile()?.IsLinkedToFacebook() != true)
+        if (Config.GetInstance() is { FBConnectAvailable: true } && SavesManager.Instance.isFBReadyForLogin())
+        {
             _fbButton?.Show();
-        else
-            _fbButton?.Hide();
+            return;
+        }
+        _fbButton?.Hide();
+        _fbButton?.Owner.Active = false;         // the buttons after it move up
     }
 
     private void ForgetSignIn()

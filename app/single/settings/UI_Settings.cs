@@ -59,7 +59,11 @@ internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
     {
         string reader = SavesManager.Instance._currentSaveId;
         if (_reader != "" && reader != _reader)
+        {
             ForceReload();
+            if (!IsShown)                        // the answer came after they were closed
+                DoCheckBeforeClosing();
+        }
         _reader = reader;
     }
 
