@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Corvelle.Engine;
 using SkiaSharp;
@@ -97,45 +98,43 @@ public sealed class PointerTests : EngineTest
         Assert.That(_story, Is.EqualTo(new[] { "yes", "behind" }));
     }
 
-    /// <summary>Presses at one place, so many tenths of a second apart. A page comes with the first; its button lies under the pointer.</summary>
-    [TestCase(new[] { 2, 2, 2, 2, 2 }, false, 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
-    [TestCase(new[] { 2, 2, 6 }, false, 1, TestName = "After a pause the button hears her")]
-    [TestCase(new[] { 2, 2, 2, 2, 2 }, true, 3, TestName = "What only leads on hears her when it has stood there")]
-    public void Quick_presses_mean_what_the_first_has_hit(int[] tenths, bool leadsOn, int clicks)
+    /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
+    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
+    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, true, TestName = "What only leads on hears her when it has stood there")]
+    [TestCase("tap 0.2 tap 0.5 tap 0.2 tap", 2, TestName = "After a pause the button hears her")]
+    [TestCase("tap aside", 1, TestName = "Another place is no second press")]
+    [TestCase("tap wheel tap", 1)]
+    [TestCase("tap drag tap", 1)]
+    [TestCase("tap stop tap", 1, TestName = "Who has stopped a gliding list is heard at once")]
+    [TestCase("Tab Enter 0.2 Enter 0.2 Enter", 0)]
+    [TestCase("Tab Enter Tab Enter", 1)]
+    public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, bool leadsOn = false)
     {
         int heard = 0;
-        var page = MakeBox("page", 1000, 2000, new Button { Clicked = () => heard++ });
+        var (list, yes) = (new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => heard++ }));
         if (leadsOn)
-            page.Components.Add(new LeadsOn());
+            yes.Components.Add(new LeadsOn());
+        var page = MakeBox("page", 1000, 2000, list, yes);
         page.Active = false;
         ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
-        Host.Tap(At(0));
-        foreach (int pause in tenths)
+        foreach (string move in hand.Split(' '))
         {
-            Host.AdvanceSeconds(pause / 10.0);
-            Host.Tap(At(5));
+            if (double.TryParse(move, CultureInfo.InvariantCulture, out double pause))
+                Host.AdvanceSeconds(pause);
+            else if (Enum.TryParse(move, out Key key))
+                Strike(key);
+            else if (move == "wheel")
+                Tell(new InputEvent.Wheel(new(0, 1)));
+            else
+            {
+                list.IsGliding = move == "stop";
+                Press(move == "aside" ? 60 : 0);
+                if (move == "drag")
+                    Move(60);
+                Release(move is "aside" or "drag" ? 60 : 0);
+            }
         }
         Assert.That(heard, Is.EqualTo(clicks));
-    }
-
-    [Test]
-    public void Who_has_moved_there_by_keys_or_by_a_drag_is_heard_at_once()
-    {
-        var page = MakeBox("page", 1000, 2000, new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => _story.Add("yes") }));
-        page.Active = false;
-        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
-        Strike(Key.Tab);
-        Strike(Key.Enter);
-        Strike(Key.Enter);                       // still means the opener
-        Strike(Key.Tab);
-        Strike(Key.Enter);
-        page.Active = false;
-        Host.Tap(At(0));
-        Press(0);
-        Move(60);
-        Release(60);
-        Host.Tap(At(0));
-        Assert.That(_story, Is.EqualTo(new[] { "yes", "yes" }));
     }
 
     private static SceneObject MakeBox(string name, float width, float height, Component component, params SceneObject[] children)
@@ -190,7 +189,13 @@ public sealed class PointerTests : EngineTest
 
     private sealed class List(List<string> story) : Component, IPointerDown, IDrag, IEndDrag
     {
-        public void OnPointerDown(PointerEvent e) => story.Add($"{Owner.Name} down");
+        public bool IsGliding { get; set; }
+
+        public void OnPointerDown(PointerEvent e)
+        {
+            e.IsNoClick = IsGliding;
+            story.Add($"{Owner.Name} down");
+        }
 
         public void OnDrag(PointerEvent e) => story.Add($"{Owner.Name} drag {Units(e)}");
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 using Corvelle.Server;
 
@@ -117,33 +118,73 @@ public sealed class RoadTests : ProgramTest
     /// <summary>Four taps a second at the place of an answer, and at that of the door's price. She pauses only when nothing has moved for long.</summary>
     [TestCase(850, 109)]
     [TestCase(640, 180)]
-    public void Who_taps_on_and_on_answers_and_buys_nothing(int x, int y)
+    public void Who_taps_on_and_on_passes_answers_and_buys_nothing_unseen(int x, int y)
     {
         OpenLibrary();
+        Accessibility.Instance.TypeWriterSpeedMode = 3;      // the first tap finds a whole line
         int diamonds = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
         string pauses = "";
-        int taps = 0;
-        for (double end = Host.Time + 900; UI_NewChapter.Instance is not { IsShown: true, Text: { } title } || !title.Contains("End"); Host.AdvanceSeconds(0.2))
+        int frames = 0, vain = 0;
+        double seenAt = 0;
+        for (double end = Host.Time + 900; UI_NewChapter.Instance is not { IsShown: true, Text: { } title } || !title.Contains("End"); Host.Advance())
         {
             Assert.That(Host.Time, Is.LessThan(end), $"tapped in vain, up to \"{Line}\"");
+            bool isSeen = IsLineSeen(new(x, y));
+            if (!isSeen)
+                seenAt = Host.Time;
+            if (++frames % 15 != 0)
+                continue;
             if (AIOAvatarSettings.Instance is { IsShown: true })
                 Type("the heroine's name", "Ada", "Reed");
             else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })
                 Type("the boat's name", "Petrel");
-            else if (new[] { "Answer1", "SkipSecret", "Take" }.FirstOrDefault(static name => Seen(name) != null) is { } way && ++taps > 12)
+            else if (new[] { "Answer1", "SkipSecret", "Take" }.FirstOrDefault(static name => Seen(name) != null) is { } way && ++vain > 12)
             {
-                taps = 0;
+                vain = 0;
                 pauses += $"{way} ";
                 Press(way);
                 if (way == "SkipSecret")
                     Press("Yes");
             }
             else
-                Host.Tap(new(x, y));
+            {
+                Host.Tell(new InputEvent.PointerPressed(new(x, y)));
+                Host.Advance();
+                Host.Tell(new InputEvent.PointerReleased(new(x, y)));
+                if (isSeen && !UI_NewChapter.IsStaged)
+                    Assert.That(Host.Time - seenAt, Is.GreaterThanOrEqualTo(0.4), "a line is passed unseen");
+            }
         }
         Assert.That(pauses, Is.EqualTo("Answer1 Take Answer1 SkipSecret Answer1 "));
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(diamonds));
+    }
+
+    [Test]
+    public void What_a_title_uncovers_is_seen_before_it_hears()
+    {
+        OpenLibrary();
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        static int Phrase() => Progression.Instance.ProgressionValues.phraseId;
+        ReadUntil(static () => Line != "" && Phrase() == 2);
+        Uncover();
+        Host.Tap(Host.ScreenSize / 2);
+        Host.AdvanceSeconds(0.4);
+        Assert.That(Phrase(), Is.EqualTo(2), "the line is passed unseen");
+        Host.Tap(Host.ScreenSize / 2);
+        WaitUntil(static () => Phrase() == 3);
+
+        var choice = UI_Dialogue.Instance!._choiceDialogue;
+        ReadUntil(() => choice.IsShown);
+        Uncover();
+        choice = UI_Dialogue.Instance!._choiceDialogue;
+        var clock = choice._timerBarWidget._timerFillRectTransform!;
+        Assert.That(clock.Width, Is.EqualTo(clock.Owner.Parent!.Rect.Width), "the clock has run behind the title");
+        Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);
+        Host.AdvanceSeconds(0.48);
+        Assert.That(choice.IsShown, "it is answered unseen");
+        Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);          // she insists
+        WaitUntil(() => !choice.IsShown);
     }
 
     [TestCase(true)]
@@ -162,6 +203,18 @@ public sealed class RoadTests : ProgramTest
         ReadUntil(() => Line != "" && Line != line);
         Assert.That(Progression.Instance.CurrentBook, Is.InstanceOf<Season>());
     }
+
+    /// <summary>Opens the story anew, until its title has just gone.</summary>
+    private void Uncover()
+    {
+        SceneService.Instance.ReloadScene(null);
+        WaitUntil(static () => UI_TransitionPanel.Covers);
+        WaitUntil(static () => !UI_TransitionPanel.Covers);
+    }
+
+    /// <summary>It stands on the page, and nothing lies over it.</summary>
+    private static bool IsLineSeen(Vector2 place) =>
+        UI_NewChapter.IsStaged && UI_Dialogue.Instance is { _mainDialogue.IsShown: true } && Pointer.Find(place)?.Get<TapArea>() != null;
 
     private static Button? Seen(string name) => Scenes.Roots().SelectMany(static root => root.GetBelow<Button>())
         .FirstOrDefault(button => button.Owner.Name == name && Pointer.Find(button.Rect.WorldCenter)?.GetAbove<Button>() == button);

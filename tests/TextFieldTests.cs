@@ -57,9 +57,29 @@ public sealed class TextFieldTests : EngineTest
         shy.Rect.AnchoredPosition = new(0, 200);
         shy.Rect.SizeDelta = new(100, 100);
         field.Owner.Parent!.Children.Add(shy);
+        Host.Tap(new(5, 5));
+        Tell(new InputEvent.Typed("kept"));      // there was nothing to press
         Host.Tap(shy.Rect.WorldCenter);
         Tell(new InputEvent.Typed("lost"));
-        Assert.That((clicks, field.Text), Is.EqualTo((1, "")));
+        Assert.That((clicks, field.Text), Is.EqualTo((1, "kept")));
+    }
+
+    [Test]
+    public void Enter_that_was_meant_for_the_page_before_submits_nothing()
+    {
+        int submitted = 0;
+        var field = ShowField();
+        field.Submitted = _ => submitted++;
+        Selection.Current = null;
+        var page = new SceneObject("page") { Components = { new HitArea(), new TapArea(() => Selection.Current = field.Owner) } };
+        field.Owner.Parent!.Children.Add(page.At(0, 0, 100, 100));
+        foreach (double pause in new[] { 0.2, 0.2, 0.5, 0 })
+        {
+            Tell(new InputEvent.KeyPressed(Key.Enter));
+            Tell(new InputEvent.KeyReleased(Key.Enter));
+            Host.AdvanceSeconds(pause);
+        }
+        Assert.That(submitted, Is.EqualTo(1));
     }
 
     [Test]

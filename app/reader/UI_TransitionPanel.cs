@@ -20,6 +20,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
     private Action? _callbackFinished;
     private float _timeBeforeOut = DefaultTimeBeforeOut;
     private FadeMode _fadeMode;
+    private double _lastCovered;
 
     private enum FadeMode { None, Fade_In, Fade_Out, Fade_In_And_Out }
 
@@ -27,6 +28,9 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
 
     /// <summary>Something of it still lies over the story.</summary>
     public static bool Covers => Instance is { _canvas.Enabled: true };
+
+    /// <summary>Since when one could see what has stood in the story since then.</summary>
+    public static double SeenSince(double time) => Math.Max(time, Instance?._lastCovered ?? 0);
 
     public static float DefaultTimeBeforeOut => 1;
 
@@ -101,6 +105,12 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         UpdateUI();
         if (ConfigSettings.Settings.aioBuild)
             Show();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Covers)
+            _lastCovered = Host.Current.Time;
     }
 
     private async Steps WaitForStage()

@@ -12,7 +12,7 @@ public sealed class Pointer
     private SceneObject? _hit;
     private Vector2? _position;                  // none before the mouse has moved and while it is outside
     private Press? _press;
-    private Series _taps = new(), _keys = new();
+    private Series _taps = new(isByKeys: false), _keys = new(isByKeys: true);
 
     /// <summary>The topmost object under the pointer.</summary>
     public static SceneObject? Hit => Instance._hit;
@@ -40,13 +40,16 @@ public sealed class Pointer
         Instance._keys.Look();
     }
 
-    /// <summary>Who has moved on by keys has seen where to: the next press is a first one.</summary>
-    internal static void EndKeys() => Instance._keys = new();
+    /// <summary>Enter or Space was pressed for this object, and not for one that was there before.</summary>
+    internal static bool MeansByKey(SceneObject target) => Instance._keys.Means(target, target.Rect.WorldCenter);
+
+    /// <summary>Who has moved on by keys, or typed, has seen where she is: the next press is a first one.</summary>
+    internal static void EndKeys() => Instance._keys.End();
 
     /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
     public static void PressByKey(SceneObject target)
     {
-        if (!Instance._keys.Means(target, target.Rect.WorldCenter))
+        if (!MeansByKey(target))
             return;
         var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };
         Send<IPointerClick>(target, e, static (handler, _) => handler.OnPress(true));
@@ -76,6 +79,7 @@ public sealed class Pointer
                 break;
             case InputEvent.Wheel wheel when _position is { } position:
                 Look();
+                _taps.End();
                 Send<IWheel>(Nearest<IWheel>(_hit), new() { Position = position, Hit = _hit, Wheel = wheel.Notches }, static (handler, e) => handler.OnWheel(e));
                 break;
             default:
@@ -90,10 +94,10 @@ public sealed class Pointer
             End(position);
         Look();
         var press = new Press(position, _hit) { Told = position, Down = Nearest<IPointerDown>(_hit), Click = Nearest<IPointerClick>(_hit) };
-        if (!_taps.Means(press.Click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
+        if (_taps.Means(press.Click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
+            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: press.Click == null || press.Click.Get<LeadsOn>() != null);
+        else
             press.Click = null;
-        if (press.Click != null)                 // else a field keeps its caret
-            Selection.LeaveUnless(Nearest<ISelectable>(_hit));
         _press = press;
         var e = press.Event(position);
         Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(true));
@@ -101,6 +105,7 @@ public sealed class Pointer
         Send<IPotentialDrag>(Nearest<IPotentialDrag>(press.Hit), e, static (handler, e) => handler.OnPotentialDrag(e));
         if (!e.IsNoClick)
             return;
+        _taps.End();
         Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(false));
         press.Click = null;
     }
@@ -127,7 +132,7 @@ public sealed class Pointer
         if (begin == null && press.Drag == null && press.EndDrag == null)
             return false;
         press.IsDrag = true;
-        Instance._taps = new();                  // what comes by a drag is seen coming
+        Instance._taps.End();
         Send<IPointerClick>(press.Click, press.Event(position), static (handler, _) => handler.OnPress(false));
         Send<IBeginDrag>(begin, press.Event(position), static (handler, e) => handler.OnBeginDrag(e));
         return true;
@@ -220,12 +225,12 @@ public sealed class Pointer
     /// Quick presses at one place. They mean what was there at the first: what has come since, nobody has seen.
     /// What only leads on hears them again when it has stood there for a moment: who taps on and on gets on.
     /// </summary>
-    private sealed class Series
+    private sealed class Series(bool isByKeys)
     {
         private const double Pause = 0.5;
 
         private Vector2 _place;
-        private SceneObject? _there;
+        private (SceneObject? Hit, SceneObject? Selected) _there;
         private double? _changedAt;
         private double _lastAt = -Pause;
 
@@ -234,7 +239,7 @@ public sealed class Pointer
         /// <summary>In each frame: something may come and go between two presses.</summary>
         public void Look()
         {
-            if (Now - _lastAt < Pause && Nearest<IPointerClick>(Find(_place)) is var there && there != _there)
+            if (Now - _lastAt < Pause && Find() is var there && there != _there)
                 (_there, _changedAt) = (there, Now);
         }
 
@@ -243,10 +248,18 @@ public sealed class Pointer
         {
             Look();
             if (Now - _lastAt >= Pause || Vector2.Distance(place, _place) > reach)
-                (_place, _there, _changedAt) = (place, Nearest<IPointerClick>(Find(place)), null);
+            {
+                (_place, _changedAt) = (place, null);
+                _there = Find();
+            }
             _lastAt = Now;
             return _changedAt is not { } since || target?.Get<LeadsOn>() != null && Now - since >= Pause;
         }
+
+        /// <summary>Things have moved under her own hand: she has seen what came.</summary>
+        public void End() => _lastAt = -Pause;
+
+        private (SceneObject? Hit, SceneObject? Selected) Find() => (Nearest<IPointerClick>(Pointer.Find(_place)), isByKeys ? Selection.Current : null);
     }
 
     /// <summary>From the button going down to its release.</summary>

@@ -21,10 +21,11 @@ public sealed class Selection
     private static Selection Instance => Services.Get<Selection>();
 
     /// <summary>The pointer was pressed on this object, or on none that can be selected.</summary>
-    internal static void LeaveUnless(SceneObject? pressed)
+    /// <param name="isBeside">Nor on anything else that does something: a field keeps its caret.</param>
+    internal static void LeaveUnless(SceneObject? pressed, bool isBeside)
     {
         Instance._isByKeys = false;
-        if (Instance._current != pressed)
+        if (Instance._current != pressed && !(isBeside && Current?.Get<ITextInput>() != null))
             Instance.Select(null);
     }
 
@@ -51,6 +52,7 @@ public sealed class Selection
             case InputEvent.KeyPressed key:
                 return typing.OnKey(key);
             case InputEvent.Typed typed:
+                Pointer.EndKeys();
                 typing.OnTyped(typed.Text);
                 break;
             case InputEvent.Composing composing:

@@ -131,8 +131,10 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.Space:
                 Input.Use(key.Key);              // it is a letter here, and no tap on what lies behind
                 break;
-            case Key.Enter when !key.IsRepeat:
+            case Key.Enter when !key.IsRepeat && Pointer.MeansByKey(Owner):
                 Submitted?.Invoke(Text);
+                if (Selection.Current is { } next && next != Owner)
+                    Pointer.EndKeys();           // she went on to the next field
                 break;
             case Key.A when isCommand:
                 _editor.SelectAll();

@@ -120,8 +120,6 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
             PauseHead.Small("SoundAndLanguage", IconName.Options, _settingsPopin.Show, "PAUSE_SOUND"),
             PauseHead.Small("Help", IconName.Help, _supportPopin.Show, "SETTINGS_SUPPORT"),
             PauseHead.Small("Leave", IconName.Leave, GoBackToAiO, "PAUSE_LEAVE"));
-        var menu = Cover.Build(this, Order.Screens, Look.Here.Night, isOpen: false, [StageBehind.Template(this), _head, .. pages, Threshold.Template(this)]);
-        menu.Get<TweenUICanvasGroupAlpha>()!._keepsPointer = true;
-        return menu;
+        return Cover.BuildScreen(this, Order.Screens, Look.Here.Night, [StageBehind.Template(this), _head, .. pages]);
     }
 }

@@ -31,6 +31,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     private int _stepToGo;
     private Step _step = Step.Idle;
     private Routine? _sequence;
+    private double _pricedAt;
 
     private enum Step { Idle = -1, Introduction, Tapped, Verdict, TappedAgain, Selection }
 
@@ -93,6 +94,8 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
 
     public void UI_TryToPay()
     {
+        if (Host.Current.Time - _pricedAt < UI_DialogueSubframeChoice.TimeToSee)
+            return;
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { } item)
         {
             Log.Error("UI_TryToPay: ", "shopItem for secrect scene is null.");
@@ -108,7 +111,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         () =>
         {
             Hide();
-            StartRoutine(WaitAndGoToNormalStory());
+            HistoireGoogleFU.GetInstance()?.PassBy();
         },
         null, i18n.Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
 
@@ -184,6 +187,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         _selectionPage.SetParameters(Parameters);
         _selectionPage.UpdateUI();
         _selectionPage.Show();
+        _pricedAt = Host.Current.Time;
         _introPage.Hide();
     }
 
@@ -246,11 +250,5 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         _titleLabel?.Text = "";
         _subtitleLabel?.Text = i18n.Translate($"AIO_SECRETSCENE_RESULT_{result}_TITLE");
         _messageLabel?.Text = i18n.Translate($"AIO_SECRETSCENE_RESULT_{result}_SUBTITLE");
-    }
-
-    private static async Steps WaitAndGoToNormalStory()
-    {
-        await Wait.Seconds(0.5);
-        HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 }

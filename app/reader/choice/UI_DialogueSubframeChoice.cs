@@ -9,7 +9,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     private const float FadeTime = 0.2f;
 
     /// <summary>Seconds. An answer can't be taken back, and the tap before may have meant the line.</summary>
-    private const double TimeToSee = 0.5;
+    internal const double TimeToSee = 0.5;
 
     internal Label _label1 = null!;
     internal Button _button1 = null!;
@@ -30,7 +30,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Picture? _avatarImageComponent;
 
     private string[] _timerExpressions = [];
-    private bool _isOpen;
+    private double _shownAt;
 
     public string? Choice1
     {
@@ -59,7 +59,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         UpdateSprites();
         UpdateAvatar();
         base.Show();
-        StartRoutine(nameof(OpenAnswers), OpenAnswers());
+        _shownAt = Host.Current.Time;
     }
 
     /// <summary>Seen as long as there are two answers.</summary>
@@ -88,7 +88,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         }
         _timerExpressions = expression.Split(',');
         if (_timerExpressions is ["timer", var seconds, ..])
-            StartRoutine(nameof(StartClock), StartClock(MathAndConversions.FloatParse(seconds)));
+            _timerBarWidget.DisplayTimer(MathAndConversions.FloatParse(seconds), OnTimeIsOver);
     }
 
     public void EnableChoices(bool bEnable)
@@ -121,31 +121,16 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     protected override void OnFirstFrame() => StartRoutine(nameof(LoadSprites), LoadSprites());
 
-    private async Steps OpenAnswers()
-    {
-        _isOpen = false;
-        await Wait.Until(static () => !UI_TransitionPanel.Covers);
-        await Wait.Seconds(TimeToSee);
-        _isOpen = true;
-    }
-
-    private async Steps StartClock(float seconds)
-    {
-        await Wait.Until(static () => !UI_TransitionPanel.Covers);
-        _timerBarWidget.DisplayTimer(seconds, OnTimeIsOver);
-    }
-
     private void Choose(int answer)
     {
-        if (!_isOpen)                            // it lies there nevertheless: who insists has seen it
-            return;
+        if (Host.Current.Time - UI_TransitionPanel.SeenSince(_shownAt) < TimeToSee)
+            return;                              // who insists is heard: the answer was there at her first press
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
     }
 
     private void HideTimer()
     {
-        StopRoutine(nameof(StartClock));
         _timerBarWidget.StopTimer();
         _timerBarWidget.Hide();
     }

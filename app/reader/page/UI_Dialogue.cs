@@ -90,9 +90,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
     private void Tap()
     {
-        if (_inputUI.IsShown)
-            Selection.Current = _inputUI._inputPro!.Owner;       // beside the field: its caret stays
-        else if (_typeWriterEnabled || Host.Current.Time - _shownAt >= TimeToSee)
+        if (_typeWriterEnabled || Host.Current.Time - UI_TransitionPanel.SeenSince(_shownAt) >= TimeToSee)
             UI_ClickOnDialogue();
     }
 

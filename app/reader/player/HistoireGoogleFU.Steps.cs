@@ -59,6 +59,9 @@ internal sealed partial class HistoireGoogleFU
         ClickOnPnjTexte();
     }
 
+    /// <summary>Leaves a door to a secret scene behind.</summary>
+    public void PassBy() => StartRoutine(PassDoor());
+
     /// <summary>Keeps the name that the reader has typed, and goes on.</summary>
     public void SubmitInputPnjTexte()
     {
@@ -90,6 +93,14 @@ internal sealed partial class HistoireGoogleFU
         UI_Loader.Instance?.Hide();
         UI_TransitionScene.Instance?.Hide();
         EndStep();
+    }
+
+    private async Steps PassDoor()
+    {
+        var line = _currentDBRow;
+        await Wait.Seconds(0.5);
+        if (_currentDBRow == line)               // else she has gone on by a tap
+            ClickOnPnjTexte();
     }
 
     private void EndStep()

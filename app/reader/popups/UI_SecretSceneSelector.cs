@@ -5,8 +5,6 @@ namespace Corvelle;
 /// <summary>In the app with one game: the way on, and beside it the door to a secret scene, which was earned or can be bought.</summary>
 internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSelector>
 {
-    private static readonly TimeSpan _lockTime = TimeSpan.FromSeconds(2);
-
     internal required Label _scoreResultLabel;
     internal Picture _imageNormalStory = null!;
     internal Picture _imageSecretStory = null!;
@@ -14,7 +12,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     private bool _scoreConditionValue;
     private bool _isBought;
 
-    /// <summary>A second tap must not buy, or go on, twice.</summary>
+    /// <summary>Nobody buys what she hasn't seen, and a second tap must not buy, or go on, twice.</summary>
     private DateTime _noChoiceBefore = DateTime.MinValue;
 
     public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
@@ -60,7 +58,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         base.Show();
         var game = Progression.Instance.CurrentGame;
         TrackingSpooler.Instance.TrackNavigationEvent("InGame", "Secret Scene Selector", game?.MachineName, null);
-        Unlock();
+        Lock(UI_DialogueSubframeChoice.TimeToSee);
         OnLocalizeEventHandler();
         ShowNormalStory();
         if (game != null)
@@ -95,7 +93,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
             () =>
             {
                 Hide();
-                StartRoutine(GoOn());
+                HistoireGoogleFU.GetInstance()?.PassBy();
             },
             Unlock, i18n.Translate("HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI"));
     }
@@ -105,19 +103,13 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     protected override void OnLocalizeEventHandler() =>
         _scoreResultLabel.Text = i18n.Translate(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
 
-    private static async Steps GoOn()
-    {
-        await Wait.Seconds(0.5);
-        HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
-    }
-
     private static void OpenInApp()
     {
         if (Progression.Instance.CurrentBook is { } book)
             Bank.Instance.StartPurchase(book.IsAIOBook, ShopModel.Instance.SecretSceneDefaultShopItem, 0, book.BookGame.ID, book.ID);
     }
 
-    private void Lock() => _noChoiceBefore = Clock.LocalNow + _lockTime;
+    private void Lock(double seconds = 2) => _noChoiceBefore = Clock.LocalNow.AddSeconds(seconds);
 
     private void Unlock() => _noChoiceBefore = DateTime.MinValue;
 
