@@ -12,7 +12,9 @@ internal sealed class TransfertCompte : Component
         var transfer = new TransfertCompte();
         return Popup.Panel(IconName.Device,
             Look.Text("", Look.SectionTitle with { Alignment = Look.Centered }).Saying("VOTRE_CODE"), Look.Words(transfer.MyCode, "Code"),
-            Look.Buttons(Look.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Lit, Look.ButtonHeight), Look.IconButton("Join", IconName.Turn, transfer.Fusion, size: Look.ButtonHeight))).With(transfer);
+            Look.Buttons(
+                Look.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Lit, Look.ButtonHeight),
+                Look.IconButton("Join", IconName.Turn, transfer.Fusion, size: Look.ButtonHeight))).With(transfer);
     }
 
     public void AutoEmail()

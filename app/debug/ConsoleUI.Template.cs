@@ -9,9 +9,7 @@ internal sealed partial class ConsoleUI
     /// <summary>On a sheet of its own over everything, for the rest of the run.</summary>
     private void Build()
     {
-        _consoleRootUI.Components.Add(new Canvas { Order = Order.Device, OverridesOrder = true });
-        _consoleRootUI.Components.Add(new HitTester());
-        _consoleRootUI.Components.Add(new Picture { Color = Look.Saltlight.Night });
+        _consoleRootUI.With(new Canvas { Order = Order.Device, OverridesOrder = true }, new HitTester(), new Picture { Color = Look.Saltlight.Night });
         _consoleRootUI.Children.AddRange([BuildPassword().Filling(), BuildLog().Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups)]);
         DeviceSheet.Open(_consoleRootUI.Filling());
         Host.Current.Resized += ShowNewest;      // other lines, another end

@@ -13,7 +13,7 @@ internal static class DebugParts
     /// <summary>Some parts that stay in their places, and below them a list that scrolls.</summary>
     public static SceneObject Page(SceneObject list, params SceneObject[] head)
     {
-        list.Get<LayoutGroup>()!.Padding = new(Edge);
+        list.Arranged(padding: new(Edge));
         var view = AIOVerticalScrollRect.Template("List", list).With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         foreach (var part in head)
             part.Sized().Get<LayoutElement>()!.FlexibleHeight = 0;
@@ -24,7 +24,7 @@ internal static class DebugParts
     public static SceneObject Choice(string title, TabsWidget choice, params (string Id, string Name, Action Chosen)[] values)
     {
         var tabs = TabLine.Build(title, choice, [.. values.Select(static value => Tab(value.Name, new TabButton { _id = value.Id, _canSelectOnStart = false, _onSelectEvent = value.Chosen }))]);
-        tabs.Find("Tabs")!.Get<LayoutGroup>()!.Spacing = Look.Between;
+        tabs.Find("Tabs")!.Arranged(spacing: Look.Between);
         return Look.Column(title, 0, Look.Text(title, Look.Note), tabs);
     }
 

@@ -78,8 +78,7 @@ internal sealed class DebugTools : VantorComponent
         corner.Rect.SizeDelta = new(240, Look.SmallHeight);
         corner.Components.Add(new ReadingPlace(isTall =>
         {
-            corner.Rect.Anchor = corner.Rect.Pivot = isTall ? new(0.5f, 1) : default;
-            corner.Rect.AnchoredPosition = isTall ? new(0, -36) : new(Look.Tight);
+            corner.FromPoint(isTall ? new(0.5f, 1) : default, offset: isTall ? new(0, -36) : new(Look.Tight));
         }));
         return corner;
     }

@@ -41,9 +41,7 @@ internal sealed class DebugWindow : VantorUI
         var tabs = new SceneObject("Tabs") { Components = { _tabs, line }, Children = { names.Filling(), line.Line } };
         var room = new SceneObject("Pages").Filling(left: Look.Groups + TabsWidth + Look.Groups, right: Look.Groups, top: 136, bottom: Look.Groups);
         room.Children.AddRange(pages.Select(static page => page.Page.Around(page.Name, page.Content.Filling())));
-        var button = Look.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words);
-        button.Rect.Anchor = button.Rect.Pivot = new(1);
-        (button.Rect.SizeDelta, button.Rect.AnchoredPosition) = (new(72), new(-Look.Between, -Look.Between));
+        var button = Look.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words).FromPoint(new(1), new(72), new(-Look.Between, -Look.Between));
         var panel = new SceneObject("Panel")
         {
             Components = { Surround.Shadow(Look.PanelCorner), Look.PanelGround() },

@@ -19,9 +19,7 @@ internal sealed class AIOCurrencyCounter : VantorUI
         var item = Look.Counter(isEnergy ? IconName.Energy : IconName.Diamonds, counter._counter);
         var ring = Surround.Ring(Look.ChipCorner);
         var button = new Button { Clicked = isEnergy ? counter.UI_ClickOnEnergy : counter.UI_ClickOnDiamond };
-        foreach (var part in new Component[] { new HitArea(), ring, new LayoutElement { MinHeight = Look.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter })
-            item.Components.Add(part);
-        return item;
+        return item.With(new HitArea(), ring, new LayoutElement { MinHeight = Look.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter);
     }
 
     public void UpdateUI(Currencies.CurrencyTypeEnum currency, int amount)

@@ -47,8 +47,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             // The one who is named looks at the panel.
-            var place = panel.Parent!.Get<LayoutGroup>()!;
-            (place.Alignment, place.Padding) = (new(isTall ? 0.5f : 0, 0.5f), new(isTall ? Look.Between : Look.Margin, 0));
+            panel.Parent!.Arranged(alignment: new(isTall ? 0.5f : 0, 0.5f), padding: new(isTall ? Look.Between : Look.Margin, 0));
         }));
         stage.Children.Insert(0, new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 1 } } }.Filling());
         return stage;

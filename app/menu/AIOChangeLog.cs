@@ -37,8 +37,7 @@ internal sealed class AIOChangeLog : VantorUI
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", 0, Look.Words(_descriptionLabel));
-        words.Get<LayoutGroup>()!.Padding = new(50, 0, 0, 0);        // the lines begin as far to the left
+        var words = Look.Column("Words", 0, Look.Words(_descriptionLabel)).Arranged(padding: new(50, 0, 0, 0));        // the lines begin as far to the left
         return Look.Column("ChangeLog", Look.Hair, Look.Words(_titleLabel, "Title"), words).With(this);
     }
 }

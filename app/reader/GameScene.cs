@@ -15,7 +15,8 @@ internal static class GameScene
         .. ConfigSettings.Settings.aioBuild
             ? new[] { AIOMenuBar.Template(), SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
             : [UI_Menu.OfStory(), UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
-        AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
+        AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(),
+        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 
     /// <summary>What lies over the stage all the time.</summary>
@@ -47,8 +48,7 @@ internal static class GameScene
         };
         place.Components.Add(new ReadingPlace(isTall =>
         {
-            place.Rect.Anchor = place.Rect.Pivot = new(1);
-            (place.Rect.SizeDelta, place.Rect.AnchoredPosition) = (new(560, 80), new(isTall ? -56 : -48, -40));
+            place.FromPoint(new(1), new(560, 80), new(isTall ? -56 : -48, -40));
         }));
         return place;
     }

@@ -13,8 +13,11 @@ internal static class AppScenes
         Scenes.Define(Splash.Name, Splash.Build);
         Define(SceneService.AIO_HOME_SCENE_NAME, "UI_AiO", static () =>
         [
-            Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(),
-            AIOSaveTransferMergePopup.Template(), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            Holder(new Energie()), Holder(new AIO_LoadProgression()), Holder(new SendRegisterDeviceRequest()), .. Menus.Build(),
+            UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
+            UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), AIOSaveTransferMergePopup.Template(),
+            SaveTransferService.Template(), UI_AdvancedTutorials.Template(), UI_FirstLaunch.Template(), UI_Actus.Template(), AIOLoading.Template(),
+            AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
@@ -22,12 +25,15 @@ internal static class AppScenes
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
-            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(), AIOLoadingGame.Template(FramesBeforeCover),
+            Accueil.Template(), SaveTransferService.Template(), Holder(new SendRegisterDeviceRequest()), UI_FirstLaunch.Template(),
+            UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_Actus.Template(),
+            AIOLoadingGame.Template(FramesBeforeCover),
         ]);
         Define(SceneService.STANDALONE_GAME_SCENE_NAME, "UI", static () =>
         [
             .. GameScene.Screens(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), PanelLoader.Template(), UI_Settings.Template(),
-            SaveTransferService.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(), UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(), AIOLoadingGame.Template(FramesBeforeCover),
+            SaveTransferService.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_GDPRConsentPopup.Template(),
+            UI_Support.Template(), UI_MoreApps.Template(), UI_Actus.Template(), AIOLoadingGame.Template(FramesBeforeCover),
         ]);
     }
 

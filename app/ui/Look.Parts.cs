@@ -231,8 +231,7 @@ internal static partial class Look
         face.Components.Add(ground);
         if (shine != null)
             face.Components.Add(shine);
-        face.Components.Add(ring);
-        face.Components.Add(group);
+        face.With(ring, group);
         face.Children.AddRange(content);
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         var graphics = content.Select(item => (Graphic?)item.Get<Label>() ?? item.Get<Icon>()!).ToList();

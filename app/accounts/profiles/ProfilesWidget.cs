@@ -82,10 +82,8 @@ internal sealed class ProfilesWidget : VantorUI
         var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
         foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Look.Words(_playerProfileNameLabel, "Initials") }.Index())
             face.Children.Insert(index, sign);
-        button.Components.Add(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false });
-        button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        button.Components.Add(this);
-        (button.Rect.Anchor, button.Rect.Pivot, button.Rect.SizeDelta) = (new(1), new(1), new(Width, ButtonSize));
+        button.With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
+        button.FromPoint(new(1), new(Width, ButtonSize));
         // Beside the menu button; in a tall window a notice may stand there.
         button.Components.Add(new ReadingPlace(isTall => button.Rect.AnchoredPosition =
             isTall ? new(-Look.MarginTall, -200) : new(-Look.Margin - ButtonSize - Look.Tight, -Look.Groups)));

@@ -38,9 +38,7 @@ internal sealed partial class UI_ItemProfile
     private static SceneObject LitEdge()
     {
         var edge = new SceneObject("Edge") { Components = { Surround.Glow(Look.Here.Accent, 3, 24), Look.Ground(3, Look.Here.Accent) } };
-        (edge.Rect.Anchor, edge.Rect.Pivot) = (new(0, 1), new(0, 1));
-        (edge.Rect.AnchoredPosition, edge.Rect.SizeDelta) = (new(0, -Look.Groups), new(6, AvatarSize));
-        return edge;
+        return edge.FromPoint(new(0, 1), new(6, AvatarSize), new(0, -Look.Groups));
     }
 
     private static SceneObject Cover(Game game)
@@ -58,7 +56,7 @@ internal sealed partial class UI_ItemProfile
         _edge.Active = isActive;
         _card.Interactable = !isActive && Profile != null;
         _id.Interactable = _idGround.Enabled = _copy.Owner.Active = isActive;
-        _idLabel.Owner.Parent!.Get<LayoutGroup>()!.Padding = new(isActive ? Look.Tight : 0, 0);
+        _idLabel.Owner.Parent!.Arranged(padding: new(isActive ? Look.Tight : 0, 0));
     }
 
     private SceneObject Build()
@@ -69,10 +67,9 @@ internal sealed partial class UI_ItemProfile
             Children = { Look.Image(IconName.Account, 96, Look.Here.Accent).Filling(), new SceneObject("Picture") { Components = { _avatar } }.Filling() },
         }.Sized(AvatarSize, AvatarSize);
         var (idRing, idLight, id) = (Surround.Ring(Look.ChipCorner), Look.Ground(Look.ChipCorner, Color.Clear), Look.Row("ID", Look.Hair, Look.Words(_idLabel), _copy.Build()));
-        foreach (var part in new Component[] { new LayoutElement { MinHeight = Look.SmallHeight }, new HitArea(), _idGround, idLight, idRing, new RowLight(_id) { Light = idLight, Ring = idRing }, _id })
-            id.Components.Add(part);
+        id.With(new LayoutElement { MinHeight = Look.SmallHeight }, new HitArea(), _idGround, idLight, idRing, new RowLight(_id) { Light = idLight, Ring = idRing }, _id);
         // A long one gets smaller before it is cut.
-        id.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        id.Arranged(widths: ChildSize.Fit);
         _idLabel.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         var words = Look.Column("Words", Look.Hair, Look.Words(_profileNameLabel, "Name"), id).With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var head = Look.Row("Head", Look.Between, portrait, words, _deleteButton).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));

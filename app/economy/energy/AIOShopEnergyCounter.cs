@@ -23,8 +23,7 @@ internal sealed class AIOShopEnergyCounter : VantorUI
         var counter = new AIOShopEnergyCounter { _energyBonusCounter = new Label(), _inverted = inverted };
         var (item, ring) = (Look.Counter(IconName.Energy, counter._energyBonusCounter), Surround.Ring(Look.ChipCorner));
         var button = new Button { Clicked = counter.UI_ClickOnEnergy };
-        foreach (var part in new Component[] { new HitArea(), ring, new TabFace(button) { Words = [counter._energyBonusCounter], Ring = ring, IsChosen = true }, button, counter })
-            item.Components.Add(part);
+        item.With(new HitArea(), ring, new TabFace(button) { Words = [counter._energyBonusCounter], Ring = ring, IsChosen = true }, button, counter);
         return item.Sized(height: Look.SmallHeight);
     }
 

@@ -17,12 +17,10 @@ internal sealed class HUDEnergyWidget : VantorUI
         var widget = new HUDEnergyWidget { _energyLabel = new Label() };
         var counter = Look.Counter(IconName.Energy, widget._energyLabel);
         counter.Name = nameof(HUDEnergyWidget);
-        counter.Get<LayoutGroup>()!.Padding = new(28, 0);
+        counter.Arranged(padding: new(28, 0));
         var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
         ground.CatchesPointer = false;
-        counter.Components.Add(ground);
-        counter.Components.Add(widget);
-        return counter;
+        return counter.With(ground, widget);
     }
 
     public void UpdateEnergyLabel()

@@ -22,8 +22,7 @@ internal abstract class ReadingBuffWidget : VantorUI
         var ring = Surround.Ring(Look.FieldCorner);
         var button = new Button { Clicked = badge.UI_OnClick };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
-        foreach (var part in new Component[] { ground, ring, button })
-            place.Components.Add(part);
+        place.With(ground, ring, button);
         place.Children.Add(Look.Image(icon, 44, Look.Saltlight.Accent).Filling());
         return new SceneObject(badge.GetType().Name) { Components = { badge }, Children = { place.Filling() } }.Sized(size, size);
     }

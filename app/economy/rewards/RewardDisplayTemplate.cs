@@ -96,11 +96,10 @@ internal static class RewardDisplayTemplate
             page._currencyWidgets.Add(new(currency, counter));
             row.Children.Add(item);
         }
-        row.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        row.Arranged(alignment: new(1, 0.5f));
         row.Components.Add(new ReadingPlace(isTall =>
         {
-            row.Rect.Anchor = row.Rect.Pivot = new(1);
-            (row.Rect.SizeDelta, row.Rect.AnchoredPosition) = (new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
+            row.FromPoint(new(1), new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
         }));
         return row;
     }
@@ -110,7 +109,7 @@ internal static class RewardDisplayTemplate
     {
         var table = new SceneObject("Table");
         table.Children.AddRange(parts);
-        (table.Rect.Anchor, table.Rect.Pivot, table.Rect.SizeDelta) = (default, default, new(TableWidth, TableHeight));
+        table.FromPoint(new(0), new(TableWidth, TableHeight));
         var holder = new SceneObject("Foot") { Children = { table } }.Filling();
         holder.Components.Add(new WidthFollower(width =>
         {

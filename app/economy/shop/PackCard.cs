@@ -12,9 +12,9 @@ internal static class PackCard
     public static SceneObject Template(Form form, string name, Picture picture, SceneObject content, Label price, Action buy, params SceneObject[] onPicture)
     {
         var button = Look.Button("Price", buy, words: price).Sized(height: Look.SmallHeight);
-        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(30, 0);
+        button.Find("Face")!.Arranged(padding: new(30, 0));
         var foot = form.PriceIsBelow ? Look.Column("Foot", 0, content, button) : Look.Row("Foot", Look.Tight, content, button);
-        (foot.Get<LayoutGroup>()!.Widths, foot.Get<LayoutGroup>()!.Padding) = (ChildSize.Fit, form.PriceIsBelow ? new(Look.Between, Look.Between, Look.Hair, 0) : new(Look.Between));
+        foot.Arranged(widths: ChildSize.Fit, padding: form.PriceIsBelow ? new(Look.Between, Look.Between, Look.Hair, 0) : new(Look.Between));
         var room = content.Sized().Get<LayoutElement>()!;
         (room.FlexibleWidth, room.PreferredWidth) = (1, form.IsInGame ? 0 : null);        // long words give way to the price
         button.Get<LayoutElement>()!.FlexibleWidth = form.PriceIsBelow ? 1 : 0;

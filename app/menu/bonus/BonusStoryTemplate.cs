@@ -83,13 +83,13 @@ internal static class BonusStoryTemplate
             Look.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
         var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
         dialog._packInfos = Look.Row("Foot", 0, Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight));
-        dialog._packInfos.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        dialog._packInfos.Arranged(alignment: new(1, 0.5f));
         return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, dialog._packInfos));
     }
 
     private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
     {
-        (stories.Get<LayoutGroup>()!.Flow, stories.Get<LayoutGroup>()!.Widths) = (Flow.Wrap, ChildSize.Preferred);
+        stories.Arranged(flow: Flow.Wrap, widths: ChildSize.Preferred);
         var title = Title();
         var panel = Sheet(WideWidth, Look.Sections, Look.Groups, Head(dialog, title), Popup.Scrolling("List", stories));
         panel.GetBelow<Label>(inactive: true).First(label => label == title).Owner.Saying("SEASON_BONUS_STORIES");
@@ -129,7 +129,8 @@ internal static class BonusStoryTemplate
 
     private static SceneObject Item()
     {
-        var (thumbnail, loader, bought) = (new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false }, Look.Image(IconName.Lamp, 56, Look.Here.Paper).Filling(), Look.Image(IconName.Done, 48, Look.Here.Accent).Sized(48));
+        var thumbnail = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false };
+        var (loader, bought) = (Look.Image(IconName.Lamp, 56, Look.Here.Paper).Filling(), Look.Image(IconName.Done, 48, Look.Here.Accent).Sized(48));
         var title = new Label { Style = Look.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
         var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }

@@ -76,7 +76,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
         page._itemTemplate = new Template(card);
         page._parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, columns } };
         page._empty = Look.Empty("AIO_COLLECTION_EMPTY");
-        page._empty.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Margin, 0);
+        page._empty.Arranged(padding: new(0, 0, Look.Margin, 0));
         page._empty.Active = false;
         var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, page._parentItem, page._empty));
         page._verticalScrollRect = list.Get<AIOVerticalScrollRect>();

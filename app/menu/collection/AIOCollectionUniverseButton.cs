@@ -41,9 +41,7 @@ internal sealed class AIOCollectionUniverseButton : CollectionCard
     {
         var counter = Look.Row("Counter", Look.Tight, new SceneObject("Key") { Components = { _key } }, Look.Words(_secretScenesCounter, "Number"))
             .Arranged(alignment: new(1, 0.5f));
-        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } };
-        (foot.Rect.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
-        (foot.Rect.SizeDelta, foot.Rect.AnchoredPosition) = (new(-2 * Look.Sections, LogoHeight), new(0, Look.Groups));
+        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } }.AtEdge(Edge.Bottom, new(-2 * Look.Sections, LogoHeight), new(0, Look.Groups));
         return Build(Height, 0.5f, _logo, foot);
     }
 }

@@ -121,8 +121,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
     {
         var art = Look.Awaited(_image);
         _loading = art.GetBelow<AwaitedPicture>().First().Owner;
-        var chapter = Look.Words(_chapterLabel, "Chapter");
-        (chapter.Rect.Anchor, chapter.Rect.Pivot, chapter.Rect.SizeDelta) = (new(0.5f, 1), new(0.5f, 1), new(240, 100));
+        var chapter = Look.Words(_chapterLabel, "Chapter").FromPoint(new(0.5f, 1), new(240, 100));
         var pin = _notificationWidget.Owner;
         (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
         var card = Look.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);

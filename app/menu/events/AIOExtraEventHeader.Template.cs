@@ -24,8 +24,7 @@ internal sealed partial class AIOExtraEventHeader
                 new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) } }.Filling(),
                 new SceneObject("Beside") { Components = { _beside } }.Filling(), new SceneObject("Below") { Components = { _below } }.Filling(),
             },
-        };
-        (art.Rect.AnchorMin, art.Rect.AnchorMax, art.Rect.Pivot, art.Rect.SizeDelta) = (new(0, 1), new(1), new(0.5f, 1), new(0, OpenHeight));
+        }.AtEdge(Edge.Top, new(0, OpenHeight));
         var open = Look.Column("Open", Look.Between,
             Look.Words(_extraEventTitle[0], "Title"), Look.Words(_extraEventDescription, "Text").Sized(width: WordsWidth),
             Look.Row("Signs", Look.Groups, Sign(IconName.Timer, _daysCount[0]), Sign(IconName.Story, _storiesUnlocked[0])))

@@ -47,7 +47,7 @@ internal sealed partial class AIOFTUEButton
         var size = isWide ? _wide : _tall;
         Owner.Sized(size.X, size.Y);
         // Before the middle of its card, or beside the words on a low one.
-        _figure.Rect.Anchor = _figure.Rect.Pivot = new(isWide ? 0.5f : 1, 1);
+        _figure.FromPoint(new(isWide ? 0.5f : 1, 1));
     }
 
     private SceneObject Build()

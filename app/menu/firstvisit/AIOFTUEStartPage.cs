@@ -64,6 +64,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         var words = Look.Column("Words", Look.Tight,
             Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").Sized(width: 1100),
             Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").Sized(width: 860), ways).Arranged(widths: ChildSize.Preferred, alignment: new(0));
-        return Build(this, _id, _place, new SceneObject("Sides") { Components = { new PageSides() }, Children = { new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Look.Margin) } } } }.Filling());
+        var inside = new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Look.Margin) } };
+        return Build(this, _id, _place, new SceneObject("Sides") { Components = { new PageSides() }, Children = { inside } }.Filling());
     }
 }

@@ -95,6 +95,10 @@ internal sealed class AIOBookSelector : VantorUI
         var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
         face.Children.Add(_triangle);
         _toolTipInfos = new(button, "AIO_SEASON_SINGLE");
-        return new SceneObject(nameof(AIOBookSelector)) { Components = { new LayoutGroup(), this }, Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } } };
+        return new SceneObject(nameof(AIOBookSelector))
+        {
+            Components = { new LayoutGroup(), this },
+            Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } },
+        };
     }
 }

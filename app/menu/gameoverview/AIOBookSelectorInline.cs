@@ -19,7 +19,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         var selector = new AIOBookSelectorInline { _templateItem = new Template(static () => TabLine.Tab(new TabButton { _canSelectOnStart = false })) };
         var row = TabLine.Build(nameof(AIOBookSelectorInline), selector);
         selector._content = row.Find("Tabs")!;
-        selector._content.Get<LayoutGroup>()!.Alignment = new(1, 0.5f);
+        selector._content.Arranged(alignment: new(1, 0.5f));
         return row;
     }
 

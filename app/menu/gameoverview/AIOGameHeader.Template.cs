@@ -35,7 +35,8 @@ internal sealed partial class AIOGameHeader
         (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Look.Hair, 0));
         storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
         var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
-        var (title, small) = (new Label { Style = Look.StoryName with { MaxLines = 1 } }, new Label { Style = Look.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } });
+        var title = new Label { Style = Look.StoryName with { MaxLines = 1 } };
+        var small = new Label { Style = Look.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var header = new AIOGameHeader
         {
             _targetHeight = (FoldedHeight, WordsTop + TabsAt),
@@ -115,8 +116,7 @@ internal sealed partial class AIOGameHeader
         _art = new SceneObject("Art")
         {
             Children = { _loader, new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } } }.Filling(), _side, bar, _foot },
-        };
-        (_art.Rect.AnchorMin, _art.Rect.AnchorMax, _art.Rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
+        }.AtEdge(Edge.Top);
         _words = new SceneObject("Words")
         {
             Children =

@@ -21,7 +21,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
     public static SceneObject Card()
     {
         var banner = new AIOGameOverviewShortStoryBanner();
-        banner._statusOff.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        banner._statusOff.Arranged(widths: ChildSize.Fit);
         banner._statusOff.GetBelow<Label>(inactive: true).First().Style = CardText;
         return banner.BuildCard(Look.Column("Status", 0, banner._statusOff, banner._statusOn));
     }

@@ -9,9 +9,7 @@ internal sealed partial class AIOGraphChapterItem
     public static SceneObject Template()
     {
         var sign = new ImageExtended { _spriteID = UISprite.AiO_Chapter_Progression_Locked, CatchesPointer = false };
-        var signPlace = new SceneObject("Status") { Components = { sign } };
-        signPlace.Rect.Anchor = signPlace.Rect.Pivot = new(0, 0.5f);
-        (signPlace.Rect.AnchoredPosition, signPlace.Rect.SizeDelta) = (new(SignPlace, 0), new(SignSize));
+        var signPlace = new SceneObject("Status") { Components = { sign } }.FromPoint(new(0, 0.5f), new(SignSize), new(SignPlace, 0));
         var edge = Edge();
         var (secrets, bonus) = (new Icon { Name = IconName.Key, Size = 28 }, new Icon { Name = IconName.Diamond, Size = 24 });
         var (row, art, face, loader) = ListRow.Build(edge, signPlace, out var words);

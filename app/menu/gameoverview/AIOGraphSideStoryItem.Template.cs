@@ -11,7 +11,7 @@ internal sealed partial class AIOGraphSideStoryItem
     public static SceneObject Template()
     {
         var (row, item, words) = Begin(Folded, Unfolded, ButtonKind.Main, keptHeight: 1);
-        words.Get<LayoutGroup>()!.Padding = new(0, 0, 36, 0);
+        words.Arranged(padding: new(0, 0, 36, 0));
         // This comes with the height: the keys must not reach what isn't seen.
         var more = Look.Column("More", Look.Between,
             Look.Words(item._descriptionLabel, "Description"), Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton))
@@ -31,7 +31,7 @@ internal sealed partial class AIOGraphSideStoryItem
         var buttons = Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton);
         foreach (var button in buttons.Children)
             button.Sized(height: Look.SmallHeight);
-        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Tight, 0);
+        buttons.Arranged(padding: new(0, 0, Look.Tight, 0));
         var text = Look.Words(item._descriptionLabel, "Description");
         text.Components.Add(new LayoutElement { MinHeight = 2 * Look.Note.LineSpacing });        // the buttons of all cards stand in one line
         words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), text, buttons]);
@@ -61,7 +61,7 @@ internal sealed partial class AIOGraphSideStoryItem
             _payButtonLabel = payLabel,
             _face = face,
         };
-        words.Get<LayoutGroup>()!.Alignment = new(0, 1);
+        words.Arranged(alignment: new(0, 1));
         row.Components.Add(item);
         return (row, item, words);
     }
@@ -69,8 +69,6 @@ internal sealed partial class AIOGraphSideStoryItem
     private static SceneObject Corner(out SceneObject corner)
     {
         corner = new SceneObject("Reading") { Components = { Look.Ground(30, Look.Saltlight.Night.WithAlpha(0.72f)) }, Children = { Look.Image(IconName.Reading, 36, Look.Saltlight.Accent).Filling() } };
-        corner.Rect.Anchor = corner.Rect.Pivot = new(1);
-        (corner.Rect.AnchoredPosition, corner.Rect.SizeDelta) = (new(-Look.Tight), new(60));
-        return corner;
+        return corner.FromPoint(new(1), new(60), new(-Look.Tight));
     }
 }

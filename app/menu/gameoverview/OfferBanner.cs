@@ -50,8 +50,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         words.Children.Add(Look.Words(_titleLabel, "Title"));
         words.Children.AddRange(lines);
         words.Filling(Look.Groups, Look.Groups);
-        row.Sized(height: Height).Components.Add(this);
-        return row;
+        return row.Sized(height: Height).With(this);
     }
 
     /// <summary>The same as a card among others, over a story.</summary>

@@ -81,16 +81,13 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         _progressBar = bar.Get<AIOProgressBar>()!;
         var words = Look.Column("Words", Look.Tight, Look.Column("Names", 0, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season")), bar);
         words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
-        words.Get<LayoutGroup>()!.Alignment = new(0, _isRow ? 0.5f : 0);
+        words.Arranged(alignment: new(0, _isRow ? 0.5f : 0));
         if (_isRow)
             words.Rect.AnchorMax = new(0.52f, 1);
         var card = Look.Card("Season", OnClickOnItem, Color.Black, _imageObject, _borderObject, words, _progressionCorner, _loadingState);
         _light = card.GetBelow<CastLight>().First();
         _deactivateObjectByDefaultOnHide = false;
-        card.Components.Add(new Canvas());
-        card.Components.Add(_layoutElement);
-        card.Components.Add(this);
-        return card;
+        return card.With(new Canvas(), _layoutElement, this);
     }
 
     private SceneObject Corner()
@@ -100,9 +97,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         {
             Components = { Look.Ground(size / 2, Look.Saltlight.Night.WithAlpha(0.72f)) },
             Children = { new SceneObject("Icon") { Components = { _reading } }.Filling() },
-        };
-        corner.Rect.Anchor = corner.Rect.Pivot = new(1);
-        (corner.Rect.SizeDelta, corner.Rect.AnchoredPosition) = (new(size), new(-Look.Tight));
+        }.FromPoint(new(1), new(size), new(-Look.Tight));
         return corner;
     }
 }

@@ -21,7 +21,7 @@ internal sealed partial class AIOBannerSection
         base.OnActivate();
         if (Owner.GetAbove<AIOSlideShow>() == null)
             return;
-        Owner.Get<LayoutGroup>()!.Padding = default;         // it is a page there, and fills it
+        Owner.Arranged(padding: new(0));         // it is a page there, and fills it
         Owner.GetBelow<CardFace>().First().StaysInPlace = true;
         _words.Rect.Bottom = Look.Sections;                  // the points of the show stand there
     }
@@ -59,8 +59,7 @@ internal sealed partial class AIOBannerSection
                 Children = { Look.Words(new Label { Style = Look.Small with { Color = Look.Ink } }) },
             }));
         _words = Look.Column("Words", Look.Hair, _announceContainer, _textContainer).Filling(Look.Sections).Arranged(alignment: new(0, 0.5f));
-        _sideButton = Button();
-        (_sideButton.Rect.Anchor, _sideButton.Rect.Pivot, _sideButton.Rect.AnchoredPosition) = (new(1, 0.5f), new(1, 0.5f), new(-Look.Sections, 0));
+        _sideButton = Button().FromPoint(new(1, 0.5f), offset: new(-Look.Sections, 0));
 
         var card = Look.Card("Card", UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), _words,
             new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Look.Sections, 0, 0) } }, Children = { _sideButton } }

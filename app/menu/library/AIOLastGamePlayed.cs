@@ -128,7 +128,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             (_art.Rect.AnchorMax, _words.Rect.AnchorMin) = (new(0.42f, 1), new(0.4f, 0));
         _portrait.Middle = isWide ? 0.685f : 0.85f;            // the figure itself, where words come close to it
         _shade.From = isWide ? FillSide.Bottom : FillSide.Right;
-        _words.Get<LayoutGroup>()!.Alignment = new(0, isWide ? 0 : 0.5f);
+        _words.Arranged(alignment: new(0, isWide ? 0 : 0.5f));
         _card.Sized(height: isWide ? Height : TallHeight);
         Owner.Get<LayoutElement>()?.PreferredWidth = isWide ? Width : PageMargins.WholeLine;
     }
@@ -149,7 +149,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             play).Arranged(alignment: new(0));
         _card = Look.Card("Card", PlayGame, Color.Black, _art, _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
         _light = _card.GetBelow<CastLight>().First();
-        (pin.Rect.Anchor, pin.Rect.Pivot, pin.Rect.SizeDelta, pin.Rect.AnchoredPosition) = (new(1), new(1), new(Look.SmallHeight), new(-Look.Hair));
+        pin.FromPoint(new(1), new(Look.SmallHeight), new(-Look.Hair));
         return PageMargins.Section("LastGamePlayed", this, Width, _card);
     }
 }

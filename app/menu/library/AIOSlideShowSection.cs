@@ -16,11 +16,10 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         var show = AIOSlideShow.Template("Show").Sized(height: Height);
         var slides = show.Get<AIOSlideShow>()!;
         // Words stand on the left of the pictures, with the points below them: what turns the pages is on the right.
-        var (previous, next, points) = (slides._arrows.previousArrow!.Rect, slides._arrows.nextArrow!.Rect, slides._pointSelectorParentContent!.Get<LayoutGroup>()!);
+        var (previous, next) = (slides._arrows.previousArrow!.Rect, slides._arrows.nextArrow!.Rect);
         (previous.Anchor, previous.AnchoredPosition) = (new(1, 0), new(-152, 68));
         (next.Anchor, next.AnchoredPosition) = (new(1, 0), new(-68, 68));
-        (points.Alignment, points.Padding) = (new(0, 0.5f), new(Look.Sections, 0, 0, 0));
-        points.Owner.Parent!.Rect.AnchoredPosition = new(0, 34);
+        slides._pointSelectorParentContent!.Arranged(alignment: new(0, 0.5f), padding: new(Look.Sections, 0, 0, 0)).Parent!.Rect.AnchoredPosition = new(0, 34);
         show.Components.Add(new CastLight { Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) });
         return PageMargins.Section("SlideShow", new AIOSlideShowSection { _slideShow = slides, _horizontalScrollSnap = slides._horizontalScrollSnap }, Width, show);
     }

@@ -97,10 +97,8 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
 
     private SceneObject Build()
     {
-        var cards = Look.Row("Saves", Look.Between, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"));
-        var group = cards.Get<LayoutGroup>()!;
-        (group.Flow, group.LineSpacing, group.Alignment) = (Flow.Wrap, Look.Between, new(0.5f, 0.5f));
-        cards.Components.Add(_tabsWidget);
+        var cards = Look.Row("Saves", Look.Between, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"))
+            .Arranged(flow: Flow.Wrap, lineSpacing: Look.Between, alignment: new(0.5f)).With(_tabsWidget);
         var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton);
         // Its room stays while it is away.
         var foot = Look.Buttons(validate).Arranged(padding: new(0, 0, Look.Between, 0)).With(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });

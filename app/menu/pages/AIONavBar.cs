@@ -22,7 +22,9 @@ internal sealed class AIONavBar : VantorUI
         var (back, logo) = (new VantorUI { _deactivateObjectByDefaultOnHide = false }, new VantorUI { _deactivateObjectByDefaultOnHide = false });
         var content = new SceneObject("Content");
         var bar = new AIONavBar { _backButtonUI = back, _logoUI = logo, _ground = ground, _content = content };
-        var counters = Look.Row("Counters", Look.Groups, AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling().Arranged(alignment: new(1, 0.5f));
+        var counters = Look.Row("Counters", Look.Groups,
+            AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling()
+            .Arranged(alignment: new(1, 0.5f));
         content.Children.AddRange(
         [
             counters,
@@ -119,8 +121,7 @@ internal sealed class AIONavBar : VantorUI
 
     private void Arrange()
     {
-        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (Rect.SizeDelta, Rect.AnchoredPosition) = (new(0, Height), default);
+        Owner.AtEdge(Edge.Top, new(0, Height), new(0));
         _content.Rect.Fill(left: PageMargins.Side, right: PageMargins.Side);
         (_lamp.Size, _name.Size) = SafeArea.IsLandscape ? (44, 38) : (50, 44);
     }

@@ -86,8 +86,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
         _ground.Enabled = !isWide;
         foreach (var tab in _tabs.Children)
         {
-            var group = tab.Get<LayoutGroup>()!;
-            (group.Flow, group.Spacing) = isWide ? (Flow.Row, 12) : (Flow.Column, Look.Hair);
+            tab.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? 12 : Look.Hair);
             tab.Get<LayoutElement>()!.PreferredWidth = isWide ? null : 0;    // side by side a long name takes more, below all share alike
             tab.GetBelow<Icon>().First().Size = isWide ? 40 : 52;
             tab.GetBelow<Label>().First().MaxSize = isWide ? 30 : 28;

@@ -143,8 +143,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
 
     private SceneObject Build()
     {
-        var face = new SceneObject("Face") { Components = { _avatarImage } };
-        (face.Rect.Anchor, face.Rect.Pivot, face.Rect.SizeDelta, face.Rect.AnchoredPosition) = (new(0.5f, 1), new(0.5f, 1), new(FaceSize), new(0, -72));
+        var face = new SceneObject("Face") { Components = { _avatarImage } }.FromPoint(new(0.5f, 1), new(FaceSize), new(0, -72));
         var name = Look.Words(_avatarLabel, "Name").Filling(Look.Between, Look.Between, 340, PauseCards.Height - 340 - 152);
         var change = PauseHead.Small("ChangeName", IconName.Pen, UI_ClickOnModifyAvatarName, "PAUSE_CHANGE_NAME");
         var rename = Look.Row("NamePlace", 0, change).With(_modifyAvatarCanvasGroup).Arranged(alignment: new(0.5f));
@@ -156,12 +155,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
     private SceneObject Extras()
     {
         var counts = Look.Row("Counts", Look.Groups, _secretScenesContainer, _bonusSeparator, _vlyContainer);
-        var inside = _bonusContainer.Find("Face")!;
-        var group = inside.Get<LayoutGroup>()!;
-        (group.Flow, group.Spacing, group.Widths, group.Heights) = (Flow.Column, Look.Tight, ChildSize.Preferred, ChildSize.Preferred);
-        inside.Children.Add(counts);
-        (_bonusContainer.Rect.AnchorMin, _bonusContainer.Rect.AnchorMax, _bonusContainer.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
-        (_bonusContainer.Rect.SizeDelta, _bonusContainer.Rect.AnchoredPosition) = (new(-2 * Look.Between, 184), new(0, Look.Between));
-        return _bonusContainer;
+        _bonusContainer.Find("Face")!.Arranged(flow: Flow.Column, spacing: Look.Tight, widths: ChildSize.Preferred, heights: ChildSize.Preferred).Children.Add(counts);
+        return _bonusContainer.AtEdge(Edge.Bottom, new(-2 * Look.Between, 184), new(0, Look.Between));
     }
 }

@@ -179,11 +179,9 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         var points = slides.Find("Below")!;
         (points.Rect.AnchorMin, points.Rect.AnchorMax, points.Rect.Pivot) = (default, default, new(0, 0.5f));
         (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Look.Groups, Foot / 2));
-        points.Find("Points")!.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
+        points.Find("Points")!.Arranged(alignment: new(0, 0.5f));
         var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
-        var foot = Look.Row("Foot", 0, more).Arranged(alignment: new(1, 0.5f));
-        (foot.Rect.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
-        (foot.Rect.SizeDelta, foot.Rect.AnchoredPosition) = (new(-2 * Look.Groups, Foot), default);
+        var foot = Look.Row("Foot", 0, more).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Look.Groups, Foot), new(0));
         var all = Look.Row("All", 0, AIOInGameEnergyButton.Template()).Filling(top: Look.Tight, right: Look.Tight).Arranged(alignment: new(1));
         return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot, all } }.Filling());
     }

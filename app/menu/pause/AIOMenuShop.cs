@@ -18,7 +18,7 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
         list.Components.Add(new ReadingPlace(isTall =>
         {
             list.Filling(top: PauseHead.HeightIn(isTall));
-            list.Children[0].Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, 0);
+            list.Children[0].Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));
         }));
         return Build(new AIOMenuShop { _id = "shop", _energyPack = packs.Get<AIOPacksInGameSection>()! },
             list, PauseHead.Template("AIO_ENERGY_PACKS", AIOShopEnergyCounter.Template()));

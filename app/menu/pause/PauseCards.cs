@@ -22,7 +22,7 @@ internal static class PauseCards
         strip.Components.Add(new ReadingPlace(isTall =>
         {
             strip.Filling(top: PauseHead.HeightIn(isTall));
-            row.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, 0);
+            row.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));
             (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth : null);
         }));
         return strip;

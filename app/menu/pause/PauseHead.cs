@@ -19,7 +19,7 @@ internal static class PauseHead
         {
             Hang(left, isTall, Top);
             Hang(right, isTall, isTall ? Top + Look.ButtonHeight + Look.Between : Top);
-            right.Get<LayoutGroup>()!.Alignment = new(isTall ? 0 : 1, 0.5f);
+            right.Arranged(alignment: new(isTall ? 0 : 1, 0.5f));
         }));
         return head;
     }
@@ -34,14 +34,13 @@ internal static class PauseHead
     public static SceneObject Small(string name, IconName? icon, Action clicked, string key)
     {
         var button = Look.Button(name, clicked, icon: icon).Saying(key).Sized(height: Look.SmallHeight);
-        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(28, 0);
+        button.Find("Face")!.Arranged(padding: new(28, 0));
         button.GetBelow<Label>(inactive: true).First().Style = Look.SmallButtonWords;
         return button;
     }
 
     private static void Hang(SceneObject row, bool isTall, float top)
     {
-        (row.Rect.AnchorMin, row.Rect.AnchorMax, row.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (row.Rect.SizeDelta, row.Rect.AnchoredPosition) = (new(-2 * (isTall ? Look.MarginTall : Look.Margin), Look.ButtonHeight), new(0, -top));
+        row.AtEdge(Edge.Top, new(-2 * (isTall ? Look.MarginTall : Look.Margin), Look.ButtonHeight), new(0, -top));
     }
 }

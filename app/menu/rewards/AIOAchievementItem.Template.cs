@@ -42,8 +42,7 @@ internal sealed partial class AIOAchievementItem
         {
             Components = { _picture },
             Children = { new SceneObject("Picture") { Components = { _icon, new CropToFit(_icon) } }.Filling() },
-        };
-        (art.Rect.AnchorMin, art.Rect.AnchorMax, art.Rect.Pivot, art.Rect.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(PictureWidth, 0));
+        }.AtEdge(Edge.Left, new(PictureWidth, 0));
         var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
         var ground = Look.Ground(Look.CardCorner, Look.Saltlight.Paper);
         ground.CatchesPointer = false;
@@ -57,8 +56,7 @@ internal sealed partial class AIOAchievementItem
                 _edge, _words, _containerNotCompleted, _containerCompleted,
             },
         }.Filling(top: Look.Between);
-        var item = new SceneObject("Challenge") { Components = { this }, Children = { row } };
-        (item.Rect.AnchorMin, item.Rect.AnchorMax, item.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        var item = new SceneObject("Challenge") { Components = { this }, Children = { row } }.AtEdge(Edge.Top);
         return item;
     }
 

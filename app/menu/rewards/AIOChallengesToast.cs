@@ -69,8 +69,7 @@ internal sealed class AIOChallengesToast : VantorUI
             Active = false,
             Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _tweenCollection, this },
             Children = { card },
-        };
-        (toast.Rect.Anchor, toast.Rect.Pivot, toast.Rect.SizeDelta) = (new(1), new(1), new(Width, Height));
+        }.FromPoint(new(1), new(Width, Height));
         return toast;
     }
 }

@@ -64,8 +64,8 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
             },
         }.Filling();
         var (title, amount) = (Look.Words(_titleLabel, "Title"), Look.Words(_rewardAmountLabel, "Amount"));
-        (title.Rect.AnchorMin, title.Rect.AnchorMax, title.Rect.Pivot, title.Rect.SizeDelta, title.Rect.AnchoredPosition) = (new(0, 1), new(1, 1), new(0.5f, 1), new(-Look.Tight, 38), new(0, -20));
-        (amount.Rect.AnchorMin, amount.Rect.AnchorMax, amount.Rect.Pivot, amount.Rect.SizeDelta, amount.Rect.AnchoredPosition) = (default, new(1, 0), new(0.5f, 0), new(-Look.Tight, 44), new(0, 30));
+        title.AtEdge(Edge.Top, new(-Look.Tight, 38), new(0, -20));
+        amount.AtEdge(Edge.Bottom, new(-Look.Tight, 44), new(0, 30));
         (_check.Rect.Anchor, _check.Rect.SizeDelta, _check.Rect.AnchoredPosition) = (new(0.5f, 0), new(44), new(0, 146));
         (_line.Rect.Anchor, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (new(0.5f, 0), new(64, 6), new(0, 3));
         return new SceneObject("Day") { Components = { _layoutElement, this }, Children = { niche, title, amount, _check, _line } };

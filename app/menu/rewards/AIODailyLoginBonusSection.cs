@@ -101,7 +101,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     {
         float outside = SafeArea.IsLandscape ? 0 : PageMargins.Side;
         _scrollRectFrieze.Rect.Fill(-outside, -outside);
-        _parentContent.Get<LayoutGroup>()!.Padding = new(outside, 0);
+        _parentContent.Arranged(padding: new(outside, 0));
         Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
     }
 
@@ -162,7 +162,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
         var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
-        _parentContent.Get<LayoutGroup>()!.Alignment = default;
+        _parentContent.Arranged(alignment: new(0));
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Look.Row("Buttons", Look.Tight,
             Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
@@ -177,7 +177,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     private static SceneObject Small(SceneObject button)
     {
         button.Sized(height: Look.SmallHeight);
-        button.Find("Face")!.Get<LayoutGroup>()!.Padding = new(28, 0);
+        button.Find("Face")!.Arranged(padding: new(28, 0));
         return button;
     }
 }

@@ -26,8 +26,7 @@ internal sealed class PageTabs : VantorComponent
     protected override void OnAccessibilityChangeEventHandler()
     {
         float top = AIONavBar.Height + Look.Hair;
-        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        Rect.SizeDelta = new(0, top + Look.SmallHeight + Look.Hair);
+        Owner.AtEdge(Edge.Top, new(0, top + Look.SmallHeight + Look.Hair));
         Owner.Children[0].Filling(PageMargins.Side, PageMargins.Side, top, Look.Hair);
     }
 }

@@ -100,8 +100,7 @@ internal static class SecretSceneTemplate
         var paper = Look.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
         // What the reader has earned shines through the sheet.
         var sheet = new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Color.White.WithAlpha(0.85f), CatchesPointer = false };
-        foreach (var part in new Component[] { Surround.Glow(Look.Here.Accent.WithAlpha(0.6f), Look.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Look.PanelCorner } })
-            paper.Components.Add(part);
+        paper.With(Surround.Glow(Look.Here.Accent.WithAlpha(0.6f), Look.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Look.PanelCorner });
         var stage = Popup.Stage(page, paper.Sized(width: Width), Order.ChapterTitle);
         stage.Name = "Selection";
         return stage;
@@ -116,7 +115,7 @@ internal static class SecretSceneTemplate
         var sign = Look.Image(icon, IconSize, Look.SecretInk);
         var words = Look.Text("", Look.Note with { Color = Look.SecretInk, Wrap = false }).Saying(key);
         foreach (var part in new[] { sign, words })
-            (part.Rect.Anchor, part.Rect.Pivot, part.Rect.SizeDelta) = (new(0, 0.5f), new(0, 0.5f), new(IconSize));
+            part.FromPoint(new(0, 0.5f), new(IconSize));
         var size = new LayoutElement { PreferredHeight = 72, FlexibleWidth = 0 };
         var block = new SceneObject(key) { Components = { size }, Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Look.Tight) } };
         return (block, new(size, sign.Rect, words.Rect));

@@ -48,7 +48,6 @@ internal sealed class AIOSettingsPageHeader : VantorComponent
 
     private void Arrange()
     {
-        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (Rect.SizeDelta, Rect.AnchoredPosition) = (new(-2 * PageMargins.Side, Height), new(0, -AIONavBar.Height - Top));
+        Owner.AtEdge(Edge.Top, new(-2 * PageMargins.Side, Height), new(0, -AIONavBar.Height - Top));
     }
 }

@@ -81,11 +81,7 @@ internal class AIOSettingsSubPageButton : VantorUI
             var (ring, light) = (Surround.Ring(Look.ChipCorner), new Picture { Color = Color.Clear, CatchesPointer = false });
             ring.IsInside = true;
             var button = new Button { Clicked = Press };
-            row.Components.Add(new HitArea());
-            row.Components.Add(light);
-            row.Components.Add(ring);
-            row.Components.Add(new RowLight(button) { Light = light, Ring = ring });
-            row.Components.Add(button);
+            row.With(new HitArea(), light, ring, new RowLight(button) { Light = light, Ring = ring }, button);
         }
         return row;
     }

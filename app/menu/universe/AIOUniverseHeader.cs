@@ -52,14 +52,11 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 
     private SceneObject Build(SceneObject tabs)
     {
-        var light = new SceneObject("Colour") { Components = { _universeColorBar } };
-        (light.Rect.AnchorMin, light.Rect.AnchorMax, light.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        light.Rect.SizeDelta = new(0, LightDepth);
+        var light = new SceneObject("Colour") { Components = { _universeColorBar } }.AtEdge(Edge.Top, new(0, LightDepth));
         var bar = new SceneObject("Header") { Components = { new HitArea(), new LayoutElement(), this } };
         var column = Look.Column("Bars", 0, bar, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Look.SmallHeight + Look.Hair));
-        (column.Rect.AnchorMin, column.Rect.AnchorMax, column.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        column.Components.Add(new UISizeLayout { _matchHeight = true, _useAnchoredPosition = false, _layout = column.Get<LayoutGroup>() });
-        column.Components.Add(_ground);
+        column.AtEdge(Edge.Top);
+        column.With(new UISizeLayout { _matchHeight = true, _useAnchoredPosition = false, _layout = column.Get<LayoutGroup>() }, _ground);
         return new SceneObject("Above") { Children = { light, column } }.Filling();
     }
 

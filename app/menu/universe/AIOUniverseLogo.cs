@@ -23,8 +23,7 @@ internal sealed class AIOUniverseLogo : VantorUI
     public static SceneObject Template(LogoType type = LogoType.Long, float scale = 0.5f)
     {
         var title = new Picture { UnitsPerPixel = scale, CatchesPointer = false, Color = Color.White.WithAlpha(0) };
-        var place = new SceneObject("Title") { Components = { title } };
-        place.Rect.Anchor = place.Rect.Pivot = new(0, 0.5f);
+        var place = new SceneObject("Title") { Components = { title } }.FromPoint(new(0, 0.5f));
         return new SceneObject(nameof(AIOUniverseLogo)) { Components = { new AIOUniverseLogo { _textImage = title, _type = type } }, Children = { place } }
             .Sized(height: 112 * scale);
     }

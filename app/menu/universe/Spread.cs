@@ -30,8 +30,7 @@ internal sealed class Spread : VantorComponent
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;
-        Owner.Get<LayoutGroup>()!.Flow = isWide ? Flow.Row : Flow.Column;
-        Owner.Get<LayoutGroup>()!.Spacing = isWide ? Look.Sections : Look.Between;
+        Owner.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? Look.Sections : Look.Between);
         Owner.Children.Move(_picture, isWide && !_isLeft ? 1 : 0);
     }
 }

@@ -24,9 +24,7 @@ internal sealed class UniverseHead : VantorComponent
         if (figure != null)
         {
             figure.CatchesPointer = false;
-            _figure = new("Figure") { Components = { figure } };
-            _figure.Rect.Anchor = _figure.Rect.Pivot = new(1);
-            _figure.Rect.SizeDelta = new(720, 768);
+            _figure = new SceneObject("Figure") { Components = { figure } }.FromPoint(new(1), new(720, 768));
         }
         _words = Look.Column("Words", Look.Tight, words);
         _head = new("Head") { Components = { new LayoutGroup(), new LayoutElement() }, Children = { _words } };
@@ -52,8 +50,7 @@ internal sealed class UniverseHead : VantorComponent
         if (_figure != null)
             behind.Children.Add(_figure);
         behind.Children.Add(new SceneObject("Dusk") { Components = { _dusk } }.Filling());
-        (behind.Rect.AnchorMin, behind.Rect.AnchorMax, behind.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        behind.Rect.SizeDelta = new(0, Depth);
+        behind.AtEdge(Edge.Top, new(0, Depth));
         return new("Content") { Components = { this }, Children = { behind, Look.Column("Column", 0, [_head, .. rest]).Filling() } };
     }
 
@@ -69,7 +66,7 @@ internal sealed class UniverseHead : VantorComponent
         _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
         _words.Sized(places.WordsWidth);
-        _head.Get<LayoutGroup>()!.Padding = new(PageMargins.Side, 0, places.WordsTop, Gap);
+        _head.Arranged(padding: new(PageMargins.Side, 0, places.WordsTop, Gap));
         _head.Get<LayoutElement>()!.MinHeight = places.Height;
     }
 

@@ -45,7 +45,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         panel.Components.Add(new ReadingPlace(isTall =>
         {
             panel.Sized(width: isTall ? 1130 : 1308);
-            ways.Get<LayoutGroup>()!.Flow = isTall ? Flow.Column : Flow.Row;
+            ways.Arranged(flow: isTall ? Flow.Column : Flow.Row);
         }));
         return Popup.Stage(selector, panel, Order.Popups);
     }

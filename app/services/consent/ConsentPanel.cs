@@ -33,13 +33,9 @@ internal sealed class ConsentPanel : VantorComponent
     private static SceneObject Choice(string name, string key, Toggle toggle)
     {
         var text = Look.Text("", Look.Body with { Font = Look.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Saying(key);
-        var row = Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle, Look.Here with { Key = Look.Here.KeyUnderPointer }));
-        var group = row.Get<LayoutGroup>()!;
-        (group.Widths, group.Padding) = (ChildSize.Fit, new(32, Look.Tight));
-        row.Components.Add(Look.Ground(Look.CardCorner, Look.Here.Key));
-        row.Components.Add(new Tappable(() => toggle.IsOn = !toggle.IsOn));
-        row.Components.Add(new LayoutElement { MinHeight = RowHeight });
-        return row;
+        return Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle, Look.Here with { Key = Look.Here.KeyUnderPointer }))
+            .Arranged(widths: ChildSize.Fit, padding: new(32, Look.Tight))
+            .With(Look.Ground(Look.CardCorner, Look.Here.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn), new LayoutElement { MinHeight = RowHeight });
     }
 
     protected override void OnCreate()
@@ -51,9 +47,9 @@ internal sealed class ConsentPanel : VantorComponent
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;
-        Owner.Get<LayoutGroup>()!.Flow = isWide ? Flow.Row : Flow.Column;
+        Owner.Arranged(flow: isWide ? Flow.Row : Flow.Column);
         _picture.To = isWide ? FillSide.Right : FillSide.Bottom;
-        _words.Get<LayoutGroup>()!.Padding = new(isWide ? 0 : Look.Sections, Look.Sections, isWide ? Look.Sections : Look.Between, Look.Sections);
+        _words.Arranged(padding: new(isWide ? 0 : Look.Sections, Look.Sections, isWide ? Look.Sections : Look.Between, Look.Sections));
         // In its narrow place it comes nearer, so that the lamp fills it.
         _picture.Rect.Fill(isWide ? -60 : 0, isWide ? Look.Between : 0, isWide ? -50 : 0, isWide ? -110 : 0);
         var size = _art.Get<LayoutElement>()!;
@@ -65,7 +61,8 @@ internal sealed class ConsentPanel : VantorComponent
 
     private SceneObject Build(SceneObject[] text, SceneObject[] buttons)
     {
-        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight)).Arranged(heights: ChildSize.Fit);
+        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight))
+            .Arranged(heights: ChildSize.Fit);
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // the settings below it must not shine through
         return new SceneObject("Panel")

@@ -17,7 +17,14 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
 
     public static SceneObject Template()
     {
-        var popup = new UI_GDPRConsentPopup { _moreInfosUI = new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true }, _useCurrentNavigationFrame = true, _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        var popup = new UI_GDPRConsentPopup
+        {
+            _moreInfosUI = new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true },
+            _useCurrentNavigationFrame = true,
+            _displayInterfaceBackground = true,
+            _soundOnShow = InterfaceSounds.Open,
+            _soundOnHide = InterfaceSounds.Close,
+        };
         popup._moreInfosUI.Parameters.SetCustomHideAction(popup.UIClick_OnClickOnCloseMoreInfos);
         popup._mainPanel = ConsentPanel.Template(popup._trackingToggle, popup._marketingToggle, [],
             Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),

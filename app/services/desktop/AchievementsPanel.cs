@@ -26,7 +26,7 @@ internal sealed class AchievementsPanel : DesktopPanel
         var words = Look.Row("Words", Look.Between,
             Look.Text(name, Look.Body), Look.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Look.Body with { Color = Look.Soft }, "Percent"));
         words.Children[1].Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        words.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
+        words.Arranged(widths: ChildSize.Fit);
         return Look.Column(id, Look.Hair, words, new SceneObject("Line") { Components = { new LitLine { Value = (float)progress / 100 } } }.Sized(height: 6));
     }
 }

@@ -26,11 +26,8 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
 
     private static SceneObject Build()
     {
-        var strips = Look.Column("Notifications", Look.Between).Filling();
-        var group = strips.Get<LayoutGroup>()!;
-        (group.Widths, group.Alignment, group.Padding) = (ChildSize.Preferred, new(1, 1), new(Look.Groups, Look.Groups));
-        strips.Components.Add(new NotificationStrips());
-        return strips;
+        return Look.Column("Notifications", Look.Between).Filling()
+            .Arranged(widths: ChildSize.Preferred, alignment: new(1), padding: new(Look.Groups)).With(new NotificationStrips());
     }
 
     private static SceneObject Image()
@@ -46,7 +43,8 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
             Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note with { Font = Look.Regular, MaxLines = 2 })),
             Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height)
                 .Arranged(padding: new(Look.Between, Look.Tight))
-                .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
+                .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 },
+                    new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
         Owner.Children.Add(strip);
     }
 

@@ -48,10 +48,7 @@ internal sealed class SupportDesk : DesktopPanel
         var (rest, pointer, pressed) = (Look.Here.Key, Look.Here.KeyUnderPointer, Look.Here.KeyPressed);
         var button = new Button { Clicked = () => answer.Active = !answer.Active, Target = ground, Colors = new(rest, pointer, pressed, rest, rest) };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
-        row.Components.Add(ground);
-        row.Components.Add(ring);
-        row.Components.Add(button);
-        return row;
+        return row.With(ground, ring, button);
     }
 
     /// <summary>Without an answer the desk has its fields alone.</summary>

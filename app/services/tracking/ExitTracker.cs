@@ -28,7 +28,8 @@ internal sealed class ExitTracker : VantorComponent
         ["sessionPlaytime"] = (int)MyPrefs.GetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME),
     }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
-    public static void DebugStatus() => Log.Error($"EXIT TRACKER : {MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME)} :  {MyPrefs.GetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME)} : {MyPrefs.GetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK, "0")}");
+    public static void DebugStatus() =>
+        Log.Error($"EXIT TRACKER : {MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME)} :  {MyPrefs.GetFloat(VantorPrefs.PLAYER_SESSION_PLAYTIME)} : {MyPrefs.GetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK, "0")}");
 
     protected override void OnCreate()
     {

@@ -28,9 +28,7 @@ internal sealed partial class UI_ItemSecretSceneButton
     {
         static SceneObject Jewel() => Look.Image(IconName.Diamond, 22, Look.Quiet).Sized(22);
         var number = Look.Row("Number", Look.Between, Jewel(), Look.Words(_doorNumberLabel), Jewel()).Arranged(alignment: new(0.5f));
-        var plate = Look.Column("Plate", 0, Look.Words(_doorWordLabel), number);
-        (plate.Rect.AnchorMin, plate.Rect.AnchorMax, plate.Rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
-        (plate.Rect.SizeDelta, plate.Rect.AnchoredPosition) = (new(0, 130), new(0, -36));
+        var plate = Look.Column("Plate", 0, Look.Words(_doorWordLabel), number).AtEdge(Edge.Top, new(0, 130), new(0, -36));
         var door = Look.Awaited(_doorPicture);
         _doorPicture.Owner.Components.Add(new CropToFit(_doorPicture) { Height = 0 });
 
@@ -55,9 +53,6 @@ internal sealed partial class UI_ItemSecretSceneButton
         var pin = _notificationWidget.Owner;
         (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
         card.Find("Face")!.Children.Add(pin);
-        card.Components.Add(new CanvasGroup { Alpha = 0 });
-        card.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        card.Components.Add(this);
-        return card;
+        return card.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
     }
 }

@@ -48,11 +48,9 @@ internal sealed partial class UI_ItemChapterButton
         _secretScenesContainer = Look.Row("Secrets", 12, _secretScenesIcons, Look.Words(_secretScenesLabel));
         _secretScenesContainer.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
         var name = Look.Words(_textLabel, "Name").Growing();
-        var foot = Look.Row("Foot", Look.Between, _statusIcons, name, _secretScenesContainer).Arranged(widths: ChildSize.Fit);
-        (foot.Rect.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot) = (default, new(1, 0), new(0.5f, 0));
-        (foot.Rect.SizeDelta, foot.Rect.AnchoredPosition) = (new(-2 * Side, FootHeight), new(0, Look.Between));
-        (_line.Rect.Anchor, _line.Rect.Pivot) = (default, default);
-        (_line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (new(LineWidth, 6), new(Side, 0));
+        var foot = Look.Row("Foot", Look.Between, _statusIcons, name, _secretScenesContainer)
+            .Arranged(widths: ChildSize.Fit).AtEdge(Edge.Bottom, new(-2 * Side, FootHeight), new(0, Look.Between));
+        _line.FromPoint(new(0), new(LineWidth, 6), new(Side, 0));
 
         var art = Look.Awaited(_thumbnail);
         _thumbnail.Owner.Components.Add(new CropToFit(_thumbnail) { Height = 0.5f });
@@ -64,9 +62,6 @@ internal sealed partial class UI_ItemChapterButton
         card.Find("Face")!.Children.Add(_line);
         _button.Target = veil;
         _button.Colors = new(Normal: night.WithAlpha(0), Pointer: night.WithAlpha(0), Pressed: night.WithAlpha(0.2f), Selected: night.WithAlpha(0.1f), Disabled: night.WithAlpha(0.5f));
-        card.Components.Add(new CanvasGroup { Alpha = 0 });
-        card.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        card.Components.Add(this);
-        return card;
+        return card.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
     }
 }

@@ -34,27 +34,21 @@ internal sealed partial class UI_ItemSideStoryButton
 
     private SceneObject Build()
     {
-        var line = new SceneObject("Read") { Components = { new LitLine { Value = 1 }, new CanvasGroup { Alpha = 0 }, _completedStatus } };
-        (line.Rect.AnchorMin, line.Rect.AnchorMax, line.Rect.Pivot, line.Rect.SizeDelta) = (default, new(1, 0), new(0.5f, 0), new(-2 * Look.CardCorner, 6));
+        var line = new SceneObject("Read") { Components = { new LitLine { Value = 1 }, new CanvasGroup { Alpha = 0 }, _completedStatus } }.AtEdge(Edge.Bottom, new(-2 * Look.CardCorner, 6));
         var plate = new SceneObject("Plate") { Components = { _paidStatusImage, new LayoutGroup { Alignment = new(0.5f) } }, Children = { _statusIcons } };
-        (plate.Rect.Anchor, plate.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f));
-        (plate.Rect.SizeDelta, plate.Rect.AnchoredPosition) = (new(PlateSize), new(Look.Between, 0));
+        plate.FromPoint(new(0, 0.5f), new(PlateSize), new(Look.Between, 0));
 
         var (row, art, _, loader) = ListRow.Build(line, plate, out var words);
         (_thumbnail, loader.Active) = (art, false);
         words.Children.AddRange([Look.Words(_titleLabel, "Title"), Look.Words(_textLabel, "Text")]);
         words.Filling(PlateSize + 2 * Look.Between, OfferWidth);
         var chips = Look.Column("Offer", Look.Hair, Chip("Price", _paidStatusBannerLabel), Chip("Expiry", _expireStatusBannerLabel))
-            .Arranged(alignment: new(1, 0.5f), widths: ChildSize.Preferred);
-        (chips.Rect.Anchor, chips.Rect.Pivot) = (new(1, 0.5f), new(1, 0.5f));
-        (chips.Rect.SizeDelta, chips.Rect.AnchoredPosition) = (new(OfferWidth, Height), new(-Look.Groups, 0));
+            .Arranged(alignment: new(1, 0.5f), widths: ChildSize.Preferred).FromPoint(new(1, 0.5f), new(OfferWidth, Height), new(-Look.Groups, 0));
         var pin = _notificationWidget.Owner.Rect;
         (pin.Anchor, pin.AnchoredPosition) = (new(1), new(-Look.Between));
         row.Find("Face")!.Children.AddRange([chips, pin.Owner]);
         row.Get<Button>()!.Clicked += Click;
-        row.Components.Add(new CanvasGroup { Alpha = 0 });
-        row.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        row.Components.Add(this);
+        row.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
         return row.Sized(height: Height);
     }
 }

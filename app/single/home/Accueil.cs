@@ -35,8 +35,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var menu = UI_MenuButton.Template(next: play);
         menu.Components.Add(new ReadingPlace(isTall =>
         {
-            menu.Rect.Anchor = menu.Rect.Pivot = new(1);
-            (menu.Rect.SizeDelta, menu.Rect.AnchoredPosition) = (new(UI_MenuButton.Size), new(isTall ? -Look.MarginTall : -Look.Margin, -Look.Groups));
+            menu.FromPoint(new(1), new(UI_MenuButton.Size), new(isTall ? -Look.MarginTall : -Look.Margin, -Look.Groups));
         }));
         return new SceneObject(nameof(Accueil))
         {
@@ -141,9 +140,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     {
         var screen = new VantorUI();
         button.Active = false;
-        button.Components.Add(new CanvasGroup { Alpha = 0 });
-        button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        button.Components.Add(screen);
+        button.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
         return screen;
     }
 

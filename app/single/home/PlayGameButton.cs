@@ -21,10 +21,7 @@ internal sealed class PlayGameButton : VantorUI
         button.Get<LayoutElement>()!.MinWidth = Width;
         words.Style = words.Style with { MaxSize = WordsSize };
         button.Active = false;
-        button.Components.Add(play._group);
-        button.Components.Add(new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime });
-        button.Components.Add(play);
-        return button;
+        return button.With(play._group, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, play);
     }
 
     public static void LaunchGame() => Accueil.Instance?.LaunchGame();

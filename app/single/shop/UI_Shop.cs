@@ -136,14 +136,14 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         HideIfFreeOne = [description];
         var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide))
             .Arranged(widths: ChildSize.Fit);
-        var film = Look.Row("Film", 0, _dailyAdReward.Owner);
-        film.Get<LayoutGroup>()!.Widths = ChildSize.Fit;     // in a tall window it takes the whole line, and no more
+        var film = Look.Row("Film", 0, _dailyAdReward.Owner).Arranged(widths: ChildSize.Fit);     // in a tall window it takes the whole line, and no more
         _dailyAdReward.Owner.Get<LayoutElement>()!.FlexibleWidth = 0;
         var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), film);
-        content.Components.Add(new ReadingPlace(isTall => content.Get<LayoutGroup>()!.Padding = new(isTall ? Look.MarginTall : Look.Margin, Look.Sections)));
+        content.Components.Add(new ReadingPlace(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, Look.Sections))));
         var list = AIOVerticalScrollRect.Template("List", content);
         return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,
-            Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"), Look.Buttons(Look.Button("CloseResponse", CloseResponse, ButtonKind.Lit).Saying("OK").Sized(width: 320))),
+            Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"),
+                Look.Buttons(Look.Button("CloseResponse", CloseResponse, ButtonKind.Lit).Saying("OK").Sized(width: 320))),
             Order.Questions));
     }
 }

@@ -20,9 +20,7 @@ internal sealed class SupportViewReponse : VantorComponent
         var button = row.Get<Button>()!;
         button.Target = sign.Get<Icon>();
         button.Colors = new(Look.Soft, Look.Soft, Look.Soft, Look.Soft, Look.Off);
-        row.Components.Add(new ColorButton { Buttons = [row] });
-        row.Components.Add(view);
-        return row;
+        return row.With(new ColorButton { Buttons = [row] }, view);
     }
 
     public void OnClick() => UI_Support.Instance?.OpenReponse(repId);

@@ -26,9 +26,7 @@ internal sealed class Splash : Component
     {
         var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_InterfaceBackground.Template(), UI_InternetCheck.Template(), UI_Alert.Template());
         var all = new VantorComponentCollection();
-        screens.Components.Add(all);
-        screens.Components.Add(new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });
-        return screens;
+        return screens.With(all, new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });
     }
 
     public static SceneObject Credits()
@@ -50,10 +48,7 @@ internal sealed class Splash : Component
             credits.Children.Add(episode);
             credit._uiEpisodeName = episodeScreen;
         }
-        credits.Rect.Anchor = credits.Rect.Pivot = new(0, 0);
-        credits.Rect.AnchoredPosition = new(Look.Margin, Look.Sections);
-        credits.Rect.SizeDelta = new(1000, CreditHeight);
-        return credits;
+        return credits.FromPoint(new(0), new(1000, CreditHeight), new(Look.Margin, Look.Sections));
     }
 
     private static (SceneObject, VantorUI) Fading(string name, params SceneObject[] content)

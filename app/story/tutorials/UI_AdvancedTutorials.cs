@@ -58,8 +58,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         text.Components.Add(new LayoutElement { FlexibleHeight = 1 });
         foot.Components.Add(new LayoutElement { FlexibleHeight = 0 });
         var content = Look.Row("Content", 0, art, words).Filling();
-        var corner = Look.IconButton("Close", IconName.Close, card.Hide).With(close);
-        (corner.Rect.Anchor, corner.Rect.Pivot, corner.Rect.SizeDelta, corner.Rect.AnchoredPosition) = (new(1), new(1), new(72), new(-Look.Between));
+        var corner = Look.IconButton("Close", IconName.Close, card.Hide).With(close).FromPoint(new(1), new(72), new(-Look.Between));
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // nothing of an old line shines through
         var panel = new SceneObject("Card")
@@ -75,16 +74,13 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         stage.Components.Add(new ReadingPlace(isTall =>
         {
             float width = isTall ? TallWidth : Width;
-            stage.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 0);
-            stage.Children[0].Get<LayoutGroup>()!.Padding = new(0, 0, 0, isTall ? Look.MarginTall : 64);
+            stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.MarginTall : 64));
             panel.Sized(width: width);
-            var (group, inside) = (content.Get<LayoutGroup>()!, words.Get<LayoutGroup>()!);
-            (group.Flow, group.Widths, group.Heights) = (isTall ? Flow.Column : Flow.Row, ChildSize.Fit, isTall ? ChildSize.Preferred : ChildSize.Fit);
+            content.Arranged(flow: isTall ? Flow.Column : Flow.Row, widths: ChildSize.Fit, heights: isTall ? ChildSize.Preferred : ChildSize.Fit);
             art.Sized(isTall ? width : ArtWidth, isTall ? TallArtHeight : Height);
-            words.Sized(width: isTall ? width : width - ArtWidth);
-            inside.Heights = ChildSize.Fit;
-            inside.Padding = isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48);
-            text.Get<LayoutGroup>()!.Padding = new(0, isTall ? 0 : 96, 0, 0);
+            words.Sized(width: isTall ? width : width - ArtWidth)
+                .Arranged(heights: ChildSize.Fit, padding: isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48));
+            text.Arranged(padding: new(0, isTall ? 0 : 96, 0, 0));
         }));
         return stage;
     }
@@ -200,8 +196,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     private static SceneObject OnFoot(string name, Picture picture, Vector2 size, float height)
     {
-        var item = new SceneObject(name) { Components = { picture } };
-        (item.Rect.Anchor, item.Rect.Pivot, item.Rect.SizeDelta, item.Rect.AnchoredPosition) = (new(0.5f, 0), new(0.5f, 0), size, new(0, height));
+        var item = new SceneObject(name) { Components = { picture } }.FromPoint(new(0.5f, 0), size, new(0, height));
         return item;
     }
 

@@ -98,8 +98,7 @@ internal sealed class AlbumItemWidget : VantorUI
     {
         _proportions.Ratio = 4f / 3;
         var art = Look.Awaited(_image, 96);
-        _image.Owner.Components.Add(_proportions);
-        _image.Owner.Components.Add(_clickToZoomScript);
+        _image.Owner.With(_proportions, _clickToZoomScript);
         var foot = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
         foot.Rect.AnchorMax = new(1, 0.45f);
         var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(Look.Margin, Look.Margin, 0, Look.Sections)

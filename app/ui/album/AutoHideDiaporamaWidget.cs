@@ -48,19 +48,16 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
     {
         var arrow = Look.IconButtonOnPicture(name, IconName.Right, clicked, ArrowSize);
         arrow.GetBelow<Icon>().First().Rect.Rotation = 180 * (1 - side);
-        arrow.Rect.Anchor = arrow.Rect.Pivot = new(side, 0.5f);
-        arrow.Rect.SizeDelta = new(ArrowSize);
-        return arrow;
+        return arrow.FromPoint(new(side, 0.5f), new(ArrowSize));
     }
 
     private SceneObject Build(string name, float margin)
     {
-        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Top } } };
-        (shade.Rect.AnchorMin, shade.Rect.AnchorMax, shade.Rect.Pivot, shade.Rect.SizeDelta) = (new(0, 1), new(1), new(0.5f, 1), new(0, ShadeDepth));
-        var counter = Look.Words(_pageCounterLabel, "Counter");
-        (counter.Rect.Anchor, counter.Rect.Pivot) = (new(0.5f, 1), new(0.5f, 1));
-        (counter.Rect.SizeDelta, counter.Rect.AnchoredPosition) = (new(CounterWidth, 72), new(0, -Top));
-        var buttons = Look.Row("Buttons", Look.Tight, Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen), Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama)).Arranged(alignment: new(1));
+        var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Top } } }.AtEdge(Edge.Top, new(0, ShadeDepth));
+        var counter = Look.Words(_pageCounterLabel, "Counter").FromPoint(new(0.5f, 1), new(CounterWidth, 72), new(0, -Top));
+        var buttons = Look.Row("Buttons", Look.Tight,
+            Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen),
+            Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama)).Arranged(alignment: new(1));
         _previousArrow.Rect.AnchoredPosition = new(margin, 0);
         _nextArrow.Rect.AnchoredPosition = new(-margin, 0);
         _tweenerAuto = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };

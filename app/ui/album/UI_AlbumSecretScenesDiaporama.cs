@@ -48,7 +48,8 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
             _useCurrentNavigationFrame = true,
         };
         var view = new SceneObject("View") { Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap }, Children = { show._parentContainer } }.Filling();
-        return Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide).With(new Screenshot());
+        return Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide)
+            .With(new Screenshot());
     }
 
     /// <summary>Shows a picture among all those of its season that were won.</summary>

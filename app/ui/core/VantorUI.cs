@@ -143,9 +143,7 @@ internal class VantorUI : VantorComponent
     /// <summary>Joins an object, which then fades in and out with it.</summary>
     public SceneObject AddFadingTo(SceneObject tree)
     {
-        foreach (var part in new Component[] { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this })
-            tree.Components.Add(part);
-        return tree;
+        return tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
     }
 
     public void StopAnimation()

@@ -107,10 +107,9 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
     /// <summary>At its right edge; over it where there is more room.</summary>
     private void HangUnder(ScreenRect button)
     {
-        var (place, middle) = (Owner.Find("Place")!.Get<LayoutGroup>()!, Rect.FromWorld(button.WorldCenter));
+        var middle = Rect.FromWorld(button.WorldCenter);
         float right = Rect.Width - middle.X - button.Width / 2, away = button.Height / 2 + Look.Hair;
         bool isBelow = middle.Y > Rect.Height / 3;
-        place.Alignment = new(1, isBelow ? 1 : 0);
-        place.Padding = new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away);
+        Owner.Find("Place")!.Arranged(alignment: new(1, isBelow ? 1 : 0), padding: new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away));
     }
 }

@@ -70,8 +70,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         };
         tooltip._arrowPositionXTr = new SceneObject("Arrows") { Children = { tooltip._arrowUp, tooltip._arrowDown } };
         var words = Look.Words(tooltip._text).With(tooltip._layoutElement);
-        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Look.Groups, Look.Between) } }, Children = { words } };
-        content.Rect.Anchor = content.Rect.Pivot = new(0, 1);
+        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Look.Groups, Look.Between) } }, Children = { words } }.FromPoint(new(0, 1));
         var panel = new SceneObject("Panel") { Components = { Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner) } }.Filling();
         tooltip._containerTransform = new SceneObject("Bubble")
         {

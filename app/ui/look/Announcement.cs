@@ -47,7 +47,9 @@ internal sealed class Announcement : Component
         // In its colour, not only tinted: so it can turn grey.
         glow.Sprite = Shapes.Drawing(("sign", Look.Here), 128, 128, static (canvas, box) =>
         {
-            using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 64), 64, [Look.Here.Accent.WithAlpha(0.5f), Look.Here.Accent.WithAlpha(0.12f), Look.Here.Accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp) };
+            var accent = Look.Here.Accent;
+            using var light = SKShader.CreateRadialGradient(new(64, 64), 64, [accent.WithAlpha(0.5f), accent.WithAlpha(0.12f), accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = light };
             canvas.DrawRect(box, paint);
         });
         (glow.IsLight, glow.CatchesPointer) = (true, false);
@@ -76,7 +78,7 @@ internal sealed class Announcement : Component
         _shade.Owner.At(0, 0, isTall ? _size.X : 1.12f * _size.X, isTall ? height : _size.Y);
         float side = isTall ? Look.MarginTall : Look.Margin;
         _words.Filling(side, side, isTall ? height - Look.Margin : 0);
-        _words.Get<LayoutGroup>()!.Alignment = new(0, isTall ? 1 : 0.5f);
+        _words.Arranged(alignment: new(0, isTall ? 1 : 0.5f));
     }
 
     private static SceneObject Line(Label label, TextStyle style, float width, string name)

@@ -3,6 +3,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
+internal enum Edge { Left, Right, Top, Bottom }
+
 /// <summary>Places for what no layout group arranges. Each call gives the object back, so that trees stay in one piece.</summary>
 internal static class Placing
 {
@@ -14,6 +16,20 @@ internal static class Placing
         item.Rect.SizeDelta = new(width, height);
         return item;
     }
+
+    /// <summary>Hangs from a point of its parent by the same point of its own, both in fractions of the size: (1, 1) is the upper right corner.</summary>
+    public static SceneObject FromPoint(this SceneObject item, Vector2 point, Vector2? size = null, Vector2? offset = null) =>
+        Tied(item, point, point, point, size, offset);
+
+    /// <summary>As long as this edge of its parent, and within it.</summary>
+    /// <param name="size">Across the edge its own; along it, how much longer it is.</param>
+    public static SceneObject AtEdge(this SceneObject item, Edge edge, Vector2? size = null, Vector2? offset = null) => edge switch
+    {
+        Edge.Left => Tied(item, new(0), new(0, 1), new(0, 0.5f), size, offset),
+        Edge.Right => Tied(item, new(1, 0), new(1), new(1, 0.5f), size, offset),
+        Edge.Top => Tied(item, new(0, 1), new(1), new(0.5f, 1), size, offset),
+        _ => Tied(item, new(0), new(1, 0), new(0.5f, 0), size, offset),
+    };
 
     /// <summary>As large as its parent, less these distances.</summary>
     public static SceneObject Filling(this SceneObject item, float left = 0, float right = 0, float top = 0, float bottom = 0)
@@ -58,6 +74,17 @@ internal static class Placing
     {
         foreach (var part in parts)
             item.Components.Add(part);
+        return item;
+    }
+
+    private static SceneObject Tied(SceneObject item, Vector2 min, Vector2 max, Vector2 pivot, Vector2? size, Vector2? offset)
+    {
+        var rect = item.Rect;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
+        if (size is { } larger)
+            rect.SizeDelta = larger;
+        if (offset is { } place)
+            rect.AnchoredPosition = place;
         return item;
     }
 }

@@ -62,7 +62,8 @@ internal static class Shapes
             paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, reach / 2);
             canvas.DrawRoundRect(reach, reach, size.X, size.Y, corner, corner, paint);
         });
-        return all[key] = new Sprite(texture) { Borders = new(Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1), Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1)) };
+        var (side, end) = (Math.Min(border, size.X / 2 + reach - 1), Math.Min(border, size.Y / 2 + reach - 1));
+        return all[key] = new Sprite(texture) { Borders = new(side, end, side, end) };
     }
 
     /// <summary>A ring whose light runs out behind a bright point: it is turned while something loads.</summary>

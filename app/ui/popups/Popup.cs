@@ -108,7 +108,7 @@ internal abstract class Popup : VantorUI
     {
         popup._buttonsContainerTransform = buttons;
         popup._mainButton = main;
-        buttons.Get<LayoutGroup>()!.Padding = new(0, 0, Top: Look.Between, 0);
+        buttons.Arranged(padding: new(0, 0, Top: Look.Between, 0));
         popup._displayInterfaceBackground = true;
         popup._soundOnShow = InterfaceSounds.Open;
         popup._soundOnHide = InterfaceSounds.Close;
@@ -125,7 +125,7 @@ internal abstract class Popup : VantorUI
     internal static SceneObject FitHeight(SceneObject stage, SceneObject panel)
     {
         panel.Get<LayoutElement>()!.FlexibleHeight = 0;
-        panel.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
+        panel.Arranged(heights: ChildSize.Fit);
         var place = stage.Find("Place")!.Get<LayoutGroup>()!;
         (place.Padding, place.Heights) = (place.Padding with { Top = Look.Sections, Bottom = Look.Sections }, ChildSize.Fit);
         return stage;

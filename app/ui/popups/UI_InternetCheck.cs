@@ -17,8 +17,7 @@ internal sealed class UI_InternetCheck : VantorUI
             .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner));
         var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
         tree.Get<CanvasGroup>()!.CatchesPointer = false;
-        tree.Children[0].Get<LayoutGroup>()!.Alignment = new(0.5f, 1);
-        tree.Children[0].Get<LayoutGroup>()!.Padding = new(0, 0, Top: 144, 0);
+        tree.Children[0].Arranged(alignment: new(0.5f, 1), padding: new(0, 0, Top: 144, 0));
         return tree;
     }
 

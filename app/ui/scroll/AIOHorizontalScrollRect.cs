@@ -34,9 +34,7 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
         var view = new AIOHorizontalScrollRect { viewport = row.Rect, content = items.Rect };
         var culling = new ScrollViewHorizontalOptiProcessScript { _scrollRect = view };
         view._processScripts = [culling];
-        row.Components.Add(new HitArea());
-        row.Components.Add(culling);
-        row.Components.Add(view);
+        row.With(new HitArea(), culling, view);
         row.Children.Add(items);
         return row.Filling();
     }

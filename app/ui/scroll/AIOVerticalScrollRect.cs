@@ -42,10 +42,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
         var view = new AIOVerticalScrollRect { viewport = list.Rect, content = column.Rect };
         var culling = new ScrollViewVerticalOptiProcessScript { _scrollRect = view };
         view._processScripts = [culling];
-        list.Components.Add(new Mask());
-        list.Components.Add(new HitArea());
-        list.Components.Add(culling);
-        list.Components.Add(view);
+        list.With(new Mask(), new HitArea(), culling, view);
         list.Children.Add(column);
         return list.Filling();
     }

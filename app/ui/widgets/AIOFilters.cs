@@ -31,10 +31,8 @@ internal sealed class AIOFilters : VantorUI
         var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>()!, _button = button, _buttonLabel = label };
         button.Get<Button>()!.Clicked += filters.ShowDropdown;
         button.Active = false;
-        var item = Look.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0));
-        item.Get<LayoutGroup>()!.Padding = new(0, Right: -Look.Tight, 0, 0);     // the sign stands at the edge of the page
-        item.Components.Add(filters);
-        return item;
+        return Look.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0))
+            .Arranged(padding: new(0, Right: -Look.Tight, 0, 0)).With(filters);      // the sign stands at the edge of the page
     }
 
     public static string GetDisplayNameForFilter(string filterName) => i18n.Translate($"AIO_FILTER_{filterName.ToUpperInvariant()}");

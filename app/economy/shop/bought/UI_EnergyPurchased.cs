@@ -74,9 +74,7 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
     {
         static SceneObject Art(string name, Picture picture) => new SceneObject(name) { Components = { picture, new CropToFit(picture) } }.Filling();
         var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage) } }.Filling();
-        var counter = Look.Counter(IconName.Energy, number).With(_counter);
-        counter.Rect.Anchor = counter.Rect.Pivot = new(1, 0);
-        (counter.Rect.AnchoredPosition, counter.Rect.SizeDelta) = (new(-Look.Between, Look.Between), new(120, Look.SmallHeight));
+        var counter = Look.Counter(IconName.Energy, number).With(_counter).FromPoint(new(1, 0), new(120, Look.SmallHeight), new(-Look.Between, Look.Between));
         _art = new SceneObject("Art") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { Art("Empty", _mainImageDisabled), full, counter } };
         return Build(_art.Sized(height: PictureHeight));
     }

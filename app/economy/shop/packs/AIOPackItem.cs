@@ -120,8 +120,7 @@ internal sealed class AIOPackItem : VantorUI
 
     private SceneObject Build(PackCard.Form form)
     {
-        _promoMacaron.Components.Add(_macaronImage);
-        _promoMacaron.Components.Add(new LayoutElement { MinHeight = BadgeHeight });
+        _promoMacaron.With(_macaronImage, new LayoutElement { MinHeight = BadgeHeight });
         _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
         var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight).Arranged(alignment: new(1));
         var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);

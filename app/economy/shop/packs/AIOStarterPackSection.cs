@@ -119,7 +119,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _titleLabel.Style = Look.SectionTitle with { MaxLines = 1, Wrap = false };
         _descriptionLabel.Style = Look.Small with { MaxLines = 2 };
         var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between).Arranged(alignment: new(1));
-        var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
+        var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
+            Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
         _light = card.Get<CastLight>()!;
         card.Components.Add(this);
         return card;
@@ -137,7 +138,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _words.Rect.AnchorMin = new(0, 0);
         _words.Rect.AnchorMax = new(isWide ? 0 : 1, isWide ? 1 : 0.45f);
         (_words.Rect.Pivot, _words.Rect.AnchoredPosition, _words.Rect.SizeDelta) = (new(0, 0.5f), new(56, 0), isWide ? new(WordsWidth, 0) : new(-112, 0));
-        _words.Get<LayoutGroup>()!.Alignment = new(0, 0.5f);
-        _buy.Parent!.Get<LayoutGroup>()!.Alignment = new(1, isWide ? 0.5f : 0.85f);
+        _words.Arranged(alignment: new(0, 0.5f));
+        _buy.Parent!.Arranged(alignment: new(1, isWide ? 0.5f : 0.85f));
     }
 }

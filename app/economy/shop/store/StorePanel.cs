@@ -26,9 +26,8 @@ internal sealed class StorePanel : DesktopPanel
             Look.Buttons(Look.Button("Cancel", panel.Dismiss).Saying("CANCEL"), buy));
         if (ConfigSettings.Settings.testBuild)
             words.Children.Add(Look.Button("Fail", panel.Fail, ButtonKind.Words));
-        words.Get<LayoutGroup>()!.Padding = new(Look.Groups) { Top = image == "" ? Look.Groups : 0 };
-        var sheet = panel.OpenPanel(buy, image == "" ? [words] : [Art(image), words]).Get<LayoutGroup>()!;
-        (sheet.Padding, sheet.Spacing) = (default, 0);
+        words.Arranged(padding: new(Look.Groups) { Top = image == "" ? Look.Groups : 0 });
+        panel.OpenPanel(buy, image == "" ? [words] : [Art(image), words]).Arranged(padding: new(0), spacing: 0);
     }
 
     protected override void Dismiss() => Fail(PurchaseFailureReason.UserCancelled);

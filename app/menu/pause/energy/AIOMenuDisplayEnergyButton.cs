@@ -96,8 +96,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     /// <param name="text">What it is good for.</param>
     protected SceneObject Build(SceneObject title, SceneObject text)
     {
-        _line = Look.LineUnder(Look.Here);
-        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (default, default, new(LineWidth, 6), new(Look.Groups, 0));
+        _line = Look.LineUnder(Look.Here).FromPoint(new(0), new(LineWidth, 6), new(Look.Groups, 0));
         _backgroundObject.Components.Add(new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest) });
         _backgroundObject.Filling();
         var jewel = new SceneObject("Jewel")

@@ -26,7 +26,9 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
             },
             _sideStoryCollection = new() { _templateItem = new(Story), _counterLabel = storiesCount, _content = stories },
         };
-        var content = Look.Row("Extras", Look.Groups, Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories)).Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
+        var content = Look.Row("Extras", Look.Groups,
+            Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories))
+            .Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
         popin._secretScenesCollection.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         return PausePanel.Template(popin, Look.Words(popin._menuBarLabel, "Title"), content);
     }
