@@ -111,6 +111,50 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That(Progress(Home(), "b102"), Is.EqualTo("[[0,-2]]"));
     }
 
+    /// <summary>The lists of her other devices still have her in the chapters before.</summary>
+    [Test]
+    public void Who_has_read_on_elsewhere_goes_on_there_from_whatever_list()
+    {
+        ReadFirstChapter();
+        string place = Text(Walk(Open(2), "2"));
+        Assert.That(Text(Open(1)), Is.EqualTo(place));
+        Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(place));
+
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        string first = _who, second = _who.Replace("bk=101", "bk=102");
+        _who = second;
+        string later = Text(Walk(Open(1), "2"));
+        _who = first;
+        var answer = Open(1);
+        Assert.That(((string?)answer["bk"], Text(answer)), Is.EqualTo(("102", later)));
+
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        string beginning = Text(Open(1, "&reset=1"));
+        ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        Assert.That((beginning, Text(Open(2))), Is.EqualTo(("Rain taps on the glass of the old lighthouse.", place)), "read again, into the one begun before");
+    }
+
+    [Test]
+    public void Who_reads_again_begins_the_next_chapter_anew_also_in_the_next_season()
+    {
+        ReadFirstChapter();
+        string beginning = Text(Open(2));
+        ReadOn("2");
+        string first = _who;
+        _who = _who.Replace("bk=101", "bk=102");
+        string nextSeason = Text(Open(1));
+        ReadOn("2");
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+
+        _who = first;
+        Open(1, "&reset=1");
+        ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        Assert.That(Text(Open(2)), Is.EqualTo(beginning));
+        ReadOn("2");
+        _who = _who.Replace("bk=101", "bk=102");
+        Assert.That(Text(Open(1)), Is.EqualTo(nextSeason));
+    }
+
     [Test]
     public void Energy_pays_from_the_second_chapter_on_and_comes_back_with_the_day()
     {
@@ -177,7 +221,14 @@ public sealed class ServerReadingTests : ServerTest
 
     private void ReadFirstChapter()
     {
-        Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        Open(1);
+        ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+    }
+
+    /// <summary>From where she is to the end of the chapter.</summary>
+    private void ReadOn(params string[] nexts)
+    {
+        Walk(Server.Ask("histoire_progress", _who), nexts);
         Assert.That((string?)Server.Ask("chapter_end", _who)["ok"], Is.EqualTo("1"));
     }
 

@@ -16,11 +16,11 @@ internal sealed class ReadingActions(Readers readers)
         var number = form.Number("chapitre");
         if (!reading.IsOpen(number))
             return new JsonObject { ["reload"] = "1" };
-        reading.Save.Chapter = number;
-        if (form.IsSet("reset") || reading.ChapterSave.Progress == ChapterSave.Done)     // its last line leads nowhere any more
-            reading.ChapterSave.Restart();
-        reading.Arrive();
-        return StoryScreen.Of(reading, form);
+        var present = reading.OpenChapter(number, form.IsSet("reset"));
+        var answer = StoryScreen.Of(present, form);
+        if (present != reading)
+            answer["bk"] = present.Book.Id.ToText();
+        return answer;
     });
 
     public JsonObject Step(Form form) => readers.Change(form, reading =>

@@ -24,6 +24,9 @@ internal sealed class BookSave
 
     public Dictionary<int, ChapterSave> Chapters { get; init; } = [];
 
+    /// <summary>Unix time of the last step; 0 when there was none.</summary>
+    public long FindLastStep() => Chapters.Values.Select(static chapter => chapter.ReadAt).DefaultIfEmpty().Max();
+
     public void TakeNames(BookSave other)
     {
         foreach (var (name, value) in other.Names)

@@ -8,7 +8,7 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
     public JsonObject Of(Player player, JsonObject answer)
     {
         answer["games"] = Games(player).ToText();
-        var last = library.BooksOf(player).Where(book => !book.IsSideStory && player.HasBegun(book)).MaxBy(book => ReadAt(player.Books[book.Key]));
+        var last = library.BooksOf(player).Where(book => !book.IsSideStory && player.HasBegun(book)).MaxBy(book => player.Books[book.Key].FindLastStep());
         if (last is null || player.Books[last.Key] is not { } save || last.Chapter(save.Chapter) is not { } chapter)
             return answer;
         var season = library.Find(chapter.Book)!;
@@ -19,7 +19,7 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
         answer["season_chap"] = (chapter.Number + (season.Number > 1 ? 1 : 0)).ToText();
         answer["energy"] = save.Energy.ToText();
         answer["bonus_energy"] = save.BonusEnergy.ToText();
-        answer["dt"] = ((int)Math.Clamp(clock.GetUtcNow().ToUnixTimeSeconds() - ReadAt(save), 0, int.MaxValue)).ToText();
+        answer["dt"] = ((int)Math.Clamp(clock.GetUtcNow().ToUnixTimeSeconds() - save.FindLastStep(), 0, int.MaxValue)).ToText();
         answer["tk"] = NamesOf(player, last).ToText();
         return answer;
     }
@@ -43,6 +43,4 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
 
     /// <summary>Some books call their heroine as another one does.</summary>
     public BookSave SaveOfNames(Player player, Book book) => player.Save(library.Find(book.NamesFrom) ?? book);
-
-    private static long ReadAt(BookSave save) => save.Chapters.Values.Max(static chapter => chapter.ReadAt);
 }

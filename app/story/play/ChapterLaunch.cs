@@ -13,8 +13,14 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     protected override int PrefetchedChapter => chapter.Season.HasChapterZero ? chapter.RelativeSeasonId + 1 : chapter.RelativeSeasonId;
 
+    /// <summary>Who has read on elsewhere may be in a later season by now.</summary>
     protected override async Steps StartBook(Json answer)
     {
+        if (FindPresent(answer) is var present && present.Season.HostBook != Book)
+        {
+            new ChapterLaunch(present, replay, reset: false, isNextChapter: false).Start();
+            return;
+        }
         await ReloadSceneRoutine(answer);
         TrackChapterPlayData();
     }
@@ -53,6 +59,14 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         HistoireGoogleFU.GetInstance()?.Reload();
     }
 
+    /// <summary>The chapter that an answer is from.</summary>
+    private Chapter FindPresent(Json answer)
+    {
+        var game = chapter.Season.Game;
+        var season = game.GetBook(answer["bk"].Int ?? 0) as Season ?? chapter.Season;
+        return game.GetChapterByChapterIndex(season.SeasonIndex, answer["chapitre"].Int ?? 0) ?? chapter;
+    }
+
     private async Steps TellAndLeave(string text)
     {
         await UI_Alert.Say(text);
@@ -79,20 +93,20 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         if (isNextChapter)
         {
             HistoireGoogleFU.GetInstance()?.SetANewPhrase(answer);
-            ShowTitle();
+            ShowTitle(FindPresent(answer));
             return;
         }
         await OpenScene(IsMultiStory ? null : answer);
         if (IsReset && chapter.AbsoluteConfigId != 1)
-            ShowTitle();
+            ShowTitle(chapter);
     }
 
-    private void ShowTitle()
+    private static void ShowTitle(Chapter opened)
     {
         UI_Loader.Instance?.Hide();
         if (UI_NewChapter.Instance is not { } title)
             return;
-        title.SetChapter(chapter);
+        title.SetChapter(opened);
         title.Show();
     }
 
