@@ -43,20 +43,19 @@ public sealed class HomeTests : ProgramTest
         Assert.That((Asked(), told), Is.EqualTo(("connect", 2)));
     }
 
-    [TestCase(299, 0, "ts")]
-    [TestCase(301, 0, "ts")]
-    [TestCase(301, 2, "ts connect")]
-    public void Who_comes_back_after_hours_is_connected_again(int secondsAway, int hoursBefore, string expected)
+    [TestCase(299, false)]
+    [TestCase(301, true)]
+    public void Who_comes_back_to_the_library_after_minutes_finds_what_she_has_read_elsewhere(int secondsAway, bool isNew)
     {
         OpenLibrary();
         _asked.Clear();
-        Host.Clock.Advance(hoursBefore * 3600);
-        Host.SetPaused(true);
+        Host.SetInFront(false);
+        _page.Send(_server.Address, $"/?player={SavesManager.Instance._currentSaveId}", "energy=0&diamonds=7&day=2026-01-01&chapter-101=2");
         Host.Clock.Advance(secondsAway);
-        Host.SetPaused(false);
-        WaitUntil(static () => !VantorPlatformMain.Instance!.GettingServerTimeStamp && !LoadingManager.Instance.IsLoading());
-        // On a busy machine the frames until the answer are seconds, after which the time is asked for once more.
-        Assert.That(Asked().Split(' ').Distinct(), Is.EquivalentTo(expected.Split(' ')));
+        Host.SetInFront(true);
+        WaitUntil(() => Asked() == (isNew ? "connect" : ""));
+        Host.AdvanceSeconds(0.5);
+        Assert.That(Scenes.Find("Library")!.GetBelow<Label>().Any(static label => label.Text == "Chapter 2"), Is.EqualTo(isNew));
     }
 
     [Test]

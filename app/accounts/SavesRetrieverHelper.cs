@@ -33,6 +33,18 @@ internal sealed class SavesRetrieverHelper
         RetrieveSaveId();
     }
 
+    /// <summary>Takes over what the reader has done on other devices. Without an answer all stays as it is.</summary>
+    /// <returns>Whether her progress is another one now.</returns>
+    public async Steps<bool> Refresh()
+    {
+        string id = SavesManager.Instance.GetSaveId();
+        if (id == "" || _connectOrRegisterInProgress || await ConnectAnswer.Ask(id) is not { } answer || id != SavesManager.Instance.GetSaveId())
+            return false;
+        string before = Services.Get<Shared>().Progress;
+        await Apply(answer);
+        return before != Services.Get<Shared>().Progress && await Progression.Instance.RetrieveAllProgression();
+    }
+
     private static async Steps TellErrorAndGoHome()
     {
         await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
@@ -136,6 +148,7 @@ internal sealed class SavesRetrieverHelper
         Energie.GetInstance()?.DisplayNRJ(answer.SharedEnergy, 0, 0);
         CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);
         TrackingSpooler.Instance.TrackCurrencies();
+        Services.Get<Shared>().Progress = $"{answer.Progress}";
         progression.ClearClassicProgress();
         if (answer.Progress.HasValue)
             await progression.CallbackProgressFromConnectRequest(answer.Progress);
@@ -165,6 +178,9 @@ internal sealed class SavesRetrieverHelper
     private sealed class Shared
     {
         public Action? Connected;
+
+        /// <summary>As it came last.</summary>
+        public string Progress { get; set; } = "";
 
         /// <summary>Each reader is counted once a run.</summary>
         public string? TrackedPlayerId { get; set; }

@@ -71,6 +71,9 @@ public sealed class HeadlessHost : Host
     /// <summary>Minimises the window that isn't there, or restores it.</summary>
     public void SetPaused(bool paused) => Pause(paused);
 
+    /// <summary>Puts another window before this one, or takes it away.</summary>
+    public void SetInFront(bool isInFront) => TellFront(isInFront);
+
     /// <summary>Gives the screen a notch; none makes it whole again.</summary>
     public void SetSafeArea(PixelRect? area) => _safeArea = area;
 

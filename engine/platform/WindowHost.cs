@@ -234,6 +234,9 @@ public sealed unsafe class WindowHost : Host
                 Pause(false);
                 _pace = new(Stopwatch.GetTimestamp());       // nothing was missed meanwhile
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                TellFront(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
             case SdlEvents.WorkIsBack:
                 _pace.TakeBack();
                 break;

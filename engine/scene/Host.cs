@@ -25,6 +25,9 @@ public abstract class Host : IDisposable
     /// <summary>The size changed: the window was resized or turned.</summary>
     public event Action? Resized;
 
+    /// <summary>The window came before the others, or went behind them. Who looks at it sees the same either way, so this is no pause.</summary>
+    public event Action<bool>? FrontChanged;
+
     public static Host Current => _current ?? throw new InvalidOperationException("No host is running.");
 
     /// <summary>Pixels.</summary>
@@ -47,6 +50,8 @@ public abstract class Host : IDisposable
     public bool IsQuitting { get; private set; }
 
     public bool IsPaused { get; private set; }
+
+    public bool IsInFront { get; private set; } = true;
 
     /// <summary>What a program tells the system when it has ended.</summary>
     public int ExitCode { get; private set; }
@@ -118,6 +123,15 @@ public abstract class Host : IDisposable
             root.Tell(component => component.TellPause(paused));
         if (paused)
             Services.Find<PreferenceStore>()?.Save();
+        TellFront(!paused);
+    }
+
+    protected void TellFront(bool isInFront)
+    {
+        if (IsInFront == isInFront)
+            return;
+        IsInFront = isInFront;
+        PlatformLog.Guard(nameof(FrontChanged), () => FrontChanged?.Invoke(isInFront));
     }
 
     /// <summary>Everything of a frame up to its layout.</summary>

@@ -8,8 +8,8 @@ namespace Corvelle;
 /// </summary>
 internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgression>
 {
-    private const double MaxHoursBetween2ConnectCount = 2;
-    private const double SecondsAppInBackgroundBeforeRefreshingUI = 300;
+    /// <summary>Who was away for longer may have read on another device.</summary>
+    private const double MaxSecondsAway = 300;
 
     // Seconds on the way to the first menu
     private const double BeforeLibrary = 0.4;
@@ -30,8 +30,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     private readonly SavesRetrieverHelper _savesRetriever = new();
     private bool _firstLaunch = true;
-    private DateTime? _currentTimeOnPause;
-    private DateTime _lastConnect;
+    private DateTime? _leftAt;
+    private bool _isConnected;
 
     /// <summary>The library shows this reader's progress, or will in a moment: pages look at it anew.</summary>
     public event Callback? OnPlayerConnectedEvent;
@@ -48,7 +48,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
     public static void ClearCurrentProfile() => _shownProfile.Value = null;
 
-    /// <summary>Shows what is new. The server is asked when somebody else reads now, or after hours.</summary>
+    /// <summary>Shows what is new. The server is asked once, and when somebody else reads now.</summary>
     public override void ManualStart()
     {
         base.ManualStart();
@@ -62,7 +62,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             return;
         }
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
-        if (profile != _shownProfile.Value || (Clock.UtcNow - _lastConnect).TotalHours >= MaxHoursBetween2ConnectCount)
+        if (profile != _shownProfile.Value || !_isConnected)
         {
             _shownProfile.Value = profile;
             Connect(askToLinkNetwork: true);
@@ -86,6 +86,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             StartRoutine(nameof(Open), Open());
         else if (_firstLaunch)
             StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
+        else
+            RenewLibrary();
     }
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
@@ -97,12 +99,11 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             ManualStart();
     }
 
-    protected override void OnPause(bool paused)
+    protected override void OnCreate()
     {
-        if (paused)
-            _currentTimeOnPause = Clock.UtcNow;
-        else if (IsDoneInitializing && AIOFirstTimeUserExperience.AlreadyLaunched && (Clock.UtcNow - _currentTimeOnPause)?.TotalSeconds > SecondsAppInBackgroundBeforeRefreshingUI)
-            ManualStart();
+        base.OnCreate();
+        Host.Current.FrontChanged += OnFrontChanged;
+        WhenGone(() => Host.Current.FrontChanged -= OnFrontChanged);
     }
 
     protected override void OnDestroy()
@@ -139,6 +140,13 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             }
             await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         }
+    }
+
+    /// <summary>Other pages do so when they are shown again.</summary>
+    private static void RenewLibrary()
+    {
+        if (AIOLibrary.Instance is { IsShown: true } library)
+            library.Show();
     }
 
     private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
@@ -204,7 +212,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     private void Connect(bool askToLinkNetwork)
     {
-        _lastConnect = Clock.UtcNow;
+        _isConnected = true;
         SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
         _savesRetriever.RetrieveSaveId(LaunchGameScreen, askToLinkNetwork, continueWillCreateNewId: true, cancelWillTryAgain: true);
     }
@@ -212,10 +220,26 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void OnFTUEPlayerReceivedSaveIDProfile()
     {
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
-        (_shownProfile.Value, _lastConnect) = (SavesManager.Instance.GetCurrentActiveProfile(), Clock.UtcNow);
+        (_shownProfile.Value, _isConnected) = (SavesManager.Instance.GetCurrentActiveProfile(), true);
     }
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+
+    private void OnFrontChanged(bool isInFront)
+    {
+        if (!isInFront)
+            _leftAt = Clock.UtcNow;
+        else if (IsDoneInitializing && (Clock.UtcNow - _leftAt)?.TotalSeconds > MaxSecondsAway)
+            StartRoutine(nameof(FollowOtherDevices), FollowOtherDevices());
+    }
+
+    private async Steps FollowOtherDevices()
+    {
+        if (!await _savesRetriever.Refresh())
+            return;
+        OnPlayerConnectedEvent?.Invoke();
+        RenewLibrary();
+    }
 
     private async Steps ShowFirstMenu()
     {
