@@ -39,6 +39,13 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
         base.Show();
     }
 
+    /// <summary>The reader's progress has come while it stands open. Other pages look at it when they are shown again.</summary>
+    public void Renew()
+    {
+        if (IsShown && _needReload)
+            Show();
+    }
+
     public override void Hide()
     {
         base.Hide();

@@ -87,7 +87,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         else if (_firstLaunch)
             StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
         else
-            RenewLibrary();
+            AIOLibrary.Instance?.Renew();
     }
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
@@ -140,13 +140,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             }
             await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         }
-    }
-
-    /// <summary>Other pages do so when they are shown again.</summary>
-    private static void RenewLibrary()
-    {
-        if (AIOLibrary.Instance is { IsShown: true } library)
-            library.Show();
     }
 
     private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
@@ -238,7 +231,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         if (!await _savesRetriever.Refresh())
             return;
         OnPlayerConnectedEvent?.Invoke();
-        RenewLibrary();
+        AIOLibrary.Instance?.Renew();
     }
 
     private async Steps ShowFirstMenu()
