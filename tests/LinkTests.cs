@@ -22,10 +22,10 @@ public class LinkTests : AppTest
         string folder = Path.Join(DataFolder.Instance.Root, new string('x', 120));
         string? heard = null;
         AppLinks.Instance.Activated += link => heard = link;
-        Assert.That(ProgramDoor.Knock(folder, "corvellemain://early"), Is.False, "nobody is there yet");
-        ProgramDoor.Open(folder);
-        WaitUntil(() => ProgramDoor.Knock(folder, "corvellemain://x"));
-        WaitUntil(() => heard != null);
-        Assert.That(heard, Is.EqualTo("corvellemain://x"));
+        using var claim = ProgramDoor.Claim(folder, "corvellemain://early");
+        var second = Task.Run(() => ProgramDoor.Claim(folder, "corvellemain://x"));
+        ProgramDoor.Open(folder);                // both have started at the same instant
+        WaitUntil(() => heard != null && second.IsCompleted);
+        Assert.That((claim != null, second.Result, heard), Is.EqualTo((true, (IDisposable?)null, "corvellemain://x")));
     }
 }

@@ -18,7 +18,8 @@ if (options.AsksForHelp)
 }
 
 string folder = App.FolderOf(options);
-if (ProgramDoor.Knock(folder, options.Link))
+using var claim = ProgramDoor.Claim(folder, options.Link);
+if (claim == null)
 {
     Console.WriteLine("Corvelle runs already, and has come to the front.");
     return 0;

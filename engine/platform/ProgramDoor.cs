@@ -14,6 +14,12 @@ public sealed class ProgramDoor : IDisposable
     private const int LongestPath = 107;
     private const int LongestAddress = 8192;
 
+    /// <summary>What the system says of a file that somebody else has locked: Linux, macOS, Windows.</summary>
+    private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
+
+    /// <summary>A program that is only just starting, or ending, can't hear yet or any more.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+
     private const UnixFileMode OnlyUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private readonly string _path;
@@ -22,10 +28,33 @@ public sealed class ProgramDoor : IDisposable
 
     private ProgramDoor(string path) => _path = path;
 
-    /// <param name="folder">The data folder.</param>
-    /// <param name="address">A link to follow, or nothing: then the first program only shows itself.</param>
+    /// <summary>Takes a data folder for this program, before anything in it is read. Of two that start at once, one gets it.</summary>
+    /// <param name="address">A link to follow, or nothing: then the program that runs there only shows itself.</param>
+    /// <returns>To be kept as long as the folder is used. None when another program has it, which has heard.</returns>
+    public static IDisposable? Claim(string folder, string address)
+    {
+        IDisposable? claim = null;
+        SpinWait.SpinUntil(() => Knock(folder, address) || (claim = Lock(folder)) != null, _patience);
+        return claim;
+    }
+
+    /// <summary>Opens the door of the running program. What comes in is told to <see cref="AppLinks"/>.</summary>
+    public static void Open(string folder)
+    {
+        var door = new ProgramDoor(PathFor(folder));
+        Services.Set(door);                      // it closes with the host
+        var host = Host.Current;
+        Task.Run(() => door.Listen(host));       // the first picture doesn't wait for it
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _socket.Dispose();
+    }
+
     /// <returns>Whether a program runs there, and has heard.</returns>
-    public static bool Knock(string folder, string address)
+    private static bool Knock(string folder, string address)
     {
         string path = PathFor(folder);
         // A door that others could open isn't ours.
@@ -44,19 +73,21 @@ public sealed class ProgramDoor : IDisposable
         }
     }
 
-    /// <summary>Opens the door of the running program. What comes in is told to <see cref="AppLinks"/>.</summary>
-    public static void Open(string folder)
+    private static Stream? Lock(string folder)
     {
-        var door = new ProgramDoor(PathFor(folder));
-        Services.Set(door);                      // it closes with the host
-        var host = Host.Current;
-        Task.Run(() => door.Listen(host));       // the first picture doesn't wait for it
-    }
-
-    public void Dispose()
-    {
-        _end.Cancel();
-        _socket.Dispose();
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new FileStream(Path.Join(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException exception) when (_locked.Contains(exception.HResult))
+        {
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return Stream.Null;                  // where nothing can be written two programs spoil nothing
+        }
     }
 
     private static Socket NewSocket() => new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
