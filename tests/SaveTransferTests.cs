@@ -89,6 +89,30 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That(Diamonds(), Is.EqualTo("2"), "one for each chapter");
     }
 
+    [Test]
+    public void What_was_paid_for_comes_into_one_library_and_energy_comes_once()
+    {
+        var (first, second) = (NewReader(""), NewReader(""));
+        string other = NewReader("gid=101"), game = $"gid=101&id={other}", season = "bk=101&id=";
+        (bool IsBought, string? Energy) Take(string home, string jid)
+        {
+            Assert.That((string?)Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={jid}&overwrite=1")["id"], Is.EqualTo(jid));
+            var story = JsonNode.Parse((string)Server.Ask("connect", $"id={home}")["progress"]!)!["b201"]!.AsObject();
+            return (!story.ContainsKey("p"), (string?)Server.Ask("connect", $"{season}{home}")["energie"]);
+        }
+        Walk(game, 1, "2");
+        Server.Ask("shop_buy", $"{game}&story=1&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Assert.That((Take(first, other), Take(second, other), Take(first, other)), Is.EqualTo(((true, "150"), (false, "100"), (true, "150"))));
+
+        using (var page = new TestBrowser())
+            page.Send(Server.Address, $"/?player={first}", "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
+        string another = NewReader("gid=101");
+        Walk($"gid=101&id={another}", 1, "2");
+        Assert.That(Take(first, another), Is.EqualTo((true, "90")), "a new save brings no new energy");
+        Server.Ask("unlink", $"id={first}");
+        Assert.That(Take(second, other), Is.EqualTo((true, "100")), "the library that had it is gone");
+    }
+
     private void Walk(string reader, int chapter, params string[] nexts)
     {
         var screen = Server.Ask("chapter_set", $"{reader}&chapitre={chapter}&reset=1");

@@ -6,13 +6,16 @@ namespace Corvelle.Server;
 internal sealed class TransferActions(PlayerStore players, Library library)
 {
     /// <summary>Shows another save's reading of a game in this reader's library. Where both have read it, only when the form says so.</summary>
-    public JsonObject SetMainPlayer(Form form)
+    public JsonObject SetMainPlayer(Form form) => players.Together(() =>
     {
         var (id, game, jid) = (Readers.PlayerId(form), form.Number("gameid"), form.Text("jid"));
         var classic = library.FindClassic(game) ?? throw new Refusal("no such game");
         var other = players.Read(jid, static other => other);
         if (!other.Books.TryGetValue(classic.Key, out var read))
             throw new Refusal("that save has read nothing of this game");
+        var isFirst = other.PaidLibrary is not { } first || first == id || !players.Has(first);
+        if (!isFirst)
+            other.ForgetPurchases();
         var answer = players.Change(id, player =>
         {
             var present = player.NameIn(game);
@@ -23,7 +26,7 @@ internal sealed class TransferActions(PlayerStore players, Library library)
                 if (library.SeasonsOf(game).Any(season => player.HasBegun(season)))
                     return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
             }
-            TakeOver(player, game, read);
+            TakeOver(player, game, read, bringsEnergy: isFirst && !player.MainPlayers.ContainsKey(game));
             TakeStories(player, game, other);
             player.Pictures.UnionWith(other.Pictures);
             player.FoundStories.UnionWith(other.FoundStories);
@@ -32,12 +35,12 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             return new JsonObject { ["id"] = jid };
         });
         if ((string?)answer["id"] == jid)
-            players.Change(jid, static taken => taken.IsInLibrary = true);
+            players.Change(jid, taken => (taken.IsInLibrary, taken.PaidLibrary) = (true, isFirst ? id : taken.PaidLibrary));
         return answer;
-    }
+    });
 
     /// <summary>One book with one count of chapters there, seasons here.</summary>
-    private void TakeOver(Player player, int game, BookSave read)
+    private void TakeOver(Player player, int game, BookSave read, bool bringsEnergy)
     {
         var before = 0;
         foreach (var season in library.SeasonsOf(game))
@@ -46,8 +49,8 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             var isOpen = number >= 1 && number <= season.Chapters.Count;
             save.Chapter = Math.Clamp(number, 1, season.Chapters.Count);
             save.HasJustEnded = isOpen && read.HasJustEnded;
-            if (isOpen)
-                (save.Energy, save.BonusEnergy, save.FilledOn) = (read.Energy, read.BonusEnergy, read.FilledOn);
+            if (isOpen && bringsEnergy)
+                (save.Energy, save.BonusEnergy) = (Math.Max(save.Energy, read.Energy), Math.Max(save.BonusEnergy, read.BonusEnergy));
             if (season.NamesFrom == 0)
                 save.TakeNames(read);
             save.TakeChapters(read.Chapters.Where(chapter => chapter.Key > before && chapter.Key <= before + season.Chapters.Count)

@@ -55,6 +55,9 @@ internal sealed class Player
     /// <summary>This is such a save, and a library has it.</summary>
     public bool IsInLibrary { get; set; }
 
+    /// <summary>The library that took it first: what was paid for in it belongs there. None for who was taken before that was noted.</summary>
+    public string? PaidLibrary { get; set; }
+
     /// <summary>What the app calls this reader in one game.</summary>
     public string NameIn(int game) => MainPlayers.GetValueOrDefault(game) ?? $"{Id}-{game.ToText()}";
 
@@ -62,6 +65,13 @@ internal sealed class Player
 
     /// <summary>Reached the end of a chapter. A bonus story has only one.</summary>
     public bool HasRead(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.IsDone);
+
+    public void ForgetPurchases()
+    {
+        BoughtBooks.Clear();
+        foreach (var chapter in Books.Values.SelectMany(static book => book.Chapters.Values))
+            chapter.Bought.Clear();
+    }
 
     public BookSave Save(Book book)
     {

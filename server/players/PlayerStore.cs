@@ -230,12 +230,12 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    private SqliteCommand Command(string text, string first, string second = "")
+    private SqliteCommand Command(string text, string first, string? second = null)
     {
         var command = _connection.CreateCommand();
         command.CommandText = text;
         command.Parameters.AddWithValue("$a", first);
-        if (second != "")
+        if (second is not null)
             command.Parameters.AddWithValue("$b", second);
         return command;
     }
