@@ -15,7 +15,7 @@ internal sealed class ServicesSample : Sample
             Look.Button("Share", () => _sharing.Execute("")),
             Look.Button("Review", DeviceRater.Instance.ShowRaterIfNeeded),
             Look.Button("Remind", () => VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
-                true, "localnotif_nrj", 10, "The lamp is full. Shall we read on?", NotificationServices.Channel.APP, true, "Your stories"))),
+                true, "localnotif_sample", 10, "The lamp is full. Shall we read on?", NotificationServices.Channel.APP, true, "Your stories"))),
             MyGPGSBtn.Template(), ConnectGPGSButton.Template());
         page.Children.Add(_hint.At(Look.Margin, 600, 600, 50));
         page.Components.Add(_sharing);

@@ -28,6 +28,20 @@ public sealed class ReminderTests : AppTest
     }
 
     [Test]
+    public void Who_has_read_today_is_missed_from_today_on()
+    {
+        Show(new SceneObject { Components = { new NotificationServices() } });
+        StoryReminders.Schedule();
+        for (int day = 0; day < 3; day++)
+        {
+            Host.Clock.Advance(24 * 3600);
+            Host.SetPaused(true);
+            Host.SetPaused(false);
+        }
+        Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.DeliveryTime!.Value.Date - Clock.LocalNow.Date).Days), Is.EquivalentTo(new[] { 1, 15, 30 }));
+    }
+
+    [Test]
     public void What_is_kept_for_the_next_start_is_read_again()
     {
         var store = new PendingNotificationStore(File);

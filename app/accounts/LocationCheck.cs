@@ -9,7 +9,7 @@ internal static class LocationCheck
 
     private const string DREVON_PATH = "/profile/?epoch=1";
     private const string DREVON_LOCATION_HEADER_NAME = "Praxon-Zone";
-    private const double Patience = 20;
+    private const double Patience = 2;         // s: whoever writes to the support waits for it
 
     /// <summary>Where the European law on private data holds, or one like it.</summary>
     private static readonly HashSet<string> _gdprCountries =

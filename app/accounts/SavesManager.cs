@@ -173,7 +173,7 @@ internal sealed partial class SavesManager : IStartable
     private async Steps Init()
     {
         await Wait.Until(static () => !AppleSignInManager.Instance.IsSupported() || AppleSignInManager.Instance.IsInitialized());
-        await Wait.Until(static () => FBLinker.Instance._initCompleted);
+        await Wait.Until(static () => FBLinker.Instance._initCompleted && ConfigSettings.Instance.IsInit);       // which tells of a maintenance
         for (double waited = 0; IsInMaintenance; waited += SecondsBetweenLooks)
         {
             await Wait.RealSeconds(SecondsBetweenLooks);

@@ -83,6 +83,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         if (!NewsHandler.Instance.IsReadyToShowNews)
             return;
         await Wait.Seconds(SecondsToNews);
+        await Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
         NewsHandler.Instance.DisplayNews();
     }
 
@@ -125,7 +126,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         else if (!isMultiStory)
             await progression.CallbackProgressFromConnectRequest(answer.Progress);
         if (!isMultiStory)
-            SingleStoryReminders.Schedule();
+            StoryReminders.Schedule();
         Energie.GetInstance()?.DisplayNRJ(Energie.AiOBonusEnergy, answer.Energy, answer.BonusEnergy);
         if (isMultiStory)
             TrackingSpooler.Instance.TrackCurrencies();

@@ -10,7 +10,7 @@ namespace Corvelle.Engine;
 /// </summary>
 public sealed class NotificationCenter : IDisposable
 {
-    private const double LongestWait = 24 * 3600;    // s: a timer can't wait for months
+    private const double LongestWait = 60;   // s: a timer stands still while the computer sleeps
 
     private static readonly TimeSpan _never = Timeout.InfiniteTimeSpan;
 

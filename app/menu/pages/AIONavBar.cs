@@ -28,7 +28,7 @@ internal sealed class AIONavBar : VantorUI
         content.Children.AddRange(
         [
             counters,
-            Swapping(logo, isShown: true, bar.Logo()),
+            Swapping(logo, isShown: true, bar.Logo(), Look.IconButton("Settings", IconName.Options, bar.UI_SwitchSettingsDisplayState, ButtonKind.Words, Look.SmallHeight)),
             Swapping(back, isShown: false, Look.IconButton("Back", IconName.Back, bar.UI_GoBack)),
         ]);
         return new SceneObject(nameof(AIONavBar))
@@ -83,8 +83,8 @@ internal sealed class AIONavBar : VantorUI
     private static bool IsQuestion(VantorUI? screen) => screen?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
 
     /// <summary>Two things in one place, one of them shown.</summary>
-    private static SceneObject Swapping(VantorUI screen, bool isShown, SceneObject content) =>
-        Look.Row("Left", 0, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
+    private static SceneObject Swapping(VantorUI screen, bool isShown, params SceneObject[] content) =>
+        Look.Row("Left", Look.Hair, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
 
     private SceneObject Logo()
     {

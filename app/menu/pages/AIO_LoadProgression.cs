@@ -15,16 +15,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private const double BeforeLibrary = 0.4;
     private const double BeforeNews = 1;
 
-    private const int ReminderHour = 11;
-    private const int VariantsOfReminders = 3;
-
-    private static readonly (string Preference, int Days, string Text)[] _reminders =
-    [
-        ("localnotif_nrj", 1, "AIO_ENERGY_DAILY_REFILL"),
-        ("localnotif_15j", 15, "NOTIF_ABSENT_MAIN"),
-        ("localnotif_30j", 30, "NOTIF_ABSENT_MAIN"),
-    ];
-
     /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
     private static readonly PerRun<SavesManager.Profile?> _shownProfile = new(static () => null);
 
@@ -113,18 +103,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;
     }
 
-    private static void ScheduleReminders()
-    {
-        var texts = i18n.GetInstance();
-        foreach (var (preference, days, text) in _reminders)
-        {
-            VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
-                true, preference, (int)NotificationServices.GetSecondsUntilNotification(days, ReminderHour),
-                texts.getTranslation($"{text}{Random.Shared.Next(VariantsOfReminders) + 1}"),
-                NotificationServices.Channel.APP, true, texts.getTranslation("AIO_NOTIF_TITLE")));
-        }
-    }
-
     /// <summary>There is no library without it: the reader decides when to try again.</summary>
     private static async Steps LoadServerGraph()
     {
@@ -182,7 +160,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         await Progression.Instance.SetStaticGraphJson(graph);
         await LoadServerGraph();
         AddCharacters(await ConfigFilesService.Instance.GetConfigJSON("characters"));
-        ScheduleReminders();
+        StoryReminders.Schedule();
         Welcome();
     }
 

@@ -15,7 +15,7 @@ internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
 
     private static GameNetworkManager Network => GameNetworkManager.Instance;
 
-    public static SceneObject Template() => new ConnectGameNetworkButton { _disconnexionLocKey = "SETTINGS_SIGNED_IN" }.Build();
+    public static SceneObject Template() => new ConnectGameNetworkButton().Build();
 
     public static void Toggle()
     {
@@ -56,6 +56,13 @@ internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
 
     private SceneObject Build()
     {
+        _onClick = static () =>
+        {
+            if (Network.IsLoggedIn)
+                ShowAchievementsList();
+            else
+                Network.SignIn();
+        };
         _icon.Name = IconName.Cup;
         _achievementButton = Look.IconButton("Achievements", IconName.Right, ShowAchievementsList, ButtonKind.Words, Look.SmallHeight);
         var buttons = Look.Row("Buttons", 0, Look.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton)

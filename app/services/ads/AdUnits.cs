@@ -24,6 +24,12 @@ internal sealed class AdUnits(string standard, Func<string, UnitIdManager> make)
         VantorRoutineHost.Start(SetUp());
     }
 
+    public void ForgetPersonalised()
+    {
+        foreach (var unit in _units.Values)
+            unit.ForgetPersonalised();
+    }
+
     private async Steps SetUp()
     {
         if (_isSettingUp)

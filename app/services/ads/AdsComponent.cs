@@ -29,8 +29,11 @@ internal abstract class AdsComponent(string kind) : IInitializable
     public void SetConsent(bool consent)
     {
         _consent = consent;
-        if (Units != null)
-            AdMobManager.Instance.SetConsent(consent);
+        if (Units == null)
+            return;
+        AdMobManager.Instance.SetConsent(consent);
+        if (!consent)
+            Units.ForgetPersonalised();
     }
 
     /// <summary>Has ads of one more unit at hand from now on.</summary>

@@ -57,7 +57,7 @@ internal sealed class AdsService : IInitializable, IStartable
     /// <param name="force">Also when it is as before.</param>
     public void UpdateConsent(bool force)
     {
-        bool consent = GDPRService.Instance.MarketingConsent;
+        bool consent = GDPRService.Instance.ElligibleToMarketing;
         if (!force && consent == _consent)
             return;
         _consent = consent;

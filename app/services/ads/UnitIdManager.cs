@@ -42,6 +42,15 @@ internal sealed class UnitIdManager
         return true;
     }
 
+    /// <summary>An ad that was chosen for the reader gives way to another.</summary>
+    public void ForgetPersonalised()
+    {
+        if (_ad is not { IsPersonalised: true })
+            return;
+        _ad = null;
+        RequestAgain();
+    }
+
     private void Request()
     {
         _parent.TriggerOnVideoReady(false);

@@ -7,16 +7,17 @@ internal sealed class MobileAd(string unitId, bool isRewarded)
 {
     private const double TimeToLoad = 1;
 
-    private bool _isPersonalised;
-
     public event Action<AdEvent>? Happened;
 
     public bool IsLoaded { get; private set; }
 
+    /// <summary>Chosen for this reader.</summary>
+    public bool IsPersonalised { get; private set; }
+
     /// <param name="extras">What the network should know about this request.</param>
     public void Load(IReadOnlyDictionary<string, string> extras)
     {
-        _isPersonalised = !extras.ContainsKey(MobileAds.NonPersonalised);
+        IsPersonalised = !extras.ContainsKey(MobileAds.NonPersonalised);
         VantorRoutineHost.Start(Fetch());
     }
 
@@ -28,7 +29,7 @@ internal sealed class MobileAd(string unitId, bool isRewarded)
             Happened?.Invoke(AdEvent.OnAdFailedToShow);
             return;
         }
-        AdPanel.Open(unitId, _isPersonalised, whenWatched: EndVideo, whenClosed: () => Happened?.Invoke(AdEvent.OnAdClosed));
+        AdPanel.Open(unitId, IsPersonalised, whenWatched: EndVideo, whenClosed: () => Happened?.Invoke(AdEvent.OnAdClosed));
         foreach (var what in new[] { AdEvent.OnAdOpening, AdEvent.OnAdDidRecordImpression, AdEvent.OnPaidEvent })
             Happened?.Invoke(what);
     }

@@ -153,7 +153,10 @@ internal sealed class NotificationServices : VantorComponent
     {
         _inForeground = !paused;
         if (paused)
+        {
+            StoryReminders.SetAnew();            // from today on: she has just read
             HandOver();
+        }
         else
             TakeBack();
     }
