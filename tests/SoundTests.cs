@@ -86,10 +86,11 @@ public sealed class SoundTests : EngineTest
         mixer.Speaker = new Ear();
         _source.Clip = Load(Tone(seconds: 0.1f));
         _source.Loop = true;
+        _source.Volume = 0.4f;
         _source.Play();
         Action[] deeds =
         [
-            () => { }, () => _source.Volume = 0.2f, () => _source.Volume = 1, _source.Pause, _source.Resume,
+            () => { }, () => _source.Volume = 0.08f, () => _source.Volume = 0.4f, _source.Pause, _source.Resume,
             () => _source.Position = 0.0123f, () => mixer.Paused = true, () => mixer.Paused = false, _source.Play, _source.Stop,
         ];
         float last = 0, steepest = 0, loudest = 0;
@@ -123,7 +124,7 @@ public sealed class SoundTests : EngineTest
             mixer.Mix(block);
             return block.Max();
         }
-        _source.Volume = 0.5f;
+        _source.Volume = 0.2f;
         _source.PlayOneShot(clip);
         _source.PlayOneShot(clip);
         _source.Owner.Destroy();
@@ -138,6 +139,20 @@ public sealed class SoundTests : EngineTest
         Loudest();
         Loudest();
         Assert.That(Loudest(), Is.Zero);
+    }
+
+    [TestCase(1, 0.125f, Description = "as loud as other programs: + 8 dB")]
+    [TestCase(12, 0.88f, Description = "many at once are rounded off below -1 dB")]
+    public void Sounds_are_raised_but_never_beyond_what_a_speaker_takes(int sounds, float loudest)
+    {
+        Mixer.Instance.Speaker = new Ear();
+        _source.Volume = 0.1f;
+        var clip = Load(Tone(seconds: 0.1f));
+        for (int i = 0; i < sounds; i++)
+            _source.PlayOneShot(clip);
+        float[] block = new float[2 * 2000];
+        Mixer.Instance.Mix(block);
+        Assert.That(block.Max(), Is.EqualTo(loudest).Within(0.01));
     }
 
     [Test]

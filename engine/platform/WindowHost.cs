@@ -12,6 +12,7 @@ public sealed unsafe class WindowHost : Host
 {
     private readonly SDL_Window* _window;
     private readonly SdlEvents _events;
+    private readonly PosixSignalRegistration[] _endings;
     private Pace _pace = new(Stopwatch.GetTimestamp());
     private SKSurface? _surface;
     private (nint Pixels, int Width, int Height, int Pitch) _target;
@@ -36,6 +37,12 @@ public sealed unsafe class WindowHost : Host
         Check(_window != null);
         _events = new();
         Services.Get<MainThread>().Returned += _events.TellWorkIsBack;
+        // The system ends the program: as if its window had been closed.
+        _endings = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            _events.Tell(SDL_EventType.SDL_EVENT_QUIT);
+        }))];
         Services.Set<Clipboard>(new SdlClipboard());
         Mixer.Instance.Speaker = new SdlSpeaker();
         MemoryNotice.Instance.Watch();
@@ -135,6 +142,8 @@ public sealed unsafe class WindowHost : Host
     protected override void Close()
     {
         _surface?.Dispose();
+        foreach (var ending in _endings)
+            ending.Dispose();
         _events.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();

@@ -10,6 +10,9 @@ public sealed class Mixer : IDisposable
 
     private const int RestAfter = 2 * Rate;
 
+    // As loud as other programs: +8 dB. Full loudness is never reached, and what comes near it is rounded off.
+    private const float Gain = 2.5f, Straight = 0.6f, Loudest = 0.89f;
+
     private readonly Lock _gate = new();
     private readonly List<Voice> _voices = [];
     private readonly float[] _unheard = new float[Rate / 60 * 2];
@@ -57,6 +60,8 @@ public sealed class Mixer : IDisposable
         {
             foreach (var voice in _voices)
                 voice.Mix(output, Paused);
+            foreach (ref float sample in output)
+                sample = Amplify(sample);
             _quiet = IsQuiet() ? _quiet + output.Length / 2 : 0;
             if (_isSpeaking && _quiet > RestAfter)
             {
@@ -64,6 +69,12 @@ public sealed class Mixer : IDisposable
                 Speaker?.Stop();
             }
         }
+    }
+
+    private static float Amplify(float sample)
+    {
+        float loud = Math.Abs(sample) * Gain;
+        return loud <= Straight ? sample * Gain : MathF.CopySign(Straight + (Loudest - Straight) * MathF.Tanh((loud - Straight) / (Loudest - Straight)), sample);
     }
 
     private bool IsQuiet()
