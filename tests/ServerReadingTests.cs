@@ -165,6 +165,13 @@ public sealed class ServerReadingTests : ServerTest
     }
 
     [Test]
+    public void A_mini_series_costs_energy_from_its_first_line_on()
+    {
+        _who = _who.Replace("bk=101", "bk=111");
+        Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo("99"));
+    }
+
+    [Test]
     public void Many_read_at_once_and_a_step_sent_twice_is_paid_once()
     {
         Parallel.For(0, 16, new ParallelOptions { MaxDegreeOfParallelism = 16 }, _ =>

@@ -56,8 +56,8 @@ internal sealed class Reading
 
     public StoryRow? SecondAnswer => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase2));
 
-    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought.</summary>
-    public bool IsFree => Book.IsSideStory || Book.Number == 1 && Save.Chapter == 1 || Player.BoughtBooks.Contains(Book.Id);
+    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought. What a mini-series sells is free reading.</summary>
+    public bool IsFree => Book.IsSideStory || Player.BoughtBooks.Contains(Book.Id) || Book is { Kind: not BookKind.MiniSeries, Number: 1 } && Save.Chapter == 1;
 
     /// <summary>Every season can be begun, also in a game that is read as one book.</summary>
     public bool IsOpen(int number)
