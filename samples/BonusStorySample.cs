@@ -29,6 +29,7 @@ internal sealed class BonusStorySample : Sample
         await Tap("PackInfos");
         await Wait.Seconds(0.8);
         await Picture("pack");
+        Check(dialog._packDetailsContentTransform!.Children.Count == 2, "a pack shows what it brings, not all that the game has");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         Check(dialog._packPresentationPage.IsShown && !dialog._packDetailsPage.IsShown, "back from the pack leads to the prices");

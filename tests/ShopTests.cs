@@ -105,6 +105,15 @@ public sealed class ShopTests : AppTest
         Assert.That(Item("a").IsAvailable, "what a later catalogue adds is fetched");
     }
 
+    [TestCase(true, "nrg 60, diam 40")]
+    [TestCase(false, "nrg 60")]
+    public void The_app_with_one_game_sells_no_diamonds(bool isMultiStory, string expected)
+    {
+        ConfigSettings.Settings.aioBuild = isMultiStory;
+        Read(SecretScene, """{"id":"a","productInAppId":"p1","rewards":[{"nrg":60},{"diam":40}]}""");
+        Assert.That(string.Join(", ", Item("a").Rewards.Select(static reward => $"{GetCurrencyKeyFromType(reward.CurrencyType)} {reward.Amount}")), Is.EqualTo(expected));
+    }
+
     [Test]
     public void An_offer_for_one_book_is_made_once()
     {

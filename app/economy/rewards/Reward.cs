@@ -28,7 +28,8 @@ internal sealed class Reward
         .getTranslation(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
         .Replace("{X}", Amount.ToString(CultureInfo.InvariantCulture));
 
-    public string TextKey => $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
+    /// <summary>In the app with one game energy that was won is today's.</summary>
+    public string TextKey => CurrencyType == Currencies.CurrencyTypeEnum.Energy && !ConfigSettings.Settings.aioBuild ? "STD_REWARD_ENERGY" : $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
 
     /// <summary>What the default items of the shop give for one book.</summary>
     public static Reward? CreateDefaultReward(RewardTypeEnum type, int bookId)

@@ -33,6 +33,8 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     public const string DEFAULT_SHOP_ITEM_SIDE_STORIES_PACK_ID = "default_shop_item_side_stories_pack";
     public const string DEFAULT_SHOP_ITEM_DAILY_LOGIN_BONUS_SAVING = "daily_login_bonus";
 
+    private const string PictureWithoutDiamonds = "pack_e3";
+
     private string _description = "";
     private uint _maxPurchaseAmount;
     private uint? _startDateFromAccountCreation;
@@ -134,6 +136,8 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         if (!ReadRewards(node))
             return false;
         Image = node[IMAGE_FIELD].AsText();
+        if (!ConfigSettings.Settings.aioBuild)
+            LeaveDiamondsOut();
         _maxPurchaseAmount = ReadLimit(node[MAX_PURCHASE_AMOUNT_FIELD].Int ?? 0);
         AssociatedShopHash = node[ASSOCIATED_SHOP_HASH_FIELD].Text ?? AssociatedShopHash;
         AssociatedShopId = node[ASSOCIATED_SHOP_ID_FIELD].Text ?? AssociatedShopId;
@@ -167,6 +171,10 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         var wanted = sideStoriesIds.ToList();
         return sold.Count == wanted.Count && wanted.TrueForAll(sold.Contains);
     }
+
+    /// <summary>Whether a buyer gets this bonus story: an offer names its stories, or brings all of a game.</summary>
+    public bool Brings(SideStory story) => Rewards.Exists(reward => reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK
+        || reward.RewardType == RewardTypeEnum.SIDE_STORY && reward.BookId == story.ID);
 
     /// <summary>Looks again whether this reader can have it now.</summary>
     /// <returns>Whether that has changed.</returns>
@@ -255,6 +263,14 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
                 Warn($"A {kind} has been skipped in ShopItem {Id}");
         }
         return rewards;
+    }
+
+    /// <summary>The app with one game doesn't know them, and sells what else is in a pack.</summary>
+    private void LeaveDiamondsOut()
+    {
+        static bool IsDiamonds(Reward reward) => reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond;
+        if (!Rewards.TrueForAll(IsDiamonds) && Rewards.RemoveAll(IsDiamonds) > 0)
+            Image = PictureWithoutDiamonds;
     }
 
     private uint ReadLimit(int limit)

@@ -13,6 +13,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     internal required VantorUI _packDetailsPage;
     internal Picture? _introThumbnail;
     internal Label? _introSideStoryTitle;
+    internal Label? _introNotes;
     internal Picture? _mainThumbnail;
     internal SceneObject? _mainThumbnailLoader;
     internal Label? _mainSideStoryTitle;
@@ -177,7 +178,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         if (_sideStoryUnlocked is not { } story)
             return;
         if (_currentPage == _introPage)
+        {
             _introSideStoryTitle?.Text = story.DisplayName;
+            _introNotes?.Text = story.FoundNotes;
+        }
         else if (_currentPage == _packPresentationPage)
             UpdatePrices(story);
         else if (_currentPage == _packDetailsPage)
@@ -188,8 +192,6 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             _mainSideStoryDesc?.Text = story.DisplayDescription;
         }
     }
-
-    private static string CountStories(int count) => $"{i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{count}")}\n";
 
     private async Steps UIClick_GoToMainPageRoutine()
     {
@@ -268,16 +270,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     /// <summary>The stories, then what else comes with them.</summary>
     private string ContentsOf(ShopItem pack)
     {
-        string stories = "", currencies = "";
-        foreach (var reward in pack.Rewards)
-        {
-            if (reward.RewardType == RewardTypeEnum.CURRENCY)
-                currencies += $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]\n";
-            else if (reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK)
-                stories += CountStories(Season!.ListVelamyStories.Count);
-        }
-        int single = pack.Rewards.Count(static reward => reward.RewardType == RewardTypeEnum.SIDE_STORY);
-        return $"{stories}{(single > 0 ? CountStories(single) : "")}<size=32>{currencies}";
+        string stories = i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{Season!.Game.VelamyStories.Count(pack.Brings)}");
+        var others = pack.Rewards.Where(static reward => reward.RewardType == RewardTypeEnum.CURRENCY)
+            .Select(static reward => i18n.Translate("VELAMY_PACK_AND").ReplaceAll("{X}", $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]"));
+        return $"{stories}\n<font=\"ROBOTO-REGULAR SDF\"><size=32><color={Look.Soft.ToHex(true)}>{string.Join('\n', others)}";
     }
 
     private void UpdatePackDetails(SideStory story)
@@ -285,9 +281,12 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         foreach (var item in _listVLYItem)
             item.Owner.Destroy();
         _listVLYItem.Clear();
-        if (_packDetailsSideStoryItemTemplate is not { } template || _packDetailsContentTransform is not { } place)
+        if (_packDetailsSideStoryItemTemplate is not { } template || _packDetailsContentTransform is not { } place
+            || Season is not { } season || ShopModel.Instance.GetSideStoriesPackShopItem(season) is not { } pack)
+        {
             return;
-        foreach (var other in story.BookGame.VelamyStories)
+        }
+        foreach (var other in story.BookGame.VelamyStories.Where(pack.Brings))
         {
             var made = template.Make();
             place.Children.Add(made);

@@ -27,6 +27,7 @@ internal static class BonusStoryTemplate
             _packDetailsPage = details,
             _introThumbnail = found,
             _introSideStoryTitle = new Label(),
+            _introNotes = new Label(),
             _mainThumbnail = thumbnail,
             _mainSideStoryTitle = Title(),
             _mainSideStoryDesc = new Label { Style = Look.Body with { Color = Look.Soft } },
@@ -48,7 +49,7 @@ internal static class BonusStoryTemplate
             MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories),
             Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out _,
                 sign, Announcement.Kind(new Label())
-                    .Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(new Label()).Saying("VELAMY_UNLOCK_NOTES")));
+                    .Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes)));
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };

@@ -68,8 +68,8 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
 
     public void UIClick_MoreInfos()
     {
-        if (_sideStoryUnlocked != null)
-            UI_Alert.StaticDisplay(null, $"{i18n.Translate("VELAMY_UNLOCK_NOTES")}\n{WindowDescription}");
+        if (_sideStoryUnlocked is { } story)
+            UI_Alert.StaticDisplay(null, $"{story.FoundNotes}\n{WindowDescription}");
     }
 
     public void GoToChaptersMenu()

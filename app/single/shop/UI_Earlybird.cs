@@ -6,9 +6,6 @@ namespace Corvelle;
 /// <summary>The starter pack in the app with one game: a button over the story says that there is one, and this what it holds and for how long.</summary>
 internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListener, IOnly<UI_Earlybird>
 {
-    /// <summary>The offer's own picture has diamonds, which this app doesn't know.</summary>
-    private const string EnergyPicture = "pack_e3";
-
     internal readonly Label _chronoText = new() { Style = Look.Note with { Color = Look.Here.Accent } };
     internal SceneObject _countDown = null!;
     internal readonly VantorUI _gameEarlyBirdButton = new() { _deactivateObjectByDefaultOnHide = false };
@@ -56,7 +53,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
         _bonus.SetPercentageValue(percentage.ToString(CultureInfo.InvariantCulture));
         _bonusObject.Active = percentage > 0;
         _buy.SetShopItem(item);
-        _picture.Expect(show => Artwork.LoadFromShop(EnergyPicture, show));
+        _picture.Expect(show => Artwork.LoadFromShop(item.Image, show));
         _gameEarlyBirdButton.Show();
     }
 

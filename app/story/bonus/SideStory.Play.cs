@@ -34,7 +34,7 @@ internal partial class SideStory
             else
                 Bank.Instance.StartPurchase(hostBook.IsAIOBook, shopItem, 0, hostBook.BookGame.ID, hostBook.ID);
         },
-        null, i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK"), i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), i18n.Translate("CANCEL"));
+        null, i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK"), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", shopItem), i18n.Translate("CANCEL"));
 
     public void startPurchase(bool isShopItemPack, ShopItem? shopItem)
     {
@@ -93,7 +93,8 @@ internal partial class SideStory
 
     private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
     {
-        if (pack == null || unit == null || IsEventStory || !IsPackAvailable(_bookParent))
+        var together = pack == null ? [] : BookGame.VelamyStories.Where(pack.Brings).ToList();
+        if (pack == null || unit == null || IsEventStory || !IsPackAvailable(together))
         {
             startPurchase(isShopItemPack: false, unit);
             return;
@@ -105,9 +106,11 @@ internal partial class SideStory
         }
         UI_PopupChoice.Instance?.Display(
             () => startPurchase(isShopItemPack: false, unit), () => startPurchase(isShopItemPack: true, pack), null,
-            $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING")}",
-            i18n.Translate("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON"), i18n.Translate("SIDESTORY_PAY_CONFIRM_PACK_BUTTON"), null);
+            $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}",
+            WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack), null);
     }
+
+    private static string WithPrice(string key, ShopItem item) => i18n.Translate(key).ReplaceAll("{price}", item.Cost.GetPriceText());
 
     /// <summary>Each season has a first chapter.</summary>
     private string ChapterToFind() => Chapter is { Season: { SeasonIndex: > 1 } season } chapter

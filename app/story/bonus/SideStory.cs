@@ -69,6 +69,9 @@ internal partial class SideStory : AbstractBook
 
     public override bool IsPurchasable => _progressionType is ProgressionType.Locked or ProgressionType.Available_not_paid;
 
+    /// <summary>What the reader can do with it, once it is found.</summary>
+    public string FoundNotes => i18n.Translate(IsPurchased ? "VELAMY_UNLOCK_NOTES" : "VELAMY_UNLOCK_NOTES_PRICE");
+
     public bool IsUnlocked => _progressionType > ProgressionType.Locked_paid;
 
     public bool IsCompleted => _progressionType == ProgressionType.Completed;

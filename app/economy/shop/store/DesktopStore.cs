@@ -64,8 +64,8 @@ internal sealed class DesktopStore : IStore
 
     private void Add(IEnumerable<string> products) => _onSale.UnionWith(products.Where(id => EntryOf(id).HasValue));
 
-    /// <summary>The list is the same for all apps, so it leaves out their own ids.</summary>
-    private Json EntryOf(string id) => _priceList[id.Split('.')[^1]];
+    /// <summary>The list is the same for all apps, so it leaves out their own ids, but for what one of them sells in its own way.</summary>
+    private Json EntryOf(string id) => _priceList[id] is { HasValue: true } own ? own : _priceList[id.Split('.')[^1]];
 
     private StoreProduct Read(string id)
     {
