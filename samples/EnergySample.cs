@@ -34,6 +34,7 @@ internal sealed class EnergySample : Sample
         await Wait.Frame;
         await Wait.Frame;
         await Picture("free, and none left");
+        Check(Scenes.Find(nameof(HUDEnergyWidget))!.Find("Bonus")!.ActiveInTree, "what was won or bought is seen while it pays");
         await Tap(nameof(FreeReadingBuffWidget));
         await Wait.Seconds(0.6);
         await Picture("explained");

@@ -14,7 +14,7 @@ internal static class KnownReader
     {
         GDPRService.Instance.SaveSettings();
         MyPrefs.SetInt(VantorPrefs.PLAYER_TUTO_SEEN + "SAVE", 1);
-        MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, UI_PopupStoriesIncentive.Today);
+        MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, DateParser.Today);
         MobileAds.Instance.IsOff = true;
         if (looksAround)
             VantorRoutineHost.Start(LookAround());

@@ -63,6 +63,15 @@ public sealed class EnergyTests : AppTest
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(CurrencyTypeEnum.Energy), Is.EqualTo(60));
     }
 
+    [TestCase(true, "0 0 50")]
+    [TestCase(false, "10 5 50")]
+    public void Another_book_has_energy_of_its_own_only_in_the_library(bool isMultiStory, string left)
+    {
+        ConfigSettings.Settings.aioBuild = isMultiStory;
+        _energy.UpdateEnergyFromGame();
+        Assert.That(Pools(), Is.EqualTo(left));
+    }
+
     [Test]
     public void A_full_book_shows_the_maximum()
     {

@@ -172,6 +172,27 @@ public sealed class HomeTests : ProgramTest
         Assert.That((ConfigSettings.Settings.dailyRewardAvailable, UI_Confirm.Instance.IsShown), Is.EqualTo((false, false)));
     }
 
+    [Test]
+    public void Who_says_no_to_the_video_is_asked_again_when_nothing_is_left()
+    {
+        Begin(isSingle: true);
+        MobileAds.Instance.IsOff = false;
+        Tell("connect", """{"energie":"90"}""");
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        Accueil.Instance!.LaunchGame();
+        WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
+        UI_FirstLaunch.Instance!.Continue();
+        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true } && UI_Dialogue.Instance != null);
+        UI_Confirm.Instance!.No();
+        Host.AdvanceSeconds(1);
+        Joueur.VideoDuJourStatic();
+        Host.AdvanceSeconds(1);
+        Assert.That(UI_Confirm.Instance.IsShown, Is.False);
+        Energie.GetInstance()!.ParseDecreaseResult(new Json { ["energie"] = "0" });
+        Host.AdvanceSeconds(1);
+        Assert.That(UI_Confirm.Instance.IsShown);
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void A_device_that_has_lost_its_preferences_finds_what_was_read_on_it(bool goesOn)

@@ -3,14 +3,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Once a day, when little energy is left, the app with one game offers some for a video.</summary>
+/// <summary>Once a day, when there is room for more energy, the app with one game offers some for a video. Who says no is asked again that day only when none is left.</summary>
 internal sealed class VideoOfTheDay(Joueur player)
 {
     private bool _isOffering;
 
+    private static string RefusalKey => SavesManager.Instance.GetSaveId() + VantorPrefs.VIDEO_REFUSED;
+
+    private static bool IsDue => ConfigSettings.Settings.dailyRewardAvailable
+        && (MyPrefs.GetString(RefusalKey) != DateParser.Today || Energie.GetInstance() is { TotalEnergy: 0 });
+
     public void Offer()
     {
-        if (Config.GetInstance() != null && !_isOffering && ConfigSettings.Settings.dailyRewardAvailable)
+        if (Config.GetInstance() != null && !_isOffering && IsDue)
             player.StartRoutine(nameof(AskAndShow), AskAndShow());
     }
 
@@ -30,9 +35,13 @@ internal sealed class VideoOfTheDay(Joueur player)
             var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());
             if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), texts.getTranslation("OUI"), texts.getTranslation("NON")) is not { } isWanted)
                 return;
+            if (!isWanted)
+            {
+                MyPrefs.SetString(RefusalKey, DateParser.Today);
+                return;
+            }
             settings.dailyRewardAvailable = false;
-            if (isWanted)
-                TrackingSpooler.Instance.TrackRVAd(AdsSetupContent.SETUP_RV_INGAMELOWENERGY, "Video_of_the_day", settings.dailyRewardValue, OnVideoSeen);
+            TrackingSpooler.Instance.TrackRVAd(AdsSetupContent.SETUP_RV_INGAMELOWENERGY, "Video_of_the_day", settings.dailyRewardValue, OnVideoSeen);
         }
         finally
         {

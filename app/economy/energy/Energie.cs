@@ -36,7 +36,10 @@ internal sealed class Energie : VantorComponent
 
     public EnergySpendingType SpendingType { get; private set; }
 
-    public int TotalEnergy => GameEnergy + GameBonusEnergy + AiOBonusEnergy;
+    /// <summary>What was won or bought: it pays when today's is used up.</summary>
+    public int TotalBonusEnergy => GameBonusEnergy + AiOBonusEnergy;
+
+    public int TotalEnergy => GameEnergy + TotalBonusEnergy;
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
@@ -91,6 +94,7 @@ internal sealed class Energie : VantorComponent
             keep(value);
             return before != 0;
         }
+        bool wasEmpty = TotalEnergy == 0;
         bool daily = Take("energie", GameEnergy, value => GameEnergy = value);
         bool gameBonus = Take("energie_bonus", GameBonusEnergy, value => GameBonusEnergy = value);
         TellHostBook(GameEnergy, GameBonusEnergy);
@@ -110,6 +114,8 @@ internal sealed class Energie : VantorComponent
             UpdateSpendingType(aioBonus, EnergySpendingType.AiOBonus);
         }
         OnEnergyValuesChangedEvent?.Invoke();
+        if (!IsMultiStory && TotalEnergy == 0 && !wasEmpty)
+            Joueur.VideoDuJourStatic();
         return new[] { "energie", "energie_bonus", "nrj" }.Any(key => answer[key].Int != null);
     }
 
@@ -183,11 +189,14 @@ internal sealed class Energie : VantorComponent
         OnEnergyValuesChangedEvent?.Invoke();
     }
 
-    /// <summary>Another book is open: what it has counts now.</summary>
+    /// <summary>Another book is open: what it has counts now. In the app with one game all of them burn the same.</summary>
     public void UpdateEnergyFromGame()
     {
-        var payer = Book?.HostBook;
-        (GameEnergy, GameBonusEnergy) = (Math.Max(0, payer?.Energy ?? 0), payer?.BonusEnergy ?? 0);
+        if (IsMultiStory)
+        {
+            var payer = Book?.HostBook;
+            (GameEnergy, GameBonusEnergy) = (Math.Max(0, payer?.Energy ?? 0), payer?.BonusEnergy ?? 0);
+        }
         SpendingType = EnergySpendingType.Unknown;
     }
 

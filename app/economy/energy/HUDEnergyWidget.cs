@@ -14,8 +14,9 @@ internal sealed class HUDEnergyWidget : VantorUI
 
     public static SceneObject Template()
     {
-        var widget = new HUDEnergyWidget { _energyLabel = new Label() };
+        var widget = new HUDEnergyWidget { _energyLabel = new Label(), _energyBonusLabel = new Label { Style = Look.Note with { Wrap = false } } };
         var counter = Look.Counter(IconName.Energy, widget._energyLabel);
+        counter.Children.Add(Look.Words(widget._energyBonusLabel, "Bonus"));
         counter.Name = nameof(HUDEnergyWidget);
         counter.Arranged(padding: new(28, 0));
         var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
@@ -36,7 +37,8 @@ internal sealed class HUDEnergyWidget : VantorUI
     {
         if (_energyBonusLabel == null || _energyScript is not { } energy)
             return;
-        _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.GameBonusEnergy, 49);
+        _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.TotalBonusEnergy, 49);
+        _energyBonusLabel.Owner.Active = _energyBonusDisplayed > 0;
         _energyBonusLabel.Text = _energyBonusDisplayed >= 1 ? $"<color={Look.BonusEnergy}><b>+{_energyBonusDisplayed}</b></color>" : $"+{_energyBonusDisplayed}";
     }
 
@@ -51,7 +53,7 @@ internal sealed class HUDEnergyWidget : VantorUI
             return;
         if (_energyDisplayed != balances.GameEnergy)
             UpdateEnergyLabel();
-        if (_energyBonusDisplayed != balances.GameBonusEnergy)
+        if (_energyBonusDisplayed != balances.TotalBonusEnergy)
             UpdateEnergyBonusLabel();
     }
 

@@ -83,6 +83,7 @@ internal static class VantorPrefs
     public const string ADSSETUP_LASTDAY_COUNT = "adsSetupLastDayCount";
     public const string ADSSETUP_LASTWATCH_COUNT = "adsSetupLastWatchCount";
     public const string ADSSETUP_LASTWATCH_TIMESTAMP = "adsSetupLastWatchTimestamp";
+    public const string VIDEO_REFUSED = "-video_refused";
     public const string ADSSETUP_RV = "RV_";
     public const string ADSSETUP_IV = "IV_";
 

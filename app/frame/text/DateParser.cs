@@ -22,6 +22,9 @@ internal static class DateParser
         ["PL"] = "pl-PL",
     };
 
+    /// <summary>The day of the reader's calendar, as preferences note it.</summary>
+    public static string Today => $"{Clock.LocalNow:yyyy_M_d}";
+
     public static CultureInfo GetCurrentCultureInfo() =>
         CultureInfo.GetCultureInfo(_culturesLanguage.GetValueOrDefault(i18n.GetInstance().GetCurrentAppLanguage(), DefaultCulture));
 

@@ -116,7 +116,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
     private SceneObject Build(params SceneObject[] pages)
     {
         _readOn = Look.Button("ReadOn", HideMenuBar, ButtonKind.Lit, IconName.Play).Saying("PAUSE_READ_ON");
-        _head = PauseHead.Template(_readOn,
+        _head = PauseHead.Template(Look.Row("Reading", Look.Between, _readOn, AIOInGameEnergyButton.Template()),
             PauseHead.Small("SoundAndLanguage", IconName.Options, _settingsPopin.Show, "PAUSE_SOUND"),
             PauseHead.Small("Help", IconName.Help, _supportPopin.Show, "SETTINGS_SUPPORT"),
             PauseHead.Small("Leave", IconName.Leave, GoBackToAiO, "PAUSE_LEAVE"));

@@ -182,8 +182,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         points.Find("Points")!.Arranged(alignment: new(0, 0.5f));
         var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
         var foot = Look.Row("Foot", 0, more).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Look.Groups, Foot), new(0));
-        var all = Look.Row("All", 0, AIOInGameEnergyButton.Template()).Filling(top: Look.Tight, right: Look.Tight).Arranged(alignment: new(1));
-        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot, all } }.Filling());
+        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot } }.Filling());
     }
 
     /// <summary>What pays, on a slide of its own.</summary>

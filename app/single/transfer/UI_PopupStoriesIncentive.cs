@@ -16,8 +16,6 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
 
     public static UI_PopupStoriesIncentive? Instance => Services.Find<UI_PopupStoriesIncentive>();
 
-    internal static string Today => $"{Clock.LocalNow:yyyy_M_d}";
-
     private static SaveTransferService.StandaloneSyncStatus Status => SaveTransferService.StandaloneSynchronizationStatus;
 
     public static SceneObject Template() => new UI_PopupStoriesIncentive
@@ -37,11 +35,11 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
             return;
         base.Show();
         TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{Status}", null);
-        MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, Today);
+        MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, DateParser.Today);
     }
 
     /// <summary>It wasn't shown yet on this day of the reader's calendar.</summary>
-    public static bool CheckPrefs() => MyPrefs.GetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED) != Today;
+    public static bool CheckPrefs() => MyPrefs.GetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED) != DateParser.Today;
 
     public void UpdateUI()
     {
