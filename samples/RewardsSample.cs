@@ -26,6 +26,7 @@ internal sealed class RewardsSample : Sample
         await Tap("TakeGift");
         await Answered("the day's gift is added at once", energy: 42, diamonds: 130);
         await Picture("taken");
+        Check(Scenes.First<AIODailyLoginBonusSection>()!._currentRewardLabel.Text.StartsWith("25 ", StringComparison.Ordinal), "what comes next is tomorrow's gift");
 
         await TapTab(1);
         await Arrived();

@@ -64,8 +64,8 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
         await Wait.Seconds(TimeBetweenDisplay);
         while (_waitingList.Count > 0)
         {
-            // Behind a cover nobody would see it.
-            await Wait.Until(() => _displayedList.Count < MaxDisplay && !LoadingManager.Instance.IsLoading());
+            // Behind a cover or a darkened page nobody would see it.
+            await Wait.Until(() => _displayedList.Count < MaxDisplay && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.Instance is not { IsShown: true });
             var toast = _waitingList.Dequeue();
             toast.DisplayAchievementCompleted(GetSlotPosition(_displayedList.Count));
             _displayedList.Add(toast);

@@ -42,7 +42,9 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         var state = !Bonus.ConfigLoaded || Bonus.IsClaiming ? Availability.Not_Available
             : Bonus.IsAvailable ? Availability.User_Can_Claim
             : Availability.User_Can_Not_Claim;
-        UpdateCard(state, Bonus.CurrentLevelItem?.DisplayLevel ?? "", Bonus.CurrentLevelItem?.Reward);
+        var gift = state == Availability.User_Can_Not_Claim ? Bonus.NextLevelItem : Bonus.CurrentLevelItem;
+        UpdateCard(state, gift?.DisplayLevel ?? "", gift?.Reward);
+        _checkImage.Active = false;              // the ladder says what was taken, the card what comes
         if (_itemsList.ElementAtOrDefault(Bonus.CurrentLevel) is { } current)
             _scrollRectFrieze.AutoScrollToX(current.ScreenRect, center: true, 1, resetPositionBeforeScroll: false, 0);
     }

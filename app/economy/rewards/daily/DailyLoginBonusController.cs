@@ -50,6 +50,9 @@ internal sealed class DailyLoginBonusController
 
     public DailyLoginBonusLevelItem? CurrentLevelItem => _items.ElementAtOrDefault(CurrentLevel);
 
+    /// <summary>Tomorrow's, once today's was taken. The last one comes again and again.</summary>
+    public DailyLoginBonusLevelItem? NextLevelItem => _items.ElementAtOrDefault(ToClient(_currentServerLevel + 1));
+
     public string TimerDisplayCountdown => _timer?.DisplayCountdown ?? "";
 
     public bool ConfigLoaded => _items.Count > 0;
