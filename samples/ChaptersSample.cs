@@ -46,6 +46,22 @@ internal sealed class ChaptersSample : Sample
         Bank.CreditRewards(PurchaseData.Of(ShopModel.Instance.SideStoriesPackDefaultShopItem!, game.IsAIOBook, 0, game.ID, game.HostBook.ID));
         Check(game.VelamyStories.All(static story => story.IsPurchased), "the pack brings all of them");
 
+        library.Hide();
+        await Settle();
+        library.ShowAfter(Doctor);
+        var card = bonus.Owner.GetBelow<UI_ItemSideStoryButton>().First(static button => button.Data == Doctor).Rect;
+        for (int taps = 0; taps < 4; taps++)
+        {
+            await Wait.Seconds(0.6);
+            await Tap(card.WorldCenter);
+        }
+        Check(bonus.IsSelected && !UI_Confirm.Instance!.IsShown, "who taps on after a story opens nothing");
+        await Wait.Seconds(1.2);
+        await Tap(card.WorldCenter);
+        Check(UI_Confirm.Instance!.IsShown, "after a pause it is a tap again");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.6);
+
         await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(0.6);
         var events = Page("Event Stories");

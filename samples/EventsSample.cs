@@ -43,8 +43,13 @@ internal sealed class EventsSample : Sample
             return;                              // a person would have to wait for hours
         AIOTabbar.Instance.ShowLibrary();
         await Wait.Seconds(0.6);
-        host.Clock.Advance(4 * 3600);
         await Tap("aio_events");
+        await Settle();
+        host.Clock.Advance(4 * 3600);
+        groups.SelectMany(static group => group.GetAllEventStories()).First(static story => story is { IsExpired: true, IsPurchased: false }).ConfirmPlay(null, null);
+        await Wait.Seconds(0.6);
+        Check(UI_Alert.Instance!.IsShown, "who taps a price that is over is told so");
+        await Press(Key.Enter);
         await Settle();
         Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "an event that is over is gone");
         await Picture("over");

@@ -36,6 +36,9 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
     /// <param name="name">That of the event, as the app's list has it.</param>
     public static void Open(string name) => Instance?.Show(new() { ["eventstories"] = name });
 
+    /// <summary>An event may have ended while its list was open.</summary>
+    public void LookAgain() => _runningEventsPage.LookAgain();
+
     /// <param name="parameters">"eventstories": the event to scroll to.</param>
     public override void Show(UIParameters? parameters)
     {

@@ -20,7 +20,9 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     private readonly Dictionary<string, List<AIOGraphSideStoryItem>> _eventStoriesByUniverse = [];
     private Universe? _universeSelected;
     private bool _needReload = true;
-    private TabButton? _firstButton;
+
+    /// <summary>The first universe that has something, else the first.</summary>
+    private AIOExtraEventUniverseTabItem? _tabToOpen;
 
     private AIOExtraEventOwnedOverview(AIOExtraEventOverview page) => _page = page;
 
@@ -37,7 +39,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             return;
         _needReload = false;
         UpdateUI();
-        _firstButton?.SelectTab(displayWindow: true);
+        _tabToOpen?.SelectTab(displayWindow: true);
     }
 
     public void UpdateUI()
@@ -49,7 +51,8 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             _universeTabsContainer.Children.Add(made);
             var tab = made.Get<AIOExtraEventUniverseTabItem>()!;
             tab.SetUniverse(universe);
-            _firstButton ??= tab;
+            if (_tabToOpen == null || _tabToOpen.OwnedStoriesCount == 0 && tab.OwnedStoriesCount > 0)
+                _tabToOpen = tab;
         }
     }
 
@@ -59,7 +62,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             item.Owner.Destroy();
         _eventStoriesByUniverse.Clear();
         _tabsWidget.Clear();
-        _firstButton = null;
+        _tabToOpen = null;
     }
 
     /// <summary>Those that the layouts name, else all.</summary>

@@ -15,6 +15,8 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
     internal int _firstLaunchFramesToWaitBeforeAutoScroll = 2;
     internal required SceneObject _noRunningStoriesText;
 
+    private const double SecondsBetweenLooks = 60;
+
     private readonly AIOExtraEventOverview _page;
     private readonly List<AIOExtraEventRunningItem> _displayedItems = [];
     private List<EventStories> _eventStoriesList = [];
@@ -66,6 +68,20 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         }
         _page.TriggerSubPageChanged(this);
         base.Show();
+        StartRoutine(nameof(Watch), Watch());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        StopRoutine(nameof(Watch));
+    }
+
+    /// <summary>What is over leaves the list.</summary>
+    public void LookAgain()
+    {
+        if (IsOutdated)
+            VantorRoutineHost.Start(Init());
     }
 
     public async Steps UpdateUIRoutine()
@@ -121,6 +137,15 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         base.OnDestroy();
         foreach (var routine in new[] { _delayedScrollToItemRoutineRef, _delayedInstantiateItemsRoutineRef, _delayedUpdateUIRoutineRef })
             routine?.Stop();
+    }
+
+    private async Steps Watch()
+    {
+        while (true)
+        {
+            await Wait.Seconds(SecondsBetweenLooks);
+            LookAgain();
+        }
     }
 
     private static bool IsListed(EventStories group) => !group.IsExpired && group.IsDisplayable;

@@ -68,10 +68,11 @@ internal sealed partial class HistoireGoogleFU
 
     private async Steps EndSideStory()
     {
-        int story = Progression.GetCurrentStory();
-        Progression.Instance.GetStory(story)?.ProgressionStatus = SideStory.ProgressionType.Completed;
+        int index = Progression.GetCurrentStory();
+        var story = Progression.Instance.GetStory(index);
+        story?.ProgressionStatus = SideStory.ProgressionType.Completed;
         TrackingSpooler.Instance.TrackCustomEvent(
-            TrackingEvents.SIDESTORY_STOP, new() { ["velamyID"] = story, ["status"] = $"{SideStory.ProgressionType.Completed}" }, trackCurrentBookAndSeason: true);
+            TrackingEvents.SIDESTORY_STOP, new() { ["velamyID"] = index, ["status"] = $"{SideStory.ProgressionType.Completed}" }, trackCurrentBookAndSeason: true);
         Progression.SetCurrentStory(0, reload: true);
         if (IsMultiStory)
         {
@@ -81,8 +82,7 @@ internal sealed partial class HistoireGoogleFU
         else
         {
             await Wait.Seconds(2);
-            UI_Chapters.Instance?.Show();
-            UI_Chapters.Instance?.SelectTabSideStory();
+            UI_Chapters.Instance?.ShowAfter(story);
         }
         EndStep();
     }

@@ -6,6 +6,10 @@ namespace Corvelle;
 internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly<UI_Chapters>
 {
     internal readonly Template _sideStoryWindowTemplate = new(UI_SideStoriesWindow.Template);
+
+    /// <summary>Seconds. Who taps faster still reads on.</summary>
+    private const double PauseAfterStory = 1;
+
     private UI_SideStoriesWindow? _sideStoryWindow;
     private UI_SideStoriesWindow? _eventStoryWindow;
 
@@ -24,6 +28,14 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
         UpdateUI(setTab: !IsShown);
         TrackNavigationEvent("Library", "Chapter", "");
         base.Show();
+    }
+
+    /// <summary>Comes by itself when a story is over, and turns to where it stands.</summary>
+    public void ShowAfter(SideStory? story)
+    {
+        Show();
+        (story is { IsEventStory: true } ? _eventStoryWindow : _sideStoryWindow)?.Select();
+        Owner.GetBelow<Threshold>(inactive: true).First().AwaitPause(PauseAfterStory);
     }
 
     public void Close()

@@ -19,6 +19,9 @@ internal partial class SideStory
             case ProgressionType.In_progress:
                 LaunchSideStoryInProgress();
                 break;
+            case ProgressionType.Locked or ProgressionType.Available_not_paid when this is EventStory { IsExpired: true }:
+                UI_Alert.StaticDisplay(static () => AIOExtraEventOverview.Instance?.LookAgain(), i18n.Translate("EVENT_OVER"));
+                break;
             default:
                 ConfirmPayment(packShopItem, sideStoryShopItem);
                 break;
@@ -56,7 +59,8 @@ internal partial class SideStory
     public void LaunchSideStory() => UI_Confirm.Instance?.Display(
         () =>
         {
-            if (ConfigSettings.Settings.aioBuild)
+            ClearNotifications();                // also that it was bought a moment ago
+            if (ConfigSettings.Settings.aioBuild || IsCompleted)         // one that was read begins anew
             {
                 Launch(reset: false);
                 return;

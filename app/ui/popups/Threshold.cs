@@ -11,6 +11,8 @@ internal sealed class Threshold : Component
     private readonly HitArea _area = new();
     private readonly VantorUI _popup;
 
+    private double _pause = Look.ArriveTime;
+
     private Threshold(VantorUI popup) => _popup = popup;
 
     /// <summary>The popup stands there and can be answered.</summary>
@@ -19,7 +21,14 @@ internal sealed class Threshold : Component
     public static SceneObject Template(VantorUI popup)
     {
         var threshold = new Threshold(popup);
-        return new SceneObject("Threshold") { Components = { threshold._area, new Tappable(null), threshold } }.Filling();
+        return new SceneObject("Threshold") { Components = { threshold._area, new Tappable(threshold.TapOn), threshold } }.Filling();
+    }
+
+    /// <summary>For what comes by itself while the reader taps on: it hears her when she has paused for so long.</summary>
+    public void AwaitPause(double seconds)
+    {
+        _pause = seconds;
+        Hold();
     }
 
     protected override void OnCreate()
@@ -29,13 +38,21 @@ internal sealed class Threshold : Component
         _popup.OnHideEvent += Cross;
     }
 
-    private void Cross(VantorUI _) => StartRoutine(nameof(Pass), Pass());
+    private void Cross(VantorUI _) => AwaitPause(Look.ArriveTime);
+
+    private void TapOn()
+    {
+        if (_pause > Look.ArriveTime)
+            Hold();
+    }
+
+    private void Hold() => StartRoutine(nameof(Pass), Pass());
 
     private async Steps Pass()
     {
         IsOpen = false;
         _area.Enabled = true;
-        await Wait.Seconds(Look.ArriveTime);
+        await Wait.Seconds(_pause);
         _area.Enabled = false;
         IsOpen = _popup.IsShown;
         if (!IsOpen)
