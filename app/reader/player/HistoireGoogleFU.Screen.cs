@@ -8,9 +8,6 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Seconds that the picture of the game covers a story that opens.</summary>
     private const float OpeningTime = 4;
 
-    /// <summary>A line doesn't begin under a question or a message.</summary>
-    private static Wait NoPopup => Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsNeeded: true });
-
     /// <summary>A text with the names that the reader has typed.</summary>
     public static string ReplaceTokensInString(string text)
     {
@@ -115,12 +112,11 @@ internal sealed partial class HistoireGoogleFU
         UI_Loader.Instance?.Hide();
         _status = StatusType.Assets_Loaded;
 
-        await NoPopup;                           // what was bought has its own moment, before what is found with it
+        await UI_Dialogue.NothingOver;           // what was bought has its own moment, before what is found with it
         await WonPicture.Show(row);
         LaunchScenery(row);                      // a new place lies behind its title
         await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
         await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
-        await NoPopup;
         UI_Dialogue.Instance?.UpdateUI();
         if (!isFirst)
             UI_TransitionScene.Instance?.Hide();

@@ -12,11 +12,6 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
 
     public static UI_InterfaceBackground? Instance => Services.Find<UI_InterfaceBackground>();
 
-    /// <summary>A popup is there; the ground behind it may still have to come.</summary>
-    public bool IsNeeded => Callers.Any();
-
-    private IEnumerable<VantorUI> Callers => _callers.Where(static screen => Alive(screen) && screen is { IsShown: true, Owner.ActiveInTree: true });
-
     public static SceneObject Template() => Cover.Build(
         new UI_InterfaceBackground { _deactivateObjectByDefaultOnHide = false }, Order.DimCover, Look.Dim, isOpen: false);
 
@@ -40,7 +35,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
         {
             // A popup that was destroyed, or hidden while it was switched off, has told nobody.
             _callers.RemoveAll(static screen => !Alive(screen) || !screen.IsShown);
-            if (Callers.MaxBy(OrderOf) is { } nearest)
+            if (_callers.Where(static screen => screen.Owner.ActiveInTree).MaxBy(OrderOf) is { } nearest)
             {
                 _canvas!.Order = Math.Max(Order.DimCover, OrderOf(nearest) - BelowPopup);
                 Show();
