@@ -36,6 +36,7 @@ internal sealed class ConfigFilesService : IStartable
     /// <param name="take">Gets it before all who wait for it.</param>
     public static Loaded<Json> Keep(string key, Action<Json>? take = null) => new(async () =>
     {
+        Log.Debug("Loading config file", key);
         var document = await Instance.GetConfigJSON(key);
         if (!document.HasValue)
         {

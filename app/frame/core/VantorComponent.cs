@@ -140,8 +140,12 @@ internal abstract class VantorComponent : Component
 
     private static async Steps<Json?> LoadRootConfig()
     {
+        Log.Debug("Loading Corvelle Config file");
         using var cover = LoadingManager.Instance.Cover();
         var root = await ConfigFilesService.Instance.GetConfigJSON("default_config");
-        return root.HasValue ? root : null;
+        if (!root.HasValue)
+            return null;
+        Log.Debug("corvelle config file loaded", root.ToString());
+        return root;
     }
 }
