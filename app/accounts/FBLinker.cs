@@ -82,8 +82,6 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
         StartRoutine(FacebookInitManager.WaitForInit(Complete));
     }
 
-    private static void Warn(string infos) => Log.Warning(infos);
-
     private void OnLogInResult(Json result)
     {
         if (Social.IsLoggedIn)
@@ -92,10 +90,10 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
             return;
         }
         if (result["cancelled"].Flag == true)
-            Warn("fb - FBLinker - log in cancelled !");
+            Log.Warning("fb - FBLinker - log in cancelled !");
         else
         {
-            Warn($"fb - FBLinker - failed to log in: {result}");
+            Log.Warning($"fb - FBLinker - failed to log in: {result}");
             UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         Complete();

@@ -143,11 +143,10 @@ internal sealed partial class SavesManager
     {
         if (UI_Confirm.Instance?.IsReady() != true)
             return true;
-        var texts = i18n.GetInstance();
-        string question = texts.getTranslation("OLD_SAVE_FOUND")
+        string question = i18n.Translate("OLD_SAVE_FOUND")
             .Replace("{BONUSNRJ}", answer.bonusEnergy.ToString(DateParser.GetCurrentCultureInfo()))
             .Replace("{CHAPTER}", GetChapterString(answer.chap, answer.season, answer.seasonChap))
             .Replace("{DATE}", Clock.LocalNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
-        return await UI_Confirm.GetAnswer(question, texts.getTranslation("CHAPTER_CONTINUE"), texts.getTranslation("OLD_SAVE_IGNORE"));
+        return await UI_Confirm.GetAnswer(question, i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("OLD_SAVE_IGNORE"));
     }
 }

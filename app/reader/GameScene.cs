@@ -35,8 +35,7 @@ internal static class GameScene
     private static SceneObject MenuButton()
     {
         var button = ConfigSettings.Settings.aioBuild ? AIOMenuButton.Template() : UI_MenuButton.Template();
-        button.Components.Add(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
-        return button;
+        return button.With(new ReadingPlace(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
     }
 
     private static SceneObject EnergyCounter()
@@ -46,10 +45,9 @@ internal static class GameScene
             Components = { new LayoutGroup { Spacing = Look.Tight, Alignment = new(1, 0.5f), Heights = ChildSize.Fit } },
             Children = { DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template() },
         };
-        place.Components.Add(new ReadingPlace(isTall =>
+        return place.With(new ReadingPlace(isTall =>
         {
             place.FromPoint(new(1), new(560, 80), new(isTall ? -56 : -48, -40));
         }));
-        return place;
     }
 }

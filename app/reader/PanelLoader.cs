@@ -15,8 +15,7 @@ internal sealed class PanelLoader : Component
     {
         var cover = Cover.Build(new VantorUI { _deactivateObjectByDefaultOnHide = false }, Order.Transition, Look.Here.Night, isOpen: true, Cover.Spinner());
         cover.Name = nameof(PanelLoader);
-        cover.Components.Add(new PanelLoader());
-        return cover;
+        return cover.With(new PanelLoader());
     }
 
     public void show()

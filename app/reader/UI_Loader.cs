@@ -15,13 +15,12 @@ internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
     {
         var image = new Picture { Sprite = Shapes.Ring, CatchesPointer = false };
         var loader = new SceneObject(nameof(UI_Loader)) { Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } } };
-        loader.Components.Add(new ReadingPlace(isTall =>
+        return loader.With(new ReadingPlace(isTall =>
         {
             loader.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
             loader.Rect.SizeDelta = new(44, 44);
             loader.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);
         }));
-        return loader;
     }
 
     public override void Show()

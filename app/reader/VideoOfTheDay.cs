@@ -33,7 +33,7 @@ internal sealed class VideoOfTheDay(Joueur player)
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());
-            if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), texts.getTranslation("OUI"), texts.getTranslation("NON")) is not { } isWanted)
+            if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), i18n.Translate("OUI"), i18n.Translate("NON")) is not { } isWanted)
                 return;
             if (!isWanted)
             {

@@ -62,12 +62,11 @@ internal sealed class AppVersion
         while (UI_Confirm.Instance?.IsReady() != true || (!isBlocking && LoadingManager.Instance.IsLoading()))
             await Wait.Seconds(SecondsBetweenLooks);
         _outOfDatePopupAlreadyDisplayed = true;
-        var texts = i18n.GetInstance();
         if (!isBlocking)
-            UI_Confirm.Instance.Display(OpenStore, texts.getTranslation("VERSION_OUT_OF_DATE_NOT_BLOCK"));
+            UI_Confirm.Instance.Display(OpenStore, i18n.Translate("VERSION_OUT_OF_DATE_NOT_BLOCK"));
         else if (UI_VersionOutOfDate.Instance is { } popup)
             popup.Display(StorePage(ConfigSettings.Settings.bundleID));
         else
-            UI_Confirm.Instance.Display(OpenStore, static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null), texts.getTranslation("VERSION_OUT_OF_DATE"));
+            UI_Confirm.Instance.Display(OpenStore, static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null), i18n.Translate("VERSION_OUT_OF_DATE"));
     }
 }

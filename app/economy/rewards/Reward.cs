@@ -24,8 +24,7 @@ internal sealed class Reward
     public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? VantorUIAtlas.ICON_CURR_DIAMOND : VantorUIAtlas.ICON_ENERGY)}".FormatIconsMarkup();
 
     /// <summary>Says that it is the reader's now.</summary>
-    public string DisplayTextWon => i18n.GetInstance()
-        .getTranslation(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
+    public string DisplayTextWon => i18n.Translate(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
         .Replace("{X}", Amount.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>In the app with one game energy that was won is today's.</summary>

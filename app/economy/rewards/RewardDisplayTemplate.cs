@@ -76,12 +76,11 @@ internal static class RewardDisplayTemplate
         page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
         var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
         words.Components.Add(Beside(words, LinesTop, 600));
-        words.Components.Add(new ReadingPlace(isTall =>
+        return words.With(new ReadingPlace(isTall =>
         {
             foreach (var button in page._boutonsGroup.Children)
                 button.Sized(width: isTall ? 553 : 348);
         }));
-        return words;
     }
 
     /// <summary>What was won goes there.</summary>
@@ -97,11 +96,10 @@ internal static class RewardDisplayTemplate
             row.Children.Add(item);
         }
         row.Arranged(alignment: new(1, 0.5f));
-        row.Components.Add(new ReadingPlace(isTall =>
+        return row.With(new ReadingPlace(isTall =>
         {
             row.FromPoint(new(1), new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
         }));
-        return row;
     }
 
     /// <summary>As wide as the window, on its lower edge.</summary>
@@ -111,13 +109,12 @@ internal static class RewardDisplayTemplate
         table.Children.AddRange(parts);
         table.FromPoint(new(0), new(TableWidth, TableHeight));
         var holder = new SceneObject("Foot") { Children = { table } }.Filling();
-        holder.Components.Add(new WidthFollower(width =>
+        return holder.With(new WidthFollower(width =>
         {
             bool isTall = ReadingPlace.IsTall;
             table.Rect.Scale = new(isTall ? 1 : width / TableWidth);
             table.Rect.AnchoredPosition = new(isTall ? -TallShift : 0, 0);
         }));
-        return holder;
     }
 
     private static SceneObject Part(string name)

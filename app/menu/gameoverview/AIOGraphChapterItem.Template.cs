@@ -40,8 +40,7 @@ internal sealed partial class AIOGraphChapterItem
                 Counter(bonus, "CHAPTER_BONUS", item._velamyTitleLabel, item._velamyCounterLabel)),
         ]);
         words.Filling(WordsPlace, Look.Between);
-        row.Components.Add(item);
-        return row;
+        return row.With(item);
     }
 
     private static SceneObject Counter(Icon icon, string key, Label title, Label counter) =>

@@ -62,8 +62,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack);
         _payButton = card.GetBelow<Button>(inactive: true).First().Owner;
         card.Find("Inside")!.Components.Add(new DragThrough());
-        card.Components.Add(this);
-        return card;
+        return card.With(this);
     }
 
     protected SceneObject PayButton() => _payButton = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);

@@ -78,8 +78,7 @@ internal sealed class AIOGameSaveItem : TabButton
     {
         if (_gameSave is not { } save)
             return;
-        var texts = i18n.GetInstance();
-        _progressionLabel.Text = $"{texts.getTranslation("SAISON")} {save.season} - {texts.getTranslation("CHAPTER")} {save.season_chapter}";
+        _progressionLabel.Text = $"{i18n.Translate("SAISON")} {save.season} - {i18n.Translate("CHAPTER")} {save.season_chapter}";
         _gameNameLabel.Text = Progression.Instance.GetGame(save.id)?.DisplayName ?? "";
     }
 

@@ -82,10 +82,9 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
     {
         if (_distantGameSaveItem.GameSave is not { } save)
             return;
-        var texts = i18n.GetInstance();
         _descriptionLabel.Text = _localGameSaveItem.GameSave == null
-            ? texts.getTranslation("SAVE_TRANSFER_MERGE_NOCONFLICT_DESC")
-            : texts.getTranslation("SAVE_TRANSFER_MERGE_CONFLICT_DESC").Replace("{X}", Progression.Instance.GetGame(save.id)?.DisplayName);
+            ? i18n.Translate("SAVE_TRANSFER_MERGE_NOCONFLICT_DESC")
+            : i18n.Translate("SAVE_TRANSFER_MERGE_CONFLICT_DESC").Replace("{X}", Progression.Instance.GetGame(save.id)?.DisplayName);
     }
 
     private void Answer(GameSaveTransfer? save)

@@ -216,8 +216,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
             var words = Look.Column("Words", Look.Hair, title, container).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
             var slide = PauseCards.Card(picture, PictureHeight, side, words);
             (slide.Name, slide.Active) = (titleKey, false);
-            slide.Components.Add(ui);
-            return slide;
+            return slide.With(ui);
         }
     }
 }

@@ -19,13 +19,12 @@ internal static class PauseCards
         inside.Rect.Pivot = new(0, 1);
         var row = Look.Row("Row", 0, inside).Arranged(alignment: new(0, 1));
         var strip = AIOHorizontalScrollRect.Template("Strip", row);
-        strip.Components.Add(new ReadingPlace(isTall =>
+        return strip.With(new ReadingPlace(isTall =>
         {
             strip.Filling(top: PauseHead.HeightIn(isTall));
             row.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));
             (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth : null);
         }));
-        return strip;
     }
 
     /// <summary>A part of the menu's main page: one card, or as wide as its <see cref="CardColumns"/>.</summary>

@@ -15,13 +15,12 @@ internal static class PauseHead
     {
         var (left, right) = (Look.Row("Way", Look.Between, way), Look.Row("Others", Look.Tight, others));
         var head = new SceneObject("Head") { Children = { left, right } }.Filling();
-        head.Components.Add(new ReadingPlace(isTall =>
+        return head.With(new ReadingPlace(isTall =>
         {
             Hang(left, isTall, Top);
             Hang(right, isTall, isTall ? Top + Look.ButtonHeight + Look.Between : Top);
             right.Arranged(alignment: new(isTall ? 0 : 1, 0.5f));
         }));
-        return head;
     }
 
     /// <summary>For a page that one goes back from.</summary>

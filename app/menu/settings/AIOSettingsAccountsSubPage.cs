@@ -22,8 +22,7 @@ internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, IOnly<AIO
         var other = ProfileRows.OtherAccount();
         var built = Build(page, other);
         page._rows = new ProfileRows(other.Parent!, other);
-        built.Components.Add(page._rows);
-        return built;
+        return built.With(page._rows);
     }
 
     public void ShowThisPage()

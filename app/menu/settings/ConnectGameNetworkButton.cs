@@ -41,9 +41,8 @@ internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
 
     protected override void OnLocalizeEventHandler()
     {
-        var texts = i18n.GetInstance();
-        _titleLabel.Text = texts.getTranslation(_googlePlayConnectLocKey);
-        _connectButtonLabel.Text = texts.getTranslation(Network.IsLoggedIn ? _disconnexionLocKey : _connexionLocKey);
+        _titleLabel.Text = i18n.Translate(_googlePlayConnectLocKey);
+        _connectButtonLabel.Text = i18n.Translate(Network.IsLoggedIn ? _disconnexionLocKey : _connexionLocKey);
     }
 
     private void Refresh()

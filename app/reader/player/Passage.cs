@@ -43,13 +43,12 @@ internal static class Passage
         if (Config.GetInstance() is not { FBConnectAvailable: true } || FBLinker.Instance.GetUserId() != null || AppleSignInManager.Instance.IsLogged()
             || store.GetInt(VantorPrefs.PLAYER_DONT_ASK_CONNECT) == 1)
             return;
-        var texts = i18n.GetInstance();
         void Connect() => UI_Settings.Instance?.ShowAccount();
         UI_Confirm.Instance?.Display(
             Connect,
             () => UI_PopupChoice.Instance?.Display(
                 null, Connect, () => store.Set(VantorPrefs.PLAYER_DONT_ASK_CONNECT, 1),
-                texts.getTranslation("EXPLI_CONNECTION_CONFIRM"), texts.getTranslation("OUI"), texts.getTranslation("CONNECT"), texts.getTranslation("DONT_ASK")),
-            texts.getTranslation("EXPLI_CONNECTION"), texts.getTranslation("CONNECT"), texts.getTranslation("CHAPTER_CONTINUE"));
+                i18n.Translate("EXPLI_CONNECTION_CONFIRM"), i18n.Translate("OUI"), i18n.Translate("CONNECT"), i18n.Translate("DONT_ASK")),
+            i18n.Translate("EXPLI_CONNECTION"), i18n.Translate("CONNECT"), i18n.Translate("CHAPTER_CONTINUE"));
     }
 }

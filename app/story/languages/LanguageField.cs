@@ -46,8 +46,7 @@ internal sealed class LanguageField : VantorUI
         var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
         field._behaviourOnSelect = false;
         field._templateItem = new Template(static () => LanguageButtonWidget.Template().Sized(width: 264));
-        options.Components.Add(field);
-        return options;
+        return options.With(field);
     }
 
     public void UpdateUI() => UpdateDropdown(false);

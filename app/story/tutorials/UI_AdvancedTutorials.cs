@@ -71,7 +71,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
         var stage = Popup.Stage(card, panel, Order.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
-        stage.Components.Add(new ReadingPlace(isTall =>
+        return stage.With(new ReadingPlace(isTall =>
         {
             float width = isTall ? TallWidth : Width;
             stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.MarginTall : 64));
@@ -82,7 +82,6 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
                 .Arranged(heights: ChildSize.Fit, padding: isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48));
             text.Arranged(padding: new(0, isTall ? 0 : 96, 0, 0));
         }));
-        return stage;
     }
 
     /// <summary>Shows a card once in the life of this installation. Ends when the reader has closed it.</summary>

@@ -32,14 +32,13 @@ internal sealed class AIOStepProgressBar : VantorUI
     public static SceneObject Template()
     {
         var row = Look.Row(nameof(AIOStepProgressBar), Look.Hair);
-        row.Components.Add(new AIOStepProgressBar
+        return row.With(new AIOStepProgressBar
         {
             _parentContent = row,
             _templateItem = new(static () => new SceneObject { Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } } }.Sized(StepSize, StepSize)),
             _spriteOn = Shapes.Round(StepSize / 2, Look.Saltlight.Accent),
             _spriteOff = Shapes.Edge(StepSize / 2, 2, Look.Off),
         });
-        return row;
     }
 
     public void SetStepsNumber(int numberOfSteps)

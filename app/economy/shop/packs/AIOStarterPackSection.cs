@@ -122,8 +122,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
             Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
         _light = card.Get<CastLight>()!;
-        card.Components.Add(this);
-        return card;
+        return card.With(this);
     }
 
     /// <summary>In a tall window the picture stands above the words.</summary>
