@@ -45,8 +45,7 @@ internal static class DebugParts
         var words = Look.Words(name).Growing();
         foreach (var item in content)
             item.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
-        var row = Look.Row(name.Text, Look.Tight, [words, .. content]).Arranged(widths: ChildSize.Fit);
-        return row.Sized(height: Look.SmallHeight);
+        return Look.Row(name.Text, Look.Tight, [words, .. content]).Arranged(widths: ChildSize.Fit).Sized(height: Look.SmallHeight);
     }
 
     /// <summary>Goes back and forth in a list.</summary>

@@ -210,10 +210,7 @@ internal static partial class Look
     };
 
     /// <summary>At least this high in layout groups.</summary>
-    private static SceneObject Rise(this SceneObject item, float height)
-    {
-        return item.With(new LayoutElement { MinHeight = height, FlexibleHeight = 0 });
-    }
+    private static SceneObject Rise(this SceneObject item, float height) => item.With(new LayoutElement { MinHeight = height, FlexibleHeight = 0 });
 
     private static SceneObject Pressable(string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
     {

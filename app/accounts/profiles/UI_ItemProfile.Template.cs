@@ -37,8 +37,8 @@ internal sealed partial class UI_ItemProfile
 
     private static SceneObject LitEdge()
     {
-        var edge = new SceneObject("Edge") { Components = { Surround.Glow(Look.Here.Accent, 3, 24), Look.Ground(3, Look.Here.Accent) } };
-        return edge.FromPoint(new(0, 1), new(6, AvatarSize), new(0, -Look.Groups));
+        return new SceneObject("Edge") { Components = { Surround.Glow(Look.Here.Accent, 3, 24), Look.Ground(3, Look.Here.Accent) } }
+            .FromPoint(new(0, 1), new(6, AvatarSize), new(0, -Look.Groups));
     }
 
     private static SceneObject Cover(Game game)

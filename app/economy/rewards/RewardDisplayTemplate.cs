@@ -108,8 +108,7 @@ internal static class RewardDisplayTemplate
         var table = new SceneObject("Table");
         table.Children.AddRange(parts);
         table.FromPoint(new(0), new(TableWidth, TableHeight));
-        var holder = new SceneObject("Foot") { Children = { table } }.Filling();
-        return holder.With(new WidthFollower(width =>
+        return new SceneObject("Foot") { Children = { table } }.Filling().With(new WidthFollower(width =>
         {
             bool isTall = ReadingPlace.IsTall;
             table.Rect.Scale = new(isTall ? 1 : width / TableWidth);

@@ -38,8 +38,8 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         var list = AIOVerticalScrollRect.Template("List", events);
         var toLibrary = Look.Button("Library", static () => AIOTabbar.Instance?.ShowLibrary()).Saying("TAB_LIBRARY").Sized(width: 400);
         var none = Look.Empty("EVENTS_NONE", toLibrary).Filling(Look.Margin, Look.Margin).Arranged(alignment: new(0.5f));
-        var window = new AIOExtraEventRunningOverview(page) { _scrollViewContent = events, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _noRunningStoriesText = none };
-        return window.Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
+        return new AIOExtraEventRunningOverview(page) { _scrollViewContent = events, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _noRunningStoriesText = none }
+            .Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
     }
 
     public void SetAnchor(string anchor) => _anchor = anchor;

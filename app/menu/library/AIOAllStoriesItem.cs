@@ -17,17 +17,10 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     /// <summary>Of a cover, unless the section has one of its own.</summary>
     public static Vector2 Size => SafeArea.IsLandscape ? new(352, 464) : new(320, 420);
 
-    public static SceneObject Cover()
-    {
-        var item = new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList };
-        return item.Build(Look.CardTitle, FillSide.Bottom);
-    }
+    public static SceneObject Cover() => new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList }.Build(Look.CardTitle, FillSide.Bottom);
 
-    public static SceneObject Row()
-    {
-        var item = new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true };
-        return item.Build(Look.PageTitle, FillSide.Left);
-    }
+    public static SceneObject Row() =>
+        new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true }.Build(Look.PageTitle, FillSide.Left);
 
     public override void UpdateUISeason(Season season)
     {

@@ -14,8 +14,7 @@ internal static class PauseHead
     public static SceneObject Template(SceneObject way, params SceneObject[] others)
     {
         var (left, right) = (Look.Row("Way", Look.Between, way), Look.Row("Others", Look.Tight, others));
-        var head = new SceneObject("Head") { Children = { left, right } }.Filling();
-        return head.With(new ReadingPlace(isTall =>
+        return new SceneObject("Head") { Children = { left, right } }.Filling().With(new ReadingPlace(isTall =>
         {
             Hang(left, isTall, Top);
             Hang(right, isTall, isTall ? Top + Look.ButtonHeight + Look.Between : Top);

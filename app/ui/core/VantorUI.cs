@@ -141,10 +141,8 @@ internal class VantorUI : VantorComponent
     }
 
     /// <summary>Joins an object, which then fades in and out with it.</summary>
-    public SceneObject AddFadingTo(SceneObject tree)
-    {
-        return tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
-    }
+    public SceneObject AddFadingTo(SceneObject tree) =>
+        tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
 
     public void StopAnimation()
     {
