@@ -45,7 +45,7 @@ internal sealed class ScreenHead : Component
         var light = new SceneObject(nameof(RoomLight)) { Components = { _light } };
         Hang(light.Rect, 0, RoomLight.Depth);
         screen._registerBackButtonOnShowHide = screen._useCurrentNavigationFrame = true;
-        (screen._soundOnShow, screen._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
+        screen.IsHeard = true;
         screen.Parameters.SetCustomHideAction(close);
         screen.OnShowEvent += _ => (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
         return Cover.BuildScreen(screen, Order.Screens, Look.Here.Night, light, pages, head);

@@ -11,7 +11,7 @@ internal sealed class UI_FBConnect : VantorUI, IOnly<UI_FBConnect>
 
     public static SceneObject Template()
     {
-        var screen = new UI_FBConnect { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        var screen = new UI_FBConnect { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, IsHeard = true };
         screen._signIn = ConnectFacebookButton.Template(isLinker: true);
         var panel = Popup.Panel(IconName.Account,
             Look.Text("", Look.Question).Saying("EXPLI_CONNECTION"), screen._signIn, Look.Button("Close", screen.Hide, ButtonKind.Words).Saying("CLOSE"));

@@ -15,13 +15,7 @@ internal sealed class UI_EnergyDailyRefilled : VantorUI, IOnly<UI_EnergyDailyRef
         var flame = Look.Image(IconName.DailyEnergy, 120, Look.Saltlight.Accent);
         var player = new MotionPlayer { Clip = new MotionClip("fill", 1.2f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } } };
         flame.Components.Add(player);
-        var popup = new UI_EnergyDailyRefilled
-        {
-            _animation = player,
-            _displayInterfaceBackground = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
-        };
+        var popup = new UI_EnergyDailyRefilled { _animation = player, _displayInterfaceBackground = true, IsHeard = true };
         var ok = Look.Button("OK", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("OK").Sized(width: 320).With(new WayOn());
         var panel = Popup.Panel(null, flame, Look.Text("", Look.Question).Saying("AIO_ENERGY_DAILY_REFILL"), Look.Buttons(ok));
         return Popup.Stage(popup, panel, Order.Questions).With(new Tappable(popup.UI_ClickOnBackground));

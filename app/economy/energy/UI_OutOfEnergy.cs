@@ -17,8 +17,7 @@ internal sealed class UI_OutOfEnergy : VantorUI, IOnly<UI_OutOfEnergy>
             _displayInterfaceBackground = true,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
+            IsHeard = true,
         };
         var flame = Look.Image(IconName.Energy, 120, Color.White);
         var breath = new MotionClip("breath", 1.2f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } };

@@ -65,16 +65,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         _tabToOpen = null;
     }
 
-    /// <summary>Those that the layouts name, else all.</summary>
-    public static List<Universe> GetReleasedUniverseForThisSection()
-    {
-        var all = Progression.Instance.GetAllUniverses() ?? [];
-        var chosen = AIOToolsSections.GetJSONNodeBasedOnID("filter_default", AIOToolsSections.GetJSONNodeBasedOnID("universes"));
-        var universes = chosen.HasValue
-            ? chosen.Items.Select(name => all.FirstOrDefault(universe => universe.MachineName == name.Text)).OfType<Universe>()
-            : all;
-        return [.. universes.Where(static universe => universe.IsReleased)];
-    }
+    public static List<Universe> GetReleasedUniverseForThisSection() => AIOToolsSections.GetReleasedUniverses(AIOToolsSections.GetJSONNodeBasedOnID("universes"));
 
     public void OnButtonSelectEventHandler(TabButton button)
     {

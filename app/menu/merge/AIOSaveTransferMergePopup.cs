@@ -25,8 +25,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
         _useCurrentNavigationFrame = true,
-        _soundOnShow = InterfaceSounds.Open,
-        _soundOnHide = InterfaceSounds.Close,
+        IsHeard = true,
     }.Build();
 
     /// <param name="localGameSave">None when the game wasn't read here.</param>

@@ -22,6 +22,17 @@ internal static class AIOToolsSections
     public static Json GetJSONNodeBasedOnID(string key, Json? jsonRoot = null) =>
         (jsonRoot is { HasValue: true } ? jsonRoot : SectionsDefinitionJSON).GetValueOrDefaultForBuildVersion(key);
 
+    /// <summary>Those that the parameters of a section name, else all.</summary>
+    public static List<Universe> GetReleasedUniverses(Json parameters)
+    {
+        var all = Progression.Instance.GetAllUniverses() ?? [];
+        var chosen = GetJSONNodeBasedOnID("filter_default", parameters);
+        var universes = chosen.HasValue
+            ? chosen.Items.Select(name => all.FirstOrDefault(universe => universe.MachineName == name.Text)).OfType<Universe>()
+            : all;
+        return [.. universes.Where(static universe => universe.IsReleased)];
+    }
+
     public static void GetNodeNameAndParameter(string input, out string name, out string? parameter)
     {
         string[] parts = input.Split('-');

@@ -72,15 +72,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         return item;
     }
 
-    public List<Universe> GetReleasedUniverseForThisSection()
-    {
-        var all = Progression.Instance.GetAllUniverses() ?? [];
-        var chosen = AIOToolsSections.GetJSONNodeBasedOnID("filter_default", _jsonSectionParameters);
-        var universes = chosen.HasValue
-            ? chosen.Items.Select(name => all.FirstOrDefault(universe => universe.MachineName == name.Text)).OfType<Universe>()
-            : all;
-        return [.. universes.Where(static universe => universe.IsReleased)];
-    }
+    public List<Universe> GetReleasedUniverseForThisSection() => AIOToolsSections.GetReleasedUniverses(_jsonSectionParameters);
 
     public void UpdateUniverseInfosLayout(Universe? universe)
     {

@@ -64,7 +64,7 @@ internal abstract class ConsentPage : AIOAbstractPage
     /// <param name="details">What follows the two switches.</param>
     protected SceneObject Build(SceneObject otherButton, params SceneObject[] details)
     {
-        (_displayInterfaceBackground, _soundOnShow, _soundOnHide) = (true, InterfaceSounds.Open, InterfaceSounds.Close);
+        _displayInterfaceBackground = IsHeard = true;
         var save = Look.Button("Save", UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE");
         var panel = ConsentPanel.Template(_trackingToggle, _marketingToggle, details, otherButton, save);
         return Popup.FitHeight(Popup.Stage(this, panel, Order.Popups), panel);

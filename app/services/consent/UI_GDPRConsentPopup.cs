@@ -22,8 +22,7 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
             _moreInfosUI = new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true },
             _useCurrentNavigationFrame = true,
             _displayInterfaceBackground = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
+            IsHeard = true,
         };
         popup._moreInfosUI.Parameters.SetCustomHideAction(popup.UIClick_OnClickOnCloseMoreInfos);
         popup._mainPanel = ConsentPanel.Template(popup._trackingToggle, popup._marketingToggle, [],

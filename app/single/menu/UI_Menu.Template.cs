@@ -35,13 +35,7 @@ internal sealed partial class UI_Menu
     }
 
     // It is in the history from its first moment on: the back key may come soon.
-    private static UI_Menu Make() => new()
-    {
-        _registerBackButtonOnShowHide = true,
-        _useCurrentNavigationFrame = true,
-        _soundOnShow = InterfaceSounds.Open,
-        _soundOnHide = InterfaceSounds.Close,
-    };
+    private static UI_Menu Make() => new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true, IsHeard = true };
 
     private static SceneObject Row(string name, IconName icon, string key, Action open, NotificationWidget? pin = null)
     {

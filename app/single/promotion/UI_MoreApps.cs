@@ -22,8 +22,7 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        _soundOnShow = InterfaceSounds.Open,
-        _soundOnHide = InterfaceSounds.Close,
+        IsHeard = true,
     }.Build();
 
     public void AsyncDisplayCrossPromo()

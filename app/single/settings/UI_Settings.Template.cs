@@ -21,8 +21,7 @@ internal sealed partial class UI_Settings
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        _soundOnShow = InterfaceSounds.Open,
-        _soundOnHide = InterfaceSounds.Close,
+        IsHeard = true,
     }.Build();
 
     private static SceneObject Row(string key, SceneObject control)

@@ -27,7 +27,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     /// <param name="button">Advertises it.</param>
     public static SceneObject Template(out SceneObject button)
     {
-        var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close };
+        var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, IsHeard = true };
         button = Look.IconButton("StarterPack", IconName.Rewards, widget.Show, size: 80).With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
         return widget.Build();
     }

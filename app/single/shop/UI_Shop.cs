@@ -30,7 +30,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
 
     public static UI_Shop? Instance => Services.Find<UI_Shop>();
 
-    public static SceneObject Template() => new UI_Shop { _registerBackButtonOnShowHide = true, _soundOnShow = InterfaceSounds.Open, _soundOnHide = InterfaceSounds.Close }.Build();
+    public static SceneObject Template() => new UI_Shop { _registerBackButtonOnShowHide = true, IsHeard = true }.Build();
 
     public override void Show()
     {

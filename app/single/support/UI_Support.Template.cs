@@ -22,7 +22,7 @@ internal sealed partial class UI_Support
     private static T Panel<T>(T screen) where T : VantorUI
     {
         screen._displayInterfaceBackground = screen._registerBackButtonOnShowHide = screen._useCurrentNavigationFrame = true;
-        (screen._soundOnShow, screen._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
+        screen.IsHeard = true;
         return screen;
     }
 

@@ -22,8 +22,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        _soundOnShow = InterfaceSounds.Open,
-        _soundOnHide = InterfaceSounds.Close,
+        IsHeard = true,
     }.Build();
 
     public override void Show()

@@ -9,12 +9,7 @@ internal sealed class UI_SaveTransferStories : VantorUI, IOnly<UI_SaveTransferSt
 
     public static SceneObject Template()
     {
-        var screen = new UI_SaveTransferStories
-        {
-            _registerBackButtonOnShowHide = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
-        };
+        var screen = new UI_SaveTransferStories { _registerBackButtonOnShowHide = true, IsHeard = true };
         var title = Look.Text("", Look.SectionTitle).Saying("SAVE_TRANSFER_TITLE").Growing();
         var head = Look.Row("Head", Look.Between, title, Look.IconButton("CloseTransfer", IconName.Close, screen.Hide)).Arranged(widths: ChildSize.Fit);
         var stage = Popup.Stage(screen, Popup.Panel(null, head,

@@ -36,11 +36,7 @@ internal sealed class Splash : Component
         var (logo, logoScreen) = Fading("Logo", Look.Image(IconName.Lamp, 48, Look.Saltlight.Accent).At(0, 0, 48, CreditHeight));
         var (text, textScreen) = Fading("Words", Look.Words(idea, "Idea").At(72, 0, 900, CreditHeight), Look.Words(authors, "Authors").At(72, 0, 900, CreditHeight));
         var credit = new Credit { _ideaFromLabel = idea, _authorsLabel = authors, _uiLogo = logoScreen, _uiTextContainer = textScreen };
-        var credits = new SceneObject(nameof(Credit))
-        {
-            Components = { credit },
-            Children = { logo, text },
-        };
+        var credits = new SceneObject(nameof(Credit)) { Components = { credit }, Children = { logo, text } };
         if (!ConfigSettings.Settings.aioBuild)   // the other app's name stands over the picture
         {
             var name = Look.Text("", Look.SectionTitle).At(0, -NameHeight, 900, NameHeight).With(new GetEpisodeName());

@@ -145,12 +145,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     private RequestForm MakeForm(string jid)
     {
-        var form = new RequestForm
-        {
-            ["chapitre"] = $"{ChapterNumber}",
-            ["lg"] = Book.StoryTranslation.GetCurrentTranslation(),
-            ["id"] = jid,
-        };
+        var form = new RequestForm { ["chapitre"] = $"{ChapterNumber}", ["lg"] = Book.StoryTranslation.GetCurrentTranslation(), ["id"] = jid };
         if (Progression.GetCurrentStory() is > 0 and var side)
             form["story"] = $"{side}";
         if (reset)

@@ -38,8 +38,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             _closeButton = close,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
-            _soundOnShow = InterfaceSounds.Open,
-            _soundOnHide = InterfaceSounds.Close,
+            IsHeard = true,
         };
         var colors = Look.Here;
         var art = new SceneObject("Art")

@@ -26,9 +26,6 @@ internal sealed class AiOHelpButton : AiOClickableObject
             Log.Error("Localization Key is null or empty");
             return;
         }
-        string text = i18n.Translate(_localizationKey);
-        foreach (var token in _tokenReplaceArray)
-            text = token.Execute(text);
-        UI_Alert.StaticDisplay(null, text);
+        UI_Alert.StaticDisplay(null, Token.Translate(_localizationKey, _tokenReplaceArray));
     }
 }

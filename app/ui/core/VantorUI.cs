@@ -53,6 +53,12 @@ internal class VantorUI : VantorComponent
 
     public ScreenRect ScreenRect => Rect;
 
+    /// <summary>It has the usual sounds when it opens and closes.</summary>
+    internal bool IsHeard
+    {
+        set => (_soundOnShow, _soundOnHide) = value ? (InterfaceSounds.Open, InterfaceSounds.Close) : (null, null);
+    }
+
     public DisplayStateAttribute DisplayState => _displayState;
 
     public bool WillPlayAnimation => _animationOnShow != null && _animationOnlyOnce && _animationCount < 1;

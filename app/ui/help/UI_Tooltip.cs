@@ -164,10 +164,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     {
         if (string.IsNullOrEmpty(_localizationKey))
             return;
-        string text = i18n.Translate(_localizationKey);
-        foreach (var token in _tokenReplaceArray)
-            text = token.Execute(text);
-        _text.Text = text;
+        _text.Text = Token.Translate(_localizationKey, _tokenReplaceArray);
         RefreshLayout();
     }
 

@@ -110,8 +110,7 @@ internal abstract class Popup : VantorUI
         popup._mainButton = main;
         buttons.Arranged(padding: new(0, 0, Top: Look.Between, 0));
         popup._displayInterfaceBackground = true;
-        popup._soundOnShow = InterfaceSounds.Open;
-        popup._soundOnHide = InterfaceSounds.Close;
+        popup.IsHeard = true;
         var panel = Panel(null, sign, Scrolling("Words", Look.Column("Text", 0, Look.Words(popup._mainTextLabel))), buttons);
         return FitHeight(Stage(popup, panel, Order.Questions), panel);
     }

@@ -5,6 +5,9 @@ internal enum ReplaceToken { None, Max_Energy, Current_Game, Daily_Energy }
 /// <summary>A word of a text that stands for something the app knows.</summary>
 internal readonly record struct Token(string key, ReplaceToken replaceTokenStyle)
 {
+    /// <summary>A text of the app with its tokens filled in.</summary>
+    public static string Translate(string textKey, Token[] tokens) => tokens.Aggregate(i18n.Translate(textKey), static (text, token) => token.Execute(text));
+
     public string Execute(string inputText)
     {
         if (string.IsNullOrEmpty(key) || !inputText.Contains(key, StringComparison.Ordinal))

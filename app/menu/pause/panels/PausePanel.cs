@@ -10,7 +10,7 @@ internal static class PausePanel
         popin._displayInterfaceBackground = true;
         popin._registerBackButtonOnShowHide = popin._useCurrentNavigationFrame = true;
         popin._deactivateObjectByDefaultOnHide = false;
-        (popin._soundOnShow, popin._soundOnHide) = (InterfaceSounds.Open, InterfaceSounds.Close);
+        popin.IsHeard = true;
         var close = Look.IconButton("Close", IconName.Close, popin.Hide);
         var head = Look.Row("Head", Look.Between, title, close).Arranged(widths: ChildSize.Fit);
         title.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
