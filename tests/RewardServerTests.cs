@@ -7,7 +7,7 @@ public sealed class RewardServerTests : ServerTest
 {
     private int _claims;
 
-    // T takes the gift, > is a midnight, S saves the series, G gives it up.
+    // T takes the gift, > is a midnight, < sets the clock back by a month, S saves the series, G gives it up.
     [TestCase("", "0,0,0")]
     [TestCase("T", "0,0,1")]
     [TestCase("T>T>T", "2,2,1")]
@@ -20,13 +20,14 @@ public sealed class RewardServerTests : ServerTest
     [TestCase("T>T>T>>G", "0,0,0")]
     [TestCase("T>T>T>>>", "0,0,0")]
     [TestCase("T>T>T>>>>>>>>T>", "0,1,0")]
+    [TestCase("T>T>T<", "2,3,0", TestName = "A clock that ran ahead costs no gift")]
     [TestCase("SS", "0,0,0", TestName = "What isn't broken can't be saved")]
     public void The_series_of_gifts(string days, string expected)
     {
         foreach (char what in days)
         {
-            if (what == '>')
-                Server.Clock.Now += TimeSpan.FromDays(1);
+            if (what is '>' or '<')
+                Server.Clock.Now += TimeSpan.FromDays(what == '>' ? 1 : -30);
             else
                 Server.Ask(what switch { 'T' => "dlb_claim", 'S' => "shop_buy", _ => "dlb_clear_saving" }, $"id={Id}&item=daily_login_bonus&lvl=0&tid={_claims++}");
         }
@@ -61,6 +62,8 @@ public sealed class RewardServerTests : ServerTest
         Server.Clock.Now += TimeSpan.FromHours(4);
         Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero);
         Assert.That(Server.Ask("videoEveryXHours", $"id={Id}&tid=b").ContainsKey("rv_xh_reward"));
+        Server.Clock.Now -= TimeSpan.FromDays(7);
+        Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero, "the clock ran ahead");
     }
 
     [Test]

@@ -226,6 +226,17 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo(energy), "the game and its bonus stories have one energy");
     }
 
+    [Test]
+    public void What_was_read_while_the_clock_ran_ahead_counts_as_read_before()
+    {
+        Server.Clock.Now += TimeSpan.FromDays(7);
+        Server.Ask("chapter_set", $"bk=102&id={Id}&chapitre=1");
+        Server.Clock.Now -= TimeSpan.FromDays(7);
+        Open(1);
+        var home = Home();
+        Assert.That((long)Entry(home, "b102")["lc"]![0]!["ts"]!, Is.LessThan((long)Entry(home, "b101")["lc"]![0]!["ts"]!));
+    }
+
     private void ReadFirstChapter()
     {
         Open(1);

@@ -5,7 +5,7 @@ namespace Corvelle.Server;
 /// <summary>The gift of each day, the video that pays every few hours, and the goals reached by reading.</summary>
 internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes prizes, ChallengeBoard board, TimeProvider clock)
 {
-    private const int HoursBetweenVideos = 4, ClaimsKept = 16, SecondsOfADay = 86_400;
+    private const int SecondsBetweenVideos = 4 * 3600, ClaimsKept = 16, SecondsOfADay = 86_400;
 
     private static readonly Prize _videoPrize = new(Energy: 30, Diamonds: 0);
 
@@ -89,7 +89,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
         {
             if (SecondsToVideo(player) > 0)
                 return null;
-            player.NextVideoAt = Now(player) + HoursBetweenVideos * 3600;
+            player.NextVideoAt = Now(player) + SecondsBetweenVideos;
             return _videoPrize;
         }, pay);
         return reward is null ? Answers.Refused() : NextVideo(player);
@@ -100,7 +100,8 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     private JsonObject NextVideo(Player player) =>
         new() { ["rv_xh_reward"] = _videoPrize.ToJson(), ["rv_xh_disable"] = true, ["rv_xh_sec"] = SecondsToVideo(player) };
 
-    private int SecondsToVideo(Player player) => (int)Math.Max(0, player.NextVideoAt - Now(player));
+    /// <summary>Nobody waits for longer than one video asks for: her clock ran ahead when she saw the last.</summary>
+    private int SecondsToVideo(Player player) => player.NextVideoAt - Now(player) is > 0 and <= SecondsBetweenVideos and var wait ? (int)wait : 0;
 
     private long Now(Player player) => clock.GetUtcNow().AddDays(player.DaysAhead).ToUnixTimeSeconds();
 

@@ -19,9 +19,11 @@ internal sealed class GiftSeries
 
     public bool IsBroken => Current < Previous;
 
-    /// <summary>Goes through the midnights since it was last looked at.</summary>
+    /// <summary>Goes through the midnights since it was last looked at. A clock that ran ahead by then costs no gift.</summary>
     public GiftSeries On(DateOnly today)
     {
+        if (Day > today)
+            Day = today.AddDays(-1);
         for (var nights = Math.Min(Longest, today.DayNumber - Day.DayNumber); nights > 0; nights--)
         {
             (Previous, Current) = IsTaken ? (Current, Current + 1) : (IsBroken ? 0 : Previous, 0);

@@ -121,6 +121,8 @@ internal sealed class Reading
         var save = ChapterSave;
         save.Progress = Math.Max(save.Progress, 1);
         save.ReadAt = _clock.GetUtcNow().ToUnixTimeSeconds();
+        foreach (var other in Player.Books.Values.SelectMany(static book => book.Chapters.Values).Where(other => other != save && other.ReadAt >= save.ReadAt))
+            other.ReadAt = save.ReadAt - 1;      // the clock ran ahead then
         Save.HasJustEnded = false;
         if (Row.WonPicture is { } picture)
             Player.Pictures.Add(picture);
