@@ -95,6 +95,39 @@ public class HttpTests : EngineTest
     }
 
     [Test]
+    public void After_a_silence_the_next_request_takes_a_new_connection()
+    {
+        bool isDead = false;
+        async Task Serve(TcpClient client)
+        {
+            using (client)
+            {
+                var (stream, buffer) = (client.GetStream(), new byte[4096]);
+                bool isOld = !isDead;
+                while (await stream.ReadAsync(buffer) > 0 && !(isOld && isDead))
+                {
+                    await Task.Delay(50);        // so that the others need connections of their own
+                    await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray());
+                }
+                await Task.Delay(5000);
+            }
+        }
+        Task.Run(async () =>
+        {
+            while (true)
+                _ = Serve(await _server.AcceptTcpClientAsync());
+        });
+        var first = Enumerable.Range(0, 3).Select(_ => HttpCall.Get(Address)).ToList();
+        WaitUntil(() => first.TrueForAll(static call => call.IsDone));
+        isDead = true;
+        var lost = HttpCall.Get(Address, TimeSpan.FromSeconds(0.2));
+        WaitUntil(() => lost.IsDone);
+        var next = HttpCall.Get(Address, TimeSpan.FromSeconds(2));
+        WaitUntil(() => next.IsDone);
+        Assert.That((lost.Failed, next.Error), Is.EqualTo((true, "")));
+    }
+
+    [Test]
     public void A_download_that_falls_silent_half_way_fails()
     {
         Serve("200 OK", "half", "Content-Length: 999\r\n", stays: true);

@@ -24,10 +24,13 @@ public sealed class HttpCall : IDisposable
             _end.CancelAfter(time);
         var client = Services.Get<Client>();
         var request = new HttpRequestMessage(method, uri) { Content = form };
-        MainThread.Run(() => Exchange(client, request, file, limit), Finish, exception => Finish(new()
+        MainThread.Run(() => Exchange(client, request, file, limit), Finish, exception =>
         {
-            Error = exception is OperationCanceledException ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message,
-        }));
+            bool isSilent = exception is OperationCanceledException && !IsDone;
+            if (isSilent)
+                Services.Remove(client);         // its other connections are as dead: the next request makes new ones
+            Finish(new() { Error = isSilent ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message });
+        });
     }
 
     public string Address { get; }
@@ -125,7 +128,7 @@ public sealed class HttpCall : IDisposable
         public string Error { get; init; } = "";
     }
 
-    /// <summary>The connections that all requests share. They close with the host.</summary>
+    /// <summary>The connections that requests share. They close with the host.</summary>
     private sealed class Client : HttpClient
     {
         public Client()
