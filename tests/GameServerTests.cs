@@ -87,17 +87,35 @@ public sealed class GameServerTests : ServerTest
         folder.Delete(recursive: true);
     }
 
-    [Test]
-    public void Damaged_players_are_put_aside_and_reported()
+    [TestCase(5000)]
+    [TestCase(0)]
+    public void Damaged_players_are_put_aside_and_reported(int size)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-damaged-");
         var path = Path.Combine(folder.FullName, "players.db");
-        File.WriteAllText(path, new string('x', 5000));
+        File.WriteAllText(path, new string('x', size));
         var faults = new List<string>();
         using (var players = new PlayerStore(folder.FullName, Server.Clock, faults.Add))
             players.Add(new Player { Id = "p1" });
         Assert.That(faults, Has.Count.EqualTo(1));
-        Assert.That(File.Exists($"{path}.damaged"));
+        Assert.That(File.Exists($"{path}.damaged"), Is.EqualTo(size > 0));
+        folder.Delete(recursive: true);
+    }
+
+    [Test]
+    public void Players_behind_a_link_are_waited_for()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-linked-");
+        string link = Path.Combine(folder.FullName, "players.db"), drive = Path.Combine(folder.FullName, "drive");
+        using (var players = new PlayerStore(drive, Server.Clock, null))
+            players.Add(new Player { Id = "p1" });
+        File.CreateSymbolicLink(link, Path.Combine(drive, "players.db"));
+        Directory.Move(drive, $"{drive}.away");
+        Assert.That(() => new PlayerStore(folder.FullName, Server.Clock, null), Throws.InstanceOf<IOException>().With.Message.Contains(drive));
+        Directory.Move($"{drive}.away", drive);
+        using (var players = new PlayerStore(folder.FullName, Server.Clock, null))
+            Assert.That(players.Has("p1"));
+        Assert.That(new FileInfo(link).LinkTarget, Is.Not.Null);
         folder.Delete(recursive: true);
     }
 

@@ -35,6 +35,15 @@ public sealed class StartTests : ProgramTest
         Assert.That((VantorPlatformMain.Instance!.GetNumberOfLaunch(), VantorPlatformMain.Instance.IsFirstLaunch), Is.EqualTo((2, false)));
     }
 
+    [Test]
+    public void Only_the_user_can_read_what_is_kept_of_her()
+    {
+        OpenHome();
+        Restart();                               // it is written at the end
+        static bool IsOpen(string file) => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & (UnixFileMode.GroupRead | UnixFileMode.OtherRead)) != 0;
+        Assert.That(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Where(IsOpen), Has.None.Not.Contains("/content/"));
+    }
+
     [TestCase("test", "")]
     [TestCase("prod", "p-1")]
     [TestCase("", "p-1")]

@@ -1,7 +1,7 @@
 namespace Corvelle.Engine;
 
 /// <summary>A JSON object in a file of its own. When the file is damaged, the last good copy serves and the damaged one is kept beside it.</summary>
-/// <param name="secret">Only the user may read the file, and no old copy stays: what was deleted is gone.</param>
+/// <param name="secret">No old copy stays: what was deleted is gone.</param>
 public sealed class JsonFile(string path, bool secret = false)
 {
     private readonly string _spare = path + ".last";
@@ -28,5 +28,5 @@ public sealed class JsonFile(string path, bool secret = false)
         return new();
     }
 
-    public bool Write(Json json) => WholeFile.Write(path, json.ToString(), secret ? null : _spare, secret);
+    public bool Write(Json json) => WholeFile.Write(path, json.ToString(), secret ? null : _spare);
 }

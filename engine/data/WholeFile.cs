@@ -2,16 +2,18 @@ using System.Text;
 
 namespace Corvelle.Engine;
 
-/// <summary>Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.</summary>
+/// <summary>
+/// Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.
+/// Only the user may read it: an id in it can be enough to read as its owner.
+/// </summary>
 public static class WholeFile
 {
-    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, string, bool)"/>
-    public static bool Write(string path, string text, string? spare = null, bool secret = false) => Write(path, Encoding.UTF8.GetBytes(text), spare, secret);
+    /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, string)"/>
+    public static bool Write(string path, string text, string? spare = null) => Write(path, Encoding.UTF8.GetBytes(text), spare);
 
     /// <param name="spare">Where the old file stays.</param>
-    /// <param name="secret">Only the user may read the file.</param>
     /// <returns>False when it couldn't be written; the log has the reason.</returns>
-    public static bool Write(string path, ReadOnlySpan<byte> content, string? spare = null, bool secret = false)
+    public static bool Write(string path, ReadOnlySpan<byte> content, string? spare = null)
     {
         try
         {
@@ -19,7 +21,7 @@ public static class WholeFile
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.Delete(fresh);
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (secret && !OperatingSystem.IsWindows())
+            if (!OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var stream = new FileStream(fresh, options))
             {

@@ -40,7 +40,9 @@ internal sealed class PlayerStore : IDisposable
     {
         _clock = clock;
         Directory.CreateDirectory(folder);
-        var path = Path.Combine(folder, "players.db");
+        var path = Locate(Path.Combine(folder, "players.db"));
+        if (new FileInfo(path) is { Exists: true, Length: 0 })
+            onFault?.Invoke($"{path} has been emptied; the players begin anew.");
         try
         {
             _connection = Open(path);
@@ -208,12 +210,35 @@ internal sealed class PlayerStore : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
+    /// <summary>The players may be kept elsewhere, behind a link. While that place is missing, nobody else takes theirs.</summary>
+    private static string Locate(string path) => new FileInfo(path) switch
+    {
+        { LinkTarget: null } => path,
+        var link when link.ResolveLinkTarget(returnFinalTarget: true) is { Exists: true } target => target.FullName,
+        var link => throw new FileNotFoundException($"{path} leads to {link.LinkTarget}, which isn't there."),
+    };
+
+    /// <summary>Whoever knows an id reads as its owner, so the file is for the user alone. What SQLite puts beside it follows.</summary>
+    private static void KeepPrivate(string path)
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // Some drives know no such rights.
+        }
+    }
+
     private static SqliteConnection Open(string path)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         try
         {
             connection.Open();
+            KeepPrivate(path);
             using var command = connection.CreateCommand();
             // One by one: of several in one text, only the first tells when it fails.
             foreach (var statement in _setup)
