@@ -21,7 +21,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     {
         _onFault = options.OnFault;
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
-        _players = new PlayerStore(Path.Combine(options.DataFolder, "server"), options.Clock, options.OnFault);
+        _players = new PlayerStore(options.PlayersFolder, options.Clock, options.OnFault);
         var library = new Library(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var events = new EventCalendar(_players, library, options.Clock);
         if (options.SampleReader is { } id && !_players.Has(id))

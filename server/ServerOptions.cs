@@ -9,6 +9,8 @@ public sealed record ServerOptions
     /// <summary>Holds the signing key, and the server's own folder with its players.</summary>
     public string DataFolder { get; init; } = DefaultDataFolder;
 
+    internal string PlayersFolder => Path.Combine(DataFolder, "server");
+
     public string StoriesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "stories");
 
     /// <summary>The packed files of the content network. None: the app has only what is built in.</summary>

@@ -24,21 +24,26 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
         onStart?.Invoke(server.Address);
     }
 
-    /// <summary>What keeps a server from starting, for the reader; none when her folder can be written.</summary>
-    public string? FindObstacle()
+    /// <summary>What keeps a server from starting, for the reader; none when her folder can be written and nothing of it is missing.</summary>
+    public string? FindObstacle() =>
+        (PlayerStore.FindMissing(new ServerOptions { DataFolder = folder }.PlayersFolder) ?? (CanWrite() ? null : folder)) is { } place
+            ? $"{i18n.Translate("ERROR_OCCURED_DEVICE")}\n{place}"
+            : null;
+
+    private bool CanWrite()
     {
         string probe = Path.Join(folder, $"{Guid.NewGuid():N}.probe");
         try
         {
             Directory.CreateDirectory(folder);
-            File.WriteAllBytes(probe, new byte[4096]);
-            File.Delete(probe);
-            return null;
+            using var file = new FileStream(probe, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0, FileOptions.DeleteOnClose);
+            file.Write(new byte[4096]);
+            return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             PlatformLog.Warning(nameof(OwnServer), exception.Message);
-            return $"{i18n.Translate("ERROR_OCCURED_DEVICE")}\n{folder}";
+            return false;
         }
     }
 }

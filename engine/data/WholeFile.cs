@@ -23,14 +23,21 @@ public static class WholeFile
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
             if (!OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var stream = new FileStream(fresh, options))
+            try
             {
-                stream.Write(content);
-                stream.Flush(flushToDisk: true);    // else a power cut may keep the new name and lose the content
+                using (var stream = new FileStream(fresh, options))
+                {
+                    stream.Write(content);
+                    stream.Flush(flushToDisk: true);    // else a power cut may keep the new name and lose the content
+                }
+                if (spare != null && File.Exists(path))
+                    File.Copy(path, spare, overwrite: true);
+                File.Move(fresh, path, overwrite: true);
             }
-            if (spare != null && File.Exists(path))
-                File.Copy(path, spare, overwrite: true);
-            File.Move(fresh, path, overwrite: true);
+            finally
+            {
+                File.Delete(fresh);              // what is left of it on a full disk
+            }
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -11,6 +11,7 @@ namespace Corvelle.Server;
 /// </summary>
 internal sealed class PlayerStore : IDisposable
 {
+    private const string FileName = "players.db";
     private const int NotADatabase = 26;
     private const int Corrupt = 11;
     private const int IdLength = 32;
@@ -40,7 +41,9 @@ internal sealed class PlayerStore : IDisposable
     {
         _clock = clock;
         Directory.CreateDirectory(folder);
-        var path = Locate(Path.Combine(folder, "players.db"));
+        if (FindMissing(folder) is { } missing)
+            throw new FileNotFoundException($"{FileName} in {folder} leads to {missing}, which isn't there.");
+        var path = FollowLink(folder)?.FullName ?? Path.Combine(folder, FileName);
         if (new FileInfo(path) is { Exists: true, Length: 0 })
             onFault?.Invoke($"{path} has been emptied; the players begin anew.");
         try
@@ -55,6 +58,9 @@ internal sealed class PlayerStore : IDisposable
             _connection = Open(path);
         }
     }
+
+    /// <summary>Where a link leads that stands in the players' place, while that is missing, like a drive that was taken out. Nobody begins anew then.</summary>
+    public static string? FindMissing(string folder) => FollowLink(folder) is { Exists: false } place ? place.FullName : null;
 
     /// <summary>Nothing else proves who asks, so an id can't be guessed.</summary>
     public static string NewId() => RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
@@ -210,13 +216,8 @@ internal sealed class PlayerStore : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
-    /// <summary>The players may be kept elsewhere, behind a link. While that place is missing, nobody else takes theirs.</summary>
-    private static string Locate(string path) => new FileInfo(path) switch
-    {
-        { LinkTarget: null } => path,
-        var link when link.ResolveLinkTarget(returnFinalTarget: true) is { Exists: true } target => target.FullName,
-        var link => throw new FileNotFoundException($"{path} leads to {link.LinkTarget}, which isn't there."),
-    };
+    private static FileSystemInfo? FollowLink(string folder) =>
+        new FileInfo(Path.Combine(folder, FileName)) is { LinkTarget: not null } link ? link.ResolveLinkTarget(returnFinalTarget: true) : null;
 
     /// <summary>Whoever knows an id reads as its owner, so the file is for the user alone. What SQLite puts beside it follows.</summary>
     private static void KeepPrivate(string path)

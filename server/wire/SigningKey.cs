@@ -54,16 +54,20 @@ internal static class SigningKey
         var onlyForTheUser = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             onlyForTheUser.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(draft, onlyForTheUser))
-        {
-            file.Write(Encoding.ASCII.GetBytes(RandomNumberGenerator.GetString(Symbols, Length)));
-            file.Flush(flushToDisk: true);       // else a power cut may keep the name and lose the key
-        }
         try
         {
+            using (var file = new FileStream(draft, onlyForTheUser))
+            {
+                file.Write(Encoding.ASCII.GetBytes(RandomNumberGenerator.GetString(Symbols, Length)));
+                file.Flush(flushToDisk: true);   // else a power cut may keep the name and lose the key
+            }
             File.Move(draft, path, overwrite: false);
         }
         catch (IOException) when (File.Exists(path))
+        {
+            // Somebody else was first.
+        }
+        finally
         {
             File.Delete(draft);
         }
