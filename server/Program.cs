@@ -3,7 +3,9 @@ using Corvelle.Server;
 
 const string usage = "dotnet run --project server -- [--port N] [--data DIR] [--content out/content/network]";
 
-var options = new ServerOptions { OnRequest = Console.WriteLine, OnFault = Console.Error.WriteLine };
+using var lines = new ConsoleLines(Console.Out);
+using var faults = new ConsoleLines(Console.Error);
+var options = new ServerOptions { OnRequest = lines.Add, OnFault = faults.Add };
 for (var at = 0; at < args.Length; at += 2)
 {
     var value = at + 1 < args.Length ? args[at + 1] : "";
@@ -23,7 +25,7 @@ for (var at = 0; at < args.Length; at += 2)
 try
 {
     using var server = GameServer.Start(options);
-    Console.WriteLine(server.Address);
+    lines.Add(server.Address);
     var interrupted = new TaskCompletionSource();
     Console.CancelKeyPress += (_, press) =>
     {

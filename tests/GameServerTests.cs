@@ -1,3 +1,4 @@
+using System.IO.Pipes;
 using System.Text;
 using Corvelle.Server;
 
@@ -130,6 +131,21 @@ public sealed class GameServerTests : ServerTest
             Assert.That(one.Read("p1", player => player.Diamonds), Is.EqualTo(220));
         }
         folder.Delete(recursive: true);
+    }
+
+    [Test]
+    public void A_console_that_stands_still_holds_nobody_up()
+    {
+        using var pipe = new AnonymousPipeServerStream(PipeDirection.Out);
+        using var reader = new StreamReader(new AnonymousPipeClientStream(PipeDirection.In, pipe.ClientSafePipeHandle));
+        var lines = new ConsoleLines(new StreamWriter(pipe) { AutoFlush = true });
+        var asked = Task.Run(() =>
+        {
+            for (int line = 0; line < 10_000; line++)
+                lines.Add($"{line} {new string('x', 100)}");
+        });
+        Assert.That(asked.Wait(TimeSpan.FromSeconds(10)));
+        Assert.That(reader.ReadLine(), Does.StartWith("0 "));
     }
 
     [Test]
