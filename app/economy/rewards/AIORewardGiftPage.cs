@@ -121,9 +121,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     private void UpdateRewardList()
     {
         if (_rewardsList.Count > _rewards.Length)
-        {
             Log.Error("Too much rewards to display !", $"{_rewardsList.Count} to display but only {_rewards.Length} slots");
-        }
         foreach (var reward in _rewardsList.Take(_rewards.Length))
         {
             string currency = $"{reward.CurrencyType}".ToLowerInvariant();

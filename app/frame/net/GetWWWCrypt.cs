@@ -104,9 +104,7 @@ internal static class GetWWWCrypt
             post["chaterCompat"] = "1";
         }
         else if (book is { IsAIOBook: true })
-        {
             post.TryAdd("bk", book.ID.ToString(CultureInfo.InvariantCulture));
-        }
     }
 
     private static async Steps Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)

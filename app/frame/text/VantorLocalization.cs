@@ -40,9 +40,7 @@ internal sealed class VantorLocalization : VantorComponent
         if (_localizations.TryGetValue(key, out resultText))
             return true;
         if (debugInfosOnError)
-        {
             Log.Error($"Localization key not found in {i18n.GetInstance().GetCurrentAppLanguage()}", key);
-        }
         return false;
     }
 

@@ -107,9 +107,7 @@ internal static partial class ExtensionMethods
                     (key, value) = (first, second);
             }
             else if (key != "" && value != "")
-            {
                 value += "<br/>" + line.Split(';')[0];
-            }
         }
         Finish();
         return entries;

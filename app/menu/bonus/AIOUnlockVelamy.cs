@@ -258,9 +258,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             _packPresentationPayPackLabel?.Text = pack.Cost.GetPriceText();
         }
         else if (canBePack)
-        {
             Log.Error($"Pack VLY ShopItem has not been found for : {story.MachineName}");
-        }
         if (StoryItem is { } item)
             _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Look.Here.OnAccent);
         else
@@ -288,9 +286,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         }
         foreach (var other in story.BookGame.VelamyStories.Where(pack.Brings))
         {
-            var made = template.Make();
-            place.Children.Add(made);
-            var item = made.Get<AIOUnlockVelamyVLYPackItem>()!;
+            var item = template.MakeIn<AIOUnlockVelamyVLYPackItem>(place);
             item.SetVelamy(other);
             item.Show();
             _listVLYItem.Add(item);

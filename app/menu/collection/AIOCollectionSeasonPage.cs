@@ -58,9 +58,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     {
         if (index == _listItem.Count)
         {
-            var made = _itemTemplate!.Make();
-            _parentItem!.Children.Add(made);
-            _listItem.Add(made.Get<AIOGraphSecretSceneThumbnailItem>()!);
+            _listItem.Add(_itemTemplate!.MakeIn<AIOGraphSecretSceneThumbnailItem>(_parentItem!));
             _listItem[index].PictureCame = sprite => _roomLight!.Source ??= sprite;
         }
         var item = _listItem[index];

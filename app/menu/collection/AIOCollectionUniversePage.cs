@@ -54,9 +54,7 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
 
     private void CreateButton(Season season)
     {
-        var made = _itemTemplate!.Make();
-        _parentItem!.Children.Add(made);
-        var button = made.Get<AIOCollectionSeasonButton>()!;
+        var button = _itemTemplate!.MakeIn<AIOCollectionSeasonButton>(_parentItem!);
         if (_buttonList.Count == 0)
             button.PictureCame = sprite => _roomLight!.Source = sprite;
         button.SetSeason(season);

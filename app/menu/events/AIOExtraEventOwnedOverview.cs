@@ -47,9 +47,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         Clear();
         foreach (var universe in GetReleasedUniverseForThisSection())
         {
-            var made = _universeTabTemplate.Make();
-            _universeTabsContainer.Children.Add(made);
-            var tab = made.Get<AIOExtraEventUniverseTabItem>()!;
+            var tab = _universeTabTemplate.MakeIn<AIOExtraEventUniverseTabItem>(_universeTabsContainer);
             tab.SetUniverse(universe);
             if (_tabToOpen == null || _tabToOpen.OwnedStoriesCount == 0 && tab.OwnedStoriesCount > 0)
                 _tabToOpen = tab;

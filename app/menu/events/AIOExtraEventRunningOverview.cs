@@ -105,9 +105,7 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
     {
         foreach (var group in _eventStoriesList.Where(IsListed))
         {
-            var made = _runningItemTemplate.Make();
-            _scrollViewContent.Children.Add(made);
-            var item = made.Get<AIOExtraEventRunningItem>()!;
+            var item = _runningItemTemplate.MakeIn<AIOExtraEventRunningItem>(_scrollViewContent);
             item.IsFirst = _displayedItems.Count == 0;
             item.SetEventStories(group);
             _displayedItems.Add(item);

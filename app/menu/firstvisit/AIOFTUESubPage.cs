@@ -74,11 +74,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         if (index < _listItem.Count)
             _listItem[index].Owner.Active = true;
         else
-        {
-            var made = _itemTemplate!.Make();
-            _parentItem!.Children.Add(made);
-            Take(made.Get<AIOFTUEButton>()!);
-        }
+            Take(_itemTemplate!.MakeIn<AIOFTUEButton>(_parentItem!));
         _listItem[index].SetKey(key);
         return _listItem[index];
     }

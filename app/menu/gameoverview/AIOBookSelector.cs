@@ -76,8 +76,7 @@ internal sealed class AIOBookSelector : VantorUI
     private SceneObject CreateItem(Season season)
     {
         var item = _dropdownItemTemplate.Make();
-        if (item.Get<DropDownButtonWidget>() is not { } button)
-            return item;
+        var button = item.Get<DropDownButtonWidget>()!;
         button.Parameters.Add("season", season);
         button.DisplayText = season.DisplayName;
         button.OnClickOnWidget += OnClickOnDropdownItem;

@@ -62,10 +62,8 @@ internal sealed class AIOBookSelectorInline : TabsWidget
 
     private TabButton CreateButton(Season season)
     {
-        var item = _templateItem.Make();
-        _content.Children.Add(item);
-        item.Name = season.MachineName;
-        var button = item.Get<TabButton>()!;
+        var button = _templateItem.MakeIn<TabButton>(_content);
+        button.Owner.Name = season.MachineName;
         button.Text = season.DisplayName;
         button.Parameters.Add("season", season);
         button.ID = IdOf(season);

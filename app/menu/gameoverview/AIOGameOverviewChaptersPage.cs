@@ -44,9 +44,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
     /// <summary>The last in the list.</summary>
     public AIOGameOverviewShortStoryBanner CreateScrollViewItemForMiniSeriesBanner()
     {
-        var made = _miniseriesBannerTemplate!.Make();
-        _scrollViewContent.Children.Add(made);
-        var banner = made.Get<AIOGameOverviewShortStoryBanner>()!;
+        var banner = _miniseriesBannerTemplate!.MakeIn<AIOGameOverviewShortStoryBanner>(_scrollViewContent);
         _scrollRectButtonsController.AddButton(banner);
         banner.OnClickEvent += OnClickOnItemEventHandler;
         return banner;

@@ -52,11 +52,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
     protected T ItemAt<T>(int index, Template template) where T : AIOVerticalScrollRectButtonItem
     {
         if (index == _listItems.Count)
-        {
-            var made = template.Make();
-            _scrollViewContent.Children.Add(made);
-            _listItems.Add(made.Get<T>()!);
-        }
+            _listItems.Add(template.MakeIn<T>(_scrollViewContent));
         var item = (T)_listItems[index];
         item.Show();
         // Items are used again: bound twice, one tap would scroll twice.

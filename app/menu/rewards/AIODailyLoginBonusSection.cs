@@ -133,9 +133,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             return;
         foreach (var level in Bonus.LevelItems)
         {
-            var made = _itemTemplate.Make();
-            _parentContent.Children.Add(made);
-            var item = made.Get<AIODailyLoginBonusLevelItem>()!;
+            var item = _itemTemplate.MakeIn<AIODailyLoginBonusLevelItem>(_parentContent);
             item.SetDataModel(level);
             _itemsList.Add(item);
         }

@@ -44,9 +44,7 @@ internal sealed class AIOSettingsChangeLogSubPage : AIOSettingsSubPage
 
     public AIOChangeLog InstantiateChangeLogItem(AppChangeLog.ChangeLogItem item)
     {
-        var entry = _changelogTemplate.Make();
-        _contentParent.Children.Add(entry);
-        var changeLog = entry.Get<AIOChangeLog>()!;
+        var changeLog = _changelogTemplate.MakeIn<AIOChangeLog>(_contentParent);
         changeLog.SetChangeLog(item);
         return changeLog;
     }

@@ -105,10 +105,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     {
         foreach (var character in _charactersList.Where(static character => character.IsDisplayable))
         {
-            var item = _characterTabItemTemplate.Make();
-            _characterTabContentParent.Children.Add(item);
-            item.Name = character.MachineName;
-            var button = item.Get<AIOCharactersTabButton>()!;
+            var button = _characterTabItemTemplate.MakeIn<AIOCharactersTabButton>(_characterTabContentParent);
+            button.Owner.Name = character.MachineName;
             button.SetCharacter(character);
             button.OnSelectEvent += OnTabSelected;
             _tabButtonList.Add(button);

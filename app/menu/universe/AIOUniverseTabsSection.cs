@@ -55,20 +55,14 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     public void CreateTabs()
     {
         foreach (var universe in GetReleasedUniverseForThisSection())
-        {
-            if (CreateButton(universe) is { } item)
-                _itemList.Add(item);
-        }
+            _itemList.Add(CreateButton(universe));
         Arrange();
     }
 
-    public AIOUniverseTabItem? CreateButton(Universe universe)
+    public AIOUniverseTabItem CreateButton(Universe universe)
     {
-        if (_templateItem.Make() is not { } tab)
-            return null;
-        _parentContent.Children.Add(tab);
-        var item = tab.Get<AIOUniverseTabItem>();
-        item?.SetUniverse(universe);
+        var item = _templateItem.MakeIn<AIOUniverseTabItem>(_parentContent);
+        item.SetUniverse(universe);
         return item;
     }
 

@@ -36,9 +36,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
                 StartRoutine(nameof(UpdateDisplayStateAndText), UpdateDisplayStateAndText(value));
             }
             else
-            {
                 Fill(value);
-            }
         }
     }
 

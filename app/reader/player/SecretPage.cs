@@ -31,9 +31,7 @@ internal static class SecretPage
             AIOUnlockSecretScene.Instance?.SetParameters(parameters);
         }
         else
-        {
             UI_SecretSceneSelector.Instance?.Init(step, isEarned, row._SECRET_SCENE_BOUGHT);
-        }
         return true;
     }
 

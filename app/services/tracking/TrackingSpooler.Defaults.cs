@@ -56,9 +56,7 @@ internal sealed partial class TrackingSpooler
             return game.GetSideStory(story);
         var season = game.Seasons.ElementAtOrDefault(progression.CurrentSeasonId - 1);
         if (season == null)
-        {
             Log.Error("The default parameters of a tracking event name no book", $"{game.MachineName} has no season {progression.CurrentSeasonId}");
-        }
         return season;
     }
 }

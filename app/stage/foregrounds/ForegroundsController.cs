@@ -25,9 +25,7 @@ internal sealed class ForegroundsController : VantorComponent, IOnly<Foregrounds
                 _slots.Keep(key, known);
             }
             else if (ForegroundInstance.Create(slot.AssetName.ToLowerInvariant(), slot, Owner) is { } created)
-            {
                 _slots.Add(key, created);
-            }
         }
         _slots.EndLoad(newFirst: true);
     }

@@ -170,9 +170,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
 
     public AlbumItemWidget CreateWidget(SecretScene scene)
     {
-        var made = _itemTemplate.Make();
-        _parentContainer.Children.Add(made);
-        var slide = made.Get<AlbumItemWidget>()!;
+        var slide = _itemTemplate.MakeIn<AlbumItemWidget>(_parentContainer);
         slide.SetSecretScene(scene);
         return slide;
     }

@@ -105,8 +105,6 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
             page.LetGo();
         }
         else
-        {
             page.OnDrag(e);
-        }
     }
 }

@@ -197,8 +197,6 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
             _scrollRectInteraction = ScrollRectInteraction.Locked;
         }
         else if (IsToFold)
-        {
             _scrollRectInteraction = ScrollRectInteraction.Waiting;
-        }
     }
 }

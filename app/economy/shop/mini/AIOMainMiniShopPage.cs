@@ -47,9 +47,7 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
         _shown = packs;
         foreach (var pack in packs)
         {
-            var made = _packItemTemplate.Make();
-            _scrollViewContent.Children.Add(made);
-            var card = made.Get<AIOPackItem>()!;
+            var card = _packItemTemplate.MakeIn<AIOPackItem>(_scrollViewContent);
             card.SetModel(pack, displayRewardBonusPercentage: true);
             card.Show();
         }

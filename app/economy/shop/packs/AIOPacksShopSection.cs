@@ -64,9 +64,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
 
     protected AIOPackItem AddTo(SceneObject place)
     {
-        var made = _packItemTemplate.Make();
-        place.Children.Add(made);
-        return made.Get<AIOPackItem>()!;
+        return _packItemTemplate.MakeIn<AIOPackItem>(place);
     }
 
     protected override void OnLocalizeEventHandler()

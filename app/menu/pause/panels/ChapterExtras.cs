@@ -41,11 +41,7 @@ internal abstract class ChapterExtras<T> : VantorUI where T : VantorUI
     protected T ItemAt(int index)
     {
         if (index == _listItem.Count)
-        {
-            var made = _templateItem.Make();
-            Content.Children.Add(made);
-            _listItem.Add(made.Get<T>()!);
-        }
+            _listItem.Add(_templateItem.MakeIn<T>(Content));
         _listItem[index].Owner.Active = true;
         _listItem[index].Show();
         return _listItem[index];
