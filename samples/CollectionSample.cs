@@ -69,6 +69,7 @@ internal sealed class CollectionSample : Sample
         await Picture("tall seasons");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
+        await Wait.Frame;                        // the button is where the window was tall
         await Tap("Back");
         await Wait.Seconds(1);
         Check(page is { IsShown: true, CurrentSubPage: AIOCollectionMainPage { IsShown: true } }, "the way back leads to the worlds");

@@ -26,11 +26,16 @@ public sealed class DisplayTests : AppTest
         Host.Advance(2);
         var scaler = VantorUIRoot.Instance!.CanvasScaler!;
         Assert.That(scaler.Reference, Is.EqualTo(new Vector2(1920, 1080)));
-        Host.SetScreenSize(720, 1280);
-        Host.AdvanceSeconds(0.1);
-        Assert.That(scaler.Reference.X, Is.EqualTo(1920), "it may still be on its way");
-        Host.AdvanceSeconds(0.2);
-        Assert.That((scaler.Reference, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((new Vector2(1080, 1920), 1920)));
+        int told = 0;
+        Accessibility.Instance.OnChangeEvent += () => told++;
+        foreach (int height in new[] { 1280, 1290, 1300 })
+        {
+            Host.SetScreenSize(720, height);
+            Host.Advance(2);
+            Assert.That((scaler.Reference, told), Is.EqualTo((new Vector2(1080, 1920), 1)), "turned at once, and still being pulled");
+        }
+        Host.AdvanceSeconds(0.3);
+        Assert.That((told, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((2, 1950)));
     }
 
     [TestCase(2300, 1300, "Default:Default")]

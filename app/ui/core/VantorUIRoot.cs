@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Stands on the root of a scene's interface, and turns its canvas when the window is pulled wide or tall.</summary>
 internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
 {
-    /// <summary>While a window is being pulled, nothing is arranged anew.</summary>
+    /// <summary>While a window is being pulled, pages aren't told of each size.</summary>
     private const float SecondsToStandStill = 0.2f;
 
     private static readonly string[] _rootNames = ["UI", "UI_AiO", "UI_accueil", "Canvas"];
@@ -36,6 +36,7 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
     protected override void OnCreate()
     {
         Turn();
+        Measure();
         SafeArea.onResolutionChange += FollowWindow;
         WhenGone(() => SafeArea.onResolutionChange -= FollowWindow);
     }
@@ -51,20 +52,29 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
             screen.RefreshLayoutGroups();
     }
 
-    private void FollowWindow() => StartRoutine(nameof(FollowWindow), TurnWhenStill());
+    /// <summary>In a canvas that lies the wrong way pages would be half their size. A mere change of size can wait.</summary>
+    private void FollowWindow()
+    {
+        StopRoutine(nameof(TellWhenStill));
+        if (Turn())
+            Accessibility.Instance.TriggerOnChangeEvent();
+        else
+            StartRoutine(nameof(TellWhenStill), TellWhenStill());
+    }
 
-    private async Steps TurnWhenStill()
+    private static async Steps TellWhenStill()
     {
         await Wait.Seconds(SecondsToStandStill);
-        Turn();
         Accessibility.Instance.TriggerOnChangeEvent();
     }
 
-    private void Turn()
+    /// <returns>Whether the window lies another way than before.</returns>
+    private bool Turn()
     {
-        if (CanvasScaler is { Reference: var size } scaler && size.X > size.Y != SafeArea.IsLandscape)
-            scaler.Reference = new(size.Y, size.X);
-        Measure();
+        if (CanvasScaler is not { Reference: var size } scaler || size.X > size.Y == SafeArea.IsLandscape)
+            return false;
+        scaler.Reference = new(size.Y, size.X);
+        return true;
     }
 
     private void Measure() =>
