@@ -204,6 +204,21 @@ public sealed class RoadTests : ProgramTest
         Assert.That(Progression.Instance.CurrentBook, Is.InstanceOf<Season>());
     }
 
+    [Test]
+    public void Who_leaves_at_the_end_of_a_chapter_is_followed_by_nothing_of_it()
+    {
+        OpenLibrary();
+        int diamonds = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
+        Read("lantern", 1);
+        ReadUntil(static () => UI_NewChapter.Instance is { IsShown: true, Text: { } title } && title.Contains("End"));
+        Leave();
+        Read("vesper", 1);
+        WaitUntil(static () => AIOAvatarSettings.Instance is { IsShown: true });
+        for (double end = Host.Time + 5; Host.Time < end; Host.Advance())
+            Assert.That((AIORewardDisplay.Instance!.IsShown, UI_Alert.Instance!.IsShown), Is.EqualTo((false, false)));
+        Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(diamonds));
+    }
+
     /// <summary>Opens the story anew, until its title has just gone.</summary>
     private void Uncover()
     {
@@ -222,6 +237,22 @@ public sealed class RoadTests : ProgramTest
     private void OpenLibrary()
     {
         Open();
+        WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
+    }
+
+    private static void Read(string game, int season) => Progression.Instance.GetGame(game)!.Seasons[season - 1].Chapters[0].Play();
+
+    /// <summary>Back to the library.</summary>
+    private void Leave()
+    {
+        WaitUntil(() =>
+        {
+            Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+            Host.Tell(new InputEvent.KeyReleased(Key.Escape));
+            Host.AdvanceSeconds(0.5);
+            return Seen("Yes") != null;
+        });
+        Press("Yes");
         WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
     }
 

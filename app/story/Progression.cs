@@ -132,10 +132,10 @@ internal sealed partial class Progression : IStartable
         OnChapterChange?.Invoke();
     }
 
-    /// <summary>Only the main story has chapters that are done one by one.</summary>
+    /// <summary>Only the main story has chapters that are done one by one. The reader may have left it by now.</summary>
     public void SetChapterStatus(Chapter? chapter, Chapter.ProgressionType progressionType)
     {
-        if (_currentStory != 0 || CurrentBook == null || chapter == null)
+        if (_currentStory != 0 || chapter == null)
             return;
         Log.Debug($"Changing chapter {chapter.AbsoluteConfigId} status", $"{progressionType}");
         chapter.ProgressionStatus = progressionType;

@@ -50,7 +50,7 @@ internal sealed class Energie : VantorComponent
 
     /// <summary>Asks the server for one step.</summary>
     /// <param name="adMultiplier">The reader has watched a video to double her rewards.</param>
-    /// <returns>The next screen; none when the step was refused or got no answer. The reader has been told why.</returns>
+    /// <returns>The next screen; none when the step was refused or got no answer. The reader has been told why, if she is still there.</returns>
     public async Steps<Json?> Decrease(bool adMultiplier)
     {
         var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
@@ -73,6 +73,8 @@ internal sealed class Energie : VantorComponent
         bool hasValues = answer != null && ParseDecreaseResult(answer);
         if (answer?["ok"].Text == "1")
             return answer;
+        if (!Alive(this))
+            return null;                         // the reader has left the story
 
         HistoireGoogleFU.GetInstance()?.ClearLoading();
         if (hasValues)

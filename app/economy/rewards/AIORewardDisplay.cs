@@ -38,7 +38,6 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         if (Instance is not { } display)
         {
             Log.Error("No display reward instance", $"in {SceneService.GetCurrentSceneType()}", source: "RewardDisplayManager");
-            Credit(rewardsList, isDoubled: false);               // the story goes on, and what was earned is there
             return false;
         }
         ((VantorUI)display).Show();
@@ -124,7 +123,15 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         _rewardDisplayPage._boutonsGroup?.Active = false;    // there is nothing left to press while it is credited
         Play(_step3Clip);
         bool isDoubled = _rewardDisplayPage.AdHasBeenWatched;
-        await CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled);
+        NavigationService.Instance.IsBackEnable = false;     // who has taken it stays until the server hears of it
+        try
+        {
+            await CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled);
+        }
+        finally
+        {
+            NavigationService.Instance.IsBackEnable = true;
+        }
         _giftToOpenPage.Hide();
         _rewardDisplayPage.Hide();
         Hide();

@@ -10,6 +10,13 @@ internal sealed class VantorRoutineHost : VantorComponent
     /// <returns>None when the program is ending: then nothing has run.</returns>
     public static Routine? Start(Steps routine) => Instance.StartRoutine(routine);
 
+    /// <summary>Runs it to its end, also when who waits for it is gone by then.</summary>
+    public static async Steps<T?> Finish<T>(Steps<T> routine)
+    {
+        await Wait.For(Start(routine));
+        return routine.Result;
+    }
+
     public static void Stop(Routine? handle) => handle?.Stop();
 
     protected override void OnCreate()

@@ -64,20 +64,27 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         if (IsMultiStory && reward != null && (_isDoubled ??= await GiveReward(reward)))
             form["ad"] = "1";
 
-        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form);
-        if (answer?["ok"].Int == 1)
-        {
-            Progression.Instance.SetChapterStatus(chapter, Chapter.ProgressionType.COMPLETED);
-            if (_isGiftLost)
-                RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(reward!), _isDoubled == true);
-            _isGiftLost = false;
+        if (await VantorRoutineHost.Finish(Tell(form)))
             return true;
-        }
-        if (answer != null)                      // else the request has logged its failure
-            Log.Error("chapter completed failed", $"{chapter?.AbsoluteConfigId}");
         await Reconnect();
         _isGiftLost = _isDoubled != null;
         return false;
+    }
+
+    private async Steps<bool> Tell(RequestForm form)
+    {
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form);
+        if (answer?["ok"].Int != 1)
+        {
+            if (answer != null)                  // else the request has logged its failure
+                Log.Error("chapter completed failed", $"{chapter?.AbsoluteConfigId}");
+            return false;
+        }
+        Progression.Instance.SetChapterStatus(chapter, Chapter.ProgressionType.COMPLETED);
+        if (_isGiftLost)
+            RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(reward!), _isDoubled == true);
+        _isGiftLost = false;
+        return true;
     }
 
     /// <returns>Whether a video has doubled it.</returns>

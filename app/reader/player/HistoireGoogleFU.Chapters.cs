@@ -33,18 +33,18 @@ internal sealed partial class HistoireGoogleFU
         }
     }
 
+    /// <summary>The answer to a question comes from outside the scene, with which this ends.</summary>
     private async Steps<bool> RecordEnd(ChapterEnd end)
     {
-        bool isRecorded = await end.Record();
-        if (!isRecorded)
+        var record = end.Record();
+        await Wait.For(StartRoutine(record));
+        if (!record.Result && Alive(this))
             ShowServerScreen();
-        return isRecorded;
+        return record.Result;
     }
 
     private void ShowServerScreen()
     {
-        if (!Alive(this))
-            return;
         ClearLoading();
         Reload();
     }

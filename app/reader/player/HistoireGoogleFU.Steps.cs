@@ -11,7 +11,7 @@ internal sealed partial class HistoireGoogleFU
     private (HistoireDBRow? Row, string? Next, ProgressionValues Place)? _beforeAnswer;
 
     /// <summary>Goes on from the line on the screen.</summary>
-    public void ClickOnPnjTexte() => VantorRoutineHost.Start(GameplayLoopNextRoutine());
+    public void ClickOnPnjTexte() => StartRoutine(GameplayLoopNextRoutine());
 
     /// <param name="pid">0 is the first answer, 1 the second.</param>
     public void ClickOnChoix(int pid)
@@ -121,10 +121,10 @@ internal sealed partial class HistoireGoogleFU
         SavesManager.Instance.GetCurrentActiveProfile()?.SetToken(
             Progression.Instance.CurrentBook?.BookOfNames, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
-    /// <summary>One step, from what the reader did to the next line. It outlives the scene, whose own part is to show that line.</summary>
+    /// <summary>One step, from what the reader did to the next line. Who leaves the story ends it; what the server was asked it still answers.</summary>
     private async Steps GameplayLoopNextRoutine()
     {
-        if (IsBusy || !Alive(this))
+        if (IsBusy)
             return;
         bool isAtDoor = _moment == Moment.AtDoor;
         _moment = Moment.Stepping;
@@ -161,8 +161,8 @@ internal sealed partial class HistoireGoogleFU
                 isDoubled = await EndSequence();
             else
                 UI_Loader.Instance?.Show();
-            if (Alive(this) && Energie.GetInstance() is { } energy && await energy.Decrease(isDoubled) is { } answer && Alive(this))
-                StartRoutine(GameplayLoopNextCallback(answer));
+            if (Energie.GetInstance() is { } energy && await VantorRoutineHost.Finish(energy.Decrease(isDoubled)) is { } answer)
+                await GameplayLoopNextCallback(answer);
         }
     }
 
