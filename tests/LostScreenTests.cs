@@ -23,4 +23,16 @@ public sealed class LostScreenTests : ServedTest
         }
         ExpectError("Checksum");
     }
+
+    [Test]
+    public void Who_gets_a_line_that_nobody_can_read_is_sent_home()
+    {
+        using var browser = new TestBrowser();
+        browser.Send(Server.Address, "/", """action=histoire_progress&members={"info":"x"}""");
+        OpenStory();
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        UI_Alert.Instance!.Yes();
+        WaitUntil(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
+        ExpectError("JSON");
+    }
 }

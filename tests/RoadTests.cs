@@ -219,6 +219,21 @@ public sealed class RoadTests : ProgramTest
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(diamonds));
     }
 
+    [Test]
+    public void Who_cant_open_a_chapter_that_she_knows_reads_on()
+    {
+        OpenLibrary();
+        Read("lantern", 1);
+        ReadUntil(static () => Line != "" && HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _NEXT: "-2" });
+        var chapter = Progression.Instance.CurrentChapter!;
+        Progression.Instance.GetNextChapter()!.ProgressionStatus = Chapter.ProgressionType.IN_PROGRESS;
+        ReadUntil(() => chapter.IsCompleted);
+        Network.Instance.IsOff = true;
+        Press("OK");
+        Network.Instance.IsOff = false;
+        ReadUntil(() => Line != "" && Progression.Instance.CurrentChapter != chapter);
+    }
+
     /// <summary>Opens the story anew, until its title has just gone.</summary>
     private void Uncover()
     {

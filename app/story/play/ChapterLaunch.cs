@@ -7,6 +7,9 @@ namespace Corvelle;
 /// <param name="isNextChapter">The reader comes from the chapter before, and stays in the scene.</param>
 internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bool isNextChapter) : StoryLaunch(chapter.Season, reset)
 {
+    /// <summary>In the scene from which it is opened. None in the library.</summary>
+    private readonly HistoireGoogleFU? _player = HistoireGoogleFU.GetInstance();
+
     protected override AbstractBook Book => chapter.Season.HostBook;
 
     protected override int ChapterNumber => chapter.Season.IsHostBook ? PrefetchedChapter : chapter.AbsoluteConfigId;
@@ -38,25 +41,23 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     protected override void Fail(string? testBuildNotes = null)
     {
-        if (isNextChapter)
-            VantorRoutineHost.Start(TellAndLeave(i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
-        else
+        if (_player == null)
             base.Fail(testBuildNotes);
+        else
+            _player.StartRoutine(TellAndLeave(i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
     }
 
-    /// <summary>Who comes from the chapter before is still there, and has finished it: she needs a way on.</summary>
+    /// <summary>Who comes from another chapter is still there, and may have finished it: she needs a way on.</summary>
     protected override void Leave()
     {
         base.Leave();
-        if (!isNextChapter)
-            return;
-        if (IsMultiStory)
+        if (isNextChapter && IsMultiStory)
         {
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             return;
         }
-        HistoireGoogleFU.GetInstance()?.ClearLoading();
-        HistoireGoogleFU.GetInstance()?.Reload();
+        _player?.ClearLoading();
+        _player?.Reload();
     }
 
     /// <summary>The chapter that an answer is from.</summary>
