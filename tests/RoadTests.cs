@@ -234,6 +234,36 @@ public sealed class RoadTests : ProgramTest
         ReadUntil(() => Line != "" && Progression.Instance.CurrentChapter != chapter);
     }
 
+    [Test]
+    public void A_heroine_without_a_name_is_asked_for_it_each_time()
+    {
+        OpenLibrary();
+        var story = Progression.Instance.GetGame("vesper")!.ExtraEventStories[0];
+        WaitUntil(static () => Bank.Instance.CurrentPurchaseState == Bank.PurchaseState.READY);
+        story.startPurchase(isShopItemPack: false, ShopModel.Instance.GetSideStoryShopItemForId(story.ID));
+        WaitUntil(() => story.IsPurchased);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            story.ConfirmPlay(null, null);
+            Press(visit == 0 ? "Yes" : "Choice1");
+            WaitUntil(static () => AIOAvatarSettings.Instance is { IsShown: true });
+            Leave();
+        }
+    }
+
+    [Test]
+    public void A_heroine_with_a_name_keeps_it_in_the_next_season()
+    {
+        OpenLibrary();
+        Read("lantern", 1);
+        ReadUntil(() => _met.Contains("the heroine's name"));
+        Host.AdvanceSeconds(1);
+        Kill();
+        OpenLibrary();
+        Read("lantern", 2);
+        WaitUntil(static () => Line != "" || AIOAvatarSettings.Instance is { IsShown: true });
+        Assert.That((Line == "", HistoireGoogleFU.ReplaceTokensInString("$firstname")), Is.EqualTo((false, "Ada")));
+    }
     /// <summary>Opens the story anew, until its title has just gone.</summary>
     private void Uncover()
     {

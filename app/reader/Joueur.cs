@@ -120,7 +120,13 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             else if (book != null)
                 saves.GetCurrentActiveProfile()?.SetGameInfos(book.BookGame, fusionId);
         }
-        saves.GetCurrentActiveProfile()?.SetTokens(book?.HostBook, answer.Names);
+        if (saves.GetCurrentActiveProfile() is { } profile)
+        {
+            profile.SetTokens(book?.HostBook, answer.Names);
+            // There the page looks on which the heroine is named.
+            if (book != null && profile.GetTokens(book.BookOfNames).Count == 0)
+                profile.SetTokens(book.BookOfNames, answer.Names);
+        }
         if (!answer.Progress.HasValue)
             Log.Error("Connect request reponse without 'progress' field");
         else if (!isMultiStory)

@@ -13,6 +13,9 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
 
     protected override async Steps StartBook(Json answer)
     {
+        // Who has left the page where she names the heroine finds it again.
+        if (SavesManager.Instance.GetCurrentActiveProfile()?.GetToken(sideStory.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "")
+            sideStory.DoNeedInputTokenFromPlayer = true;
         await OpenScene(answer);
         sideStory.SendTrackingEventSideStoryStart();
     }
@@ -21,11 +24,8 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
     protected override async Steps<bool> GetTokens(string jid)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
-        if (profile == null || sideStory.MainCharacter.UserCanModifyToken || sideStory.MainCharacter.TargetBook is not { } source
-            || profile.GetTokens(source).Count > 0)
-        {
+        if (profile == null || sideStory.MainCharacter.TargetBook is not { } source || profile.GetTokens(source).Count > 0)
             return true;
-        }
         string player = await profile.FetchGameInfos(source) is { jid: not "" } save ? save.jid : SavesManager.Instance.GetSaveId();
         if (await ConnectAnswer.Ask(player, source) is { } answer)
             profile.SetTokens(source, answer.Names);
