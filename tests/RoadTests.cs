@@ -264,6 +264,7 @@ public sealed class RoadTests : ProgramTest
         WaitUntil(static () => Line != "" || AIOAvatarSettings.Instance is { IsShown: true });
         Assert.That((Line == "", HistoireGoogleFU.ReplaceTokensInString("$firstname")), Is.EqualTo((false, "Ada")));
     }
+
     /// <summary>Opens the story anew, until its title has just gone.</summary>
     private void Uncover()
     {

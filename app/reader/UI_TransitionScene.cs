@@ -2,10 +2,31 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Covers the change from one screen of a story to the next.</summary>
+/// <summary>Covers the change from one scene of a story to the next: the last place sinks until only its lamp is left, and the next one comes up.</summary>
 internal sealed class UI_TransitionScene : VantorUI, IOnly<UI_TransitionScene>
 {
+    internal required StoryPlace _place;
+
     public static UI_TransitionScene? Instance => Services.Find<UI_TransitionScene>();
 
-    public static SceneObject Template() => Cover.Build(new UI_TransitionScene(), Order.Transition, Look.Here.Night, isOpen: false);
+    public static SceneObject Template()
+    {
+        var place = StoryPlace.Template(out var behind, hasWords: false);
+        return Cover.Build(new UI_TransitionScene { _place = behind }, Order.Transition, Look.Here.Night, isOpen: false, place);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _place.TakeFromStage(fades: false);
+        _place.TurnDown();
+    }
+
+    /// <summary>The next scene is staged.</summary>
+    public async Steps TurnUp()
+    {
+        _place.TakeFromStage(fades: true);
+        _place.TurnUp();
+        await Wait.Seconds(StoryPlace.Breath);
+    }
 }

@@ -113,6 +113,8 @@ internal sealed partial class HistoireGoogleFU
 
         await UI_Dialogue.NothingOver;           // what was bought has its own moment, before what is found with it
         await WonPicture.Show(row);
+        if (UI_TransitionScene.Instance is { IsShown: true } transition)
+            await transition.TurnUp();
         LaunchScenery(row);                      // a new place lies behind its title
         await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
         await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });

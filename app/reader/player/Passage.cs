@@ -7,7 +7,9 @@ internal static class Passage
 {
     /// <summary>From this chapter of a season on there may be an ad before the next.</summary>
     private const int FirstChapterWithAds = 3;
-    private const double PauseTime = 2.5;
+
+    /// <summary>Until the next place comes up.</summary>
+    private const double PauseTime = 2.5 - StoryPlace.Breath;
 
     /// <summary>A pause in the dark. The next line ends it.</summary>
     public static async Steps Pause()

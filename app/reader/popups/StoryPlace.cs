@@ -7,20 +7,23 @@ namespace Corvelle;
 /// <summary>The place of a story behind the words between its chapters. Until there is a picture it is the universe's night: nothing shines through.</summary>
 internal sealed class StoryPlace : Component
 {
-    private const float Breath = 0.8f, Dim = 0.35f, PictureRatio = 16 / 9f;
+    public const float Breath = 0.8f;
 
-    /// <summary>In a wide window the picture is this much wider, so that its light stands beside the words.</summary>
-    private const float Overhang = 1.25f;
+    private const float Dim = 0.35f, PictureRatio = 16 / 9f;
+
+    /// <summary>In a wide window the picture is this much wider, so that its light stands beside the words. Without words it is as on the stage.</summary>
+    private const float Overhang = 1.25f, OnStage = 2304 / 1960f;
 
     private readonly Picture _picture = new() { Color = Color.Black.WithAlpha(0), CatchesPointer = false };
     private readonly Picture _glow = new() { Sprite = SoftShapes.Glow, IsLight = true, Color = Color.Clear, CatchesPointer = false };
     private Vector2? _light;
     private Vector2 _size;
     private float _brightness = Dim;
+    private bool _hasWords;
 
-    public static SceneObject Template(out StoryPlace place)
+    public static SceneObject Template(out StoryPlace place, bool hasWords = true)
     {
-        place = new StoryPlace();
+        place = new StoryPlace { _hasWords = hasWords };
         return new SceneObject("Place")
         {
             Components = { new Picture { Color = Look.Here.Night, CatchesPointer = false }, place },
@@ -28,7 +31,7 @@ internal sealed class StoryPlace : Component
             {
                 new SceneObject("Picture") { Components = { place._picture } },
                 new SceneObject("Light") { Components = { place._glow } },
-                new SceneObject("Corner") { Components = { new CornerShade() } }.Filling(),
+                new SceneObject("Corner") { Components = { new CornerShade { Enabled = hasWords } } }.Filling(),
             },
         }.Filling();
     }
@@ -58,9 +61,9 @@ internal sealed class StoryPlace : Component
             return;
         _size = Rect.Size;
         bool isTall = _size.Y > _size.X;
-        float width = Math.Max(_size.X * (isTall ? 1 : Overhang), _size.Y * PictureRatio), height = width / PictureRatio;
+        float width = Math.Max(_size.X * (isTall ? 1 : _hasWords ? Overhang : OnStage), _size.Y * PictureRatio), height = width / PictureRatio;
         var light = _light ?? new(0.5f);
-        float left = isTall ? Math.Clamp(_size.X / 2 - light.X * width, _size.X - width, 0) : 0;
+        float left = isTall ? Math.Clamp(_size.X / 2 - light.X * width, _size.X - width, 0) : _hasWords ? 0 : (_size.X - width) / 2;
         float top = (height - _size.Y) / -2;
         _picture.Owner.At(left, top, width, height);
         const float reach = 600;
