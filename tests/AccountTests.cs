@@ -69,6 +69,54 @@ public sealed class AccountTests : EngineTest
         Assert.That((Saves.GetSaveId(), Saves.GetProfile(account, false).IsLinked()), Is.EqualTo((own, true)));
     }
 
+    [Test]
+    public void Who_signs_out_takes_her_save_along_and_the_next_reader_gets_another_one()
+    {
+        Prepare();
+        SignIn(New);
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        string adas = Saves.GetSaveId();
+        Saves.GetCurrentActiveProfile()!.DestroyLocally();
+        VantorRoutineHost.Start(Saves.FetchSaveId());
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        Assert.That((Saves.GetSaveId() == adas, Saves.GetCurrentActiveProfile()!.IsLinked()), Is.EqualTo((false, false)));
+        SignIn(New);
+        WaitUntil(() => Saves.GetSaveId() == adas);
+    }
+
+    [Test]
+    public void A_save_that_was_deleted_elsewhere_gives_way_to_the_one_that_its_account_has_now()
+    {
+        Prepare();
+        SignIn(New);
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        string old = Saves.GetSaveId();
+        async Steps DeleteElsewhere()
+        {
+            await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = old });
+            await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS_GET, new() { ["id"] = old });      // what this device asks next
+        }
+        VantorRoutineHost.Start(DeleteElsewhere());
+        WaitUntil(() => Saves.GetSaveId() != old);
+        Host.AdvanceSeconds(0.5);
+        Assert.That((Saves.GetCurrentActiveProfile()!.GetNameInitials(), Saves.GetProfiles().Count, UI_Alert.Instance!.IsShown), Is.EqualTo(("AB", 1, true)));
+        string present = Saves.GetSaveId();
+        Saves.GetCurrentActiveProfile()!.DestroyLocally();
+        SignIn(New);
+        WaitUntil(() => Saves.GetSaveId() == present);
+    }
+
+    [Test]
+    public void An_account_that_has_no_save_here_takes_nobody_elses()
+    {
+        string own = Begin();
+        ProtectedStore.Instance.Set("social_network_token", $"{TestAccount.ReadAll().First(static account => account.Name == New).MakeToken()}");
+        Restart();
+        Begin();
+        Host.AdvanceSeconds(1);
+        Assert.That((Saves.GetSaveId(), Saves.GetCurrentActiveProfile()!.IsLinked(), FBLinker.Instance.IsLogged()), Is.EqualTo((own, false, false)));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void After_a_refusal_or_a_cancelled_sign_in_everything_is_as_before(bool isRefused)

@@ -118,6 +118,7 @@ public sealed class ServerReadingTests : ServerTest
         ReadFirstChapter();
         string place = Text(Walk(Open(2), "2"));
         Assert.That(Text(Open(1)), Is.EqualTo(place));
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"), "its last line still stands on another screen");
         Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(place));
 
         Server.Clock.Now += TimeSpan.FromMinutes(1);

@@ -113,7 +113,12 @@ internal sealed partial class SavesManager : IStartable
             GetProfile(id, sendChangeEvent: true);
         UpdateCurrentSaveId();
         foreach (var accounts in AccountLists.Where(static accounts => accounts.Linker.IsInitialized() && accounts.Linker.IsLogged() && accounts.SaveIds.Count == 0))
-            VantorRoutineHost.Start(LinkAgain(accounts));
+        {
+            if (_currentSaveId == "")
+                VantorRoutineHost.Start(LinkAgain(accounts));
+            else
+                accounts.Linker.LogOut();        // what is played here may be somebody else's
+        }
     }
 
     /// <summary>Forgets who reads on this device, and all accounts.</summary>

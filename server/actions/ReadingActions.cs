@@ -44,8 +44,8 @@ internal sealed class ReadingActions(Readers readers)
 
     public JsonObject EndChapter(Form form) => readers.Change(form, reading =>
     {
-        // Sent again, because the first answer was lost on its way.
-        if (reading.Save.HasJustEnded)
+        // Sent again, because the first answer was lost on its way, or ended on another device meanwhile.
+        if (reading.Save.HasJustEnded || reading.Save.Chapters.GetValueOrDefault(form.FindNumber("chapitre") ?? reading.Save.Chapter) is { Progress: ChapterSave.Done })
             return Answers.Ok();
         StoryRow?[] shown = [reading.Row, reading.SecondAnswer];
         if (shown.FirstOrDefault(row => row is { EndsChapter: true }) is not { } last)

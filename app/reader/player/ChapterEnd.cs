@@ -54,7 +54,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
     public async Steps<bool> Record()
     {
         await Wait.Frame;
-        var form = new RequestForm();
+        var form = new RequestForm { ["chapitre"] = $"{chapter?.AbsoluteConfigId ?? 1}" };
         if (Progression.GetCurrentStory() is > 0 and var story)
             form["story"] = $"{story}";
         if (!IsMultiStory)
