@@ -121,7 +121,6 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"), "its last line still stands on another screen");
         Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(place));
 
-        Server.Clock.Now += TimeSpan.FromMinutes(1);
         string first = _who, second = _who.Replace("bk=101", "bk=102");
         _who = second;
         string later = Text(Walk(Open(1), "2"));

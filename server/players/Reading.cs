@@ -215,7 +215,7 @@ internal sealed class Reading
     private Reading FindSeasonReadLast()
     {
         var seasons = Book.Kind == BookKind.Classic ? [Book] : _library.SeasonsOf(Book.GameId).Where(Player.HasBegun);
-        var last = seasons.MaxBy(season => Player.Books[season.Key].FindLastStep())!;
+        var last = seasons.MaxBy(season => (Player.Books[season.Key].FindLastStep(), season.Number))!;       // one second has room for both
         return last == Book ? this : new Reading(Player, last, _library, _clock);
     }
 
