@@ -76,10 +76,14 @@ internal sealed partial class SavesManager
         {
             var form = new RequestForm { ["id"] = profile.Id };
             profile.AddOwner(form);
+            _deletedSaveId = profile.Id;         // she knows: it was she
             if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, form))?["ok"].Int == 1)
+            {
                 DestroyProfileLocally(profile);
-            else
-                UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+                return;
+            }
+            _deletedSaveId = "";
+            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
         }
         VantorRoutineHost.Start(Destroy());
     }
