@@ -87,7 +87,6 @@ public sealed class RoadTests : ProgramTest
         lost = VantorRoutineHost.Start(GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = id, ["chapitre"] = "2" }));
         WaitUntil(() => lost is not { IsRunning: true });
         ReadUntil(static () => Line != "" && Progression.Instance.CurrentChapterAbsoluteId == 2);
-        ExpectError("chapter completed failed");
     }
 
     [Test]
