@@ -49,6 +49,22 @@ public sealed class ServerStoriesTests
     }
 
     [Test]
+    public void Of_two_places_that_follow_each_other_one_can_fade_into_the_other()
+    {
+        var cuts = new List<string>();
+        foreach (var chapter in new Library(new ServerOptions().StoriesFolder, _mistakes.Add).Books.SelectMany(static book => book.Chapters))
+        {
+            foreach (var (last, next) in chapter?.Rows.SelectMany(row => chapter.Follow(row, row.Next), static (last, next) => (last, next)) ?? [])
+            {
+                if (last.Place.Scene == next.Place.Scene && last.Cells.TryGetValue("bg1img", out var from) && next.Cells.TryGetValue("bg1img", out var to)
+                    && from != to && chapter!.BackgroundSlot(from) == chapter.BackgroundSlot(to))
+                    cuts.Add($"{chapter.Book}.{chapter.Number} {next.Place}: {from}, {to}");
+            }
+        }
+        Assert.That(cuts, Is.Empty);
+    }
+
+    [Test]
     public void Two_figures_stand_apart_and_one_in_the_middle()
     {
         var rows = new Library(new ServerOptions().StoriesFolder, _mistakes.Add).Find(101)!.Chapter(1)!.Rows;

@@ -7,8 +7,7 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
 {
     private const int StageSlots = 4;
 
-    private readonly List<string> _backgrounds =
-        [.. rows.Values.Select(static row => row.Cells.GetValueOrDefault("bg1img", "")).Where(static name => name != "").Distinct()];
+    private Dictionary<string, int>? _backgroundSlots;
 
     /// <summary>The season or bonus story that it was written for.</summary>
     public int Book => book;
@@ -21,8 +20,8 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
 
     public StoryRow? Find(Place place) => rows.GetValueOrDefault(place);
 
-    /// <summary>Each background has a place of its own on the stage, so that one can fade into another.</summary>
-    public int BackgroundSlot(string name) => _backgrounds.IndexOf(name) % StageSlots + 1;
+    /// <summary>Backgrounds that follow each other have different places on the stage, so that one can fade into the other.</summary>
+    public int BackgroundSlot(string name) => (_backgroundSlots ??= PlaceBackgrounds())[name];
 
     /// <summary>The picture that is won in the secret scene offered here.</summary>
     public string? PictureBehind(StoryRow door)
@@ -47,5 +46,18 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
                 rows.Add(row);
         }
         return rows;
+    }
+
+    private Dictionary<string, int> PlaceBackgrounds()
+    {
+        static string Shown(StoryRow row) => row.Cells.GetValueOrDefault("bg1img", "");
+        var changes = Rows.SelectMany(row => Follow(row, $"{row.Next},{row.SecretNext}"), static (row, next) => (Shown(row), Shown(next))).ToHashSet();
+        var slots = new Dictionary<string, int>();
+        foreach (var name in Rows.Select(Shown).Where(static name => name != "").Distinct())
+        {
+            var taken = slots.Where(other => changes.Contains((name, other.Key)) || changes.Contains((other.Key, name))).Select(static other => other.Value);
+            slots[name] = Enumerable.Range(1, StageSlots).Except(taken).FirstOrDefault(slots.Count % StageSlots + 1);
+        }
+        return slots;
     }
 }
