@@ -62,10 +62,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
 
     protected virtual AIOPackItem InstantiatePackItem() => AddTo(_list);
 
-    protected AIOPackItem AddTo(SceneObject place)
-    {
-        return _packItemTemplate.MakeIn<AIOPackItem>(place);
-    }
+    protected AIOPackItem AddTo(SceneObject place) => _packItemTemplate.MakeIn<AIOPackItem>(place);
 
     protected override void OnLocalizeEventHandler()
     {
