@@ -29,6 +29,14 @@ internal static partial class ExtensionMethods
         ["midright"] = new(VerticalAlignment.Midline, HorizontalAlignment.Right),
     };
 
+    /// <summary>Ends the objects of a list's items, and empties it.</summary>
+    public static void DestroyAll<T>(this List<T> items) where T : Component
+    {
+        foreach (var item in items)
+            item.Owner.Destroy();
+        items.Clear();
+    }
+
     public static void SetTextToLabels(this Label?[]? labels, string text)
     {
         foreach (var label in labels ?? [])

@@ -276,9 +276,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
 
     private void UpdatePackDetails(SideStory story)
     {
-        foreach (var item in _listVLYItem)
-            item.Owner.Destroy();
-        _listVLYItem.Clear();
+        _listVLYItem.DestroyAll();
         if (_packDetailsSideStoryItemTemplate is not { } template || _packDetailsContentTransform is not { } place
             || Season is not { } season || ShopModel.Instance.GetSideStoriesPackShopItem(season) is not { } pack)
         {

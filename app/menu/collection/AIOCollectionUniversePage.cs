@@ -45,12 +45,7 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
         RefreshList();
     }
 
-    public void Clear()
-    {
-        foreach (var button in _buttonList)
-            button.Owner.Destroy();
-        _buttonList.Clear();
-    }
+    public void Clear() => _buttonList.DestroyAll();
 
     private void CreateButton(Season season)
     {

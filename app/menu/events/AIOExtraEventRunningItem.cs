@@ -39,12 +39,7 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
             _updateUIRoutine = VantorRoutineHost.Start(UpdateUIRoutine());
     }
 
-    public void Clear()
-    {
-        foreach (var item in _displayedItems)
-            item.Owner.Destroy();
-        _displayedItems.Clear();
-    }
+    public void Clear() => _displayedItems.DestroyAll();
 
     protected override void OnCreate()
     {

@@ -123,12 +123,7 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         _scrollRect.AutoScrollToY(item, _autoScrollSpeedRatio, resetPositionBeforeScroll: true, _layoutGroupTopMargin);
     }
 
-    public void Clear()
-    {
-        foreach (var item in _displayedItems)
-            item.Owner.Destroy();
-        _displayedItems.Clear();
-    }
+    public void Clear() => _displayedItems.DestroyAll();
 
     protected override void OnDestroy()
     {

@@ -195,9 +195,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
 
     public void Clear()
     {
-        foreach (var item in _itemList)
-            item.Owner.Destroy();
-        _itemList.Clear();
+        _itemList.DestroyAll();
         foreach (var rest in GetTransformContent?.Children.Skip(1).ToArray() ?? [])
             rest.Destroy();
         RebuildStrip();

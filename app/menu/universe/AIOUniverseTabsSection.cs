@@ -45,12 +45,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         });
     }
 
-    public void Clear()
-    {
-        foreach (var item in _itemList)
-            item.Owner.Destroy();
-        _itemList.Clear();
-    }
+    public void Clear() => _itemList.DestroyAll();
 
     public void CreateTabs()
     {

@@ -5,7 +5,7 @@ namespace Corvelle;
 
 internal enum Edge { Left, Right, Top, Bottom }
 
-/// <summary>Places for what no layout group arranges. Each call gives the object back, so that trees stay in one piece.</summary>
+/// <summary>Where the parts of a tree stand, and what they carry. Each call gives the object back, so that trees stay in one piece.</summary>
 internal static class Placing
 {
     /// <summary>By the distance of its upper left corner from its parent's.</summary>

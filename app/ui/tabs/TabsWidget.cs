@@ -32,10 +32,5 @@ internal class TabsWidget : VantorUI
 
     public void UnselectCurrentSelected(bool hideWindow) => CurrentButtonSelected?.Unselect(hideWindow);
 
-    public void Clear()
-    {
-        foreach (var button in _buttonList)
-            button.Owner.Destroy();
-        _buttonList.Clear();
-    }
+    public void Clear() => _buttonList.DestroyAll();
 }

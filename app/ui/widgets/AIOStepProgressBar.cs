@@ -43,9 +43,7 @@ internal sealed class AIOStepProgressBar : VantorUI
 
     public void SetStepsNumber(int numberOfSteps)
     {
-        foreach (var step in _stepsList)
-            step.Owner.Destroy();
-        _stepsList.Clear();
+        _stepsList.DestroyAll();
         for (int i = 0; i < numberOfSteps && _templateItem != null; i++)
         {
             var step = _templateItem.Make();

@@ -40,9 +40,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
     public void Clear()
     {
         StopRoutine(nameof(DisplayAllItemsAnimation));
-        foreach (var item in _itemList)
-            item.Owner.Destroy();
-        _itemList.Clear();
+        _itemList.DestroyAll();
     }
 
     public override void Show()
