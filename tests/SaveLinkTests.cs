@@ -25,7 +25,9 @@ public sealed class SaveLinkTests : ServedTest
         Follow(chapter: 1, time: 2);
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
         UI_Alert.Instance!.Yes();
-        Follow(chapter: 2, time: 3);
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        Server.Ask("histoire_spendenergie", $"gid=101&id={other}&chapitre=1&scene=1&phrase=1&next=2");
+        Follow(chapter: 1, time: 3);
         TakeIncoming();
     }
 

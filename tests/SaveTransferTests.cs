@@ -56,11 +56,13 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That((progress["b101"]!["pg"]!.ToJsonString(), progress["b201"]!["pg"]!.ToJsonString()), Is.EqualTo(("[[101,0]]", "[[100]]")));
         Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "bought here");
 
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False, "nothing more was read there");
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
         Step(game, Server.Ask("histoire_progress", game), "12");
         foreach (var (form, phrase) in new[] { (transfer, "13"), ($"{transfer}&overwrite=1", "12") })
         {
-            Assert.That((string?)Server.Ask("set_main_player_id", form)["id"], Is.EqualTo(other));
-            Assert.That((string?)Server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase), form);
+            Assert.That(Server.Ask("set_main_player_id", form).ContainsKey("oldMainPlayerId"), Is.EqualTo(phrase == "13"));
+            Assert.That((string?)Server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase));
         }
     }
 

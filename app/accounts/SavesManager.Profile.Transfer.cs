@@ -46,8 +46,9 @@ internal sealed partial class SavesManager
                 form["overwrite"] = "1";
             if (await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYER_SET_JID, form) is not { } answer)
                 return (false, false);
-            if (gameJid == "" || answer["id"].Text != gameJid)
-                return (false, answer["oldMainPlayerId"].HasValue);
+            bool isConflict = answer["oldMainPlayerId"].HasValue;
+            if (isConflict || gameJid == "" || answer["id"].Text != gameJid)
+                return (false, isConflict);
             Instance.GetCurrentActiveProfile()?.SetGameInfos(gameId, gameJid);
             return (true, false);
         }

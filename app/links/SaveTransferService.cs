@@ -131,18 +131,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             Tell("SAVE_TRANSFER_ERROR_NO_ACCOUNT");
             return;
         }
-        var local = profile.GetGameTransferInfo(save.id);
-        if (local?.jid == save.jid && !HasReadOn(save, local))
-        {
-            Tell("SAVE_TRANSFER_ERROR_ALREADY_LINKED");
-            return;
-        }
-        AIOSaveTransferMergePopup.Instance?.Show(local, save, chosen =>
-        {
-            if (chosen == save)
-                ValidateSaveTransfer(save, overwriteAccountSave: local != null);
-            TrackSaveTransfer(save, validated: chosen == save);
-        });
+        StartRoutine(Offer(profile, save, profile.GetGameTransferInfo(save.id)));
     }
 
     public void ValidateSaveTransfer(SavesManager.Profile.GameSaveTransfer save, bool overwriteAccountSave)
@@ -164,9 +153,25 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         StartRoutine(InitRoutine());
     }
 
-    /// <summary>After one transfer both apps may go on, each by itself.</summary>
-    private static bool HasReadOn(SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer local) =>
-        save.chapter > local.chapter || save.vly > local.vly || save.secret_scenes > local.secret_scenes;
+    /// <summary>After one transfer both apps may go on, each by itself. Within a chapter only the server knows how far.</summary>
+    private async Steps Offer(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer? local)
+    {
+        if (local?.jid == save.jid && save.chapter <= local.chapter && save.vly <= local.vly && save.secret_scenes <= local.secret_scenes)
+        {
+            var (isHere, hasReadOn) = await profile.ForceGameInfos(save.id, save.jid, overwriteAccountSave: false);
+            if (!hasReadOn)
+            {
+                Tell(isHere ? "SAVE_TRANSFER_ERROR_ALREADY_LINKED" : "SAVE_TRANSFER_ERROR_CODE");
+                return;
+            }
+        }
+        AIOSaveTransferMergePopup.Instance?.Show(local, save, chosen =>
+        {
+            if (chosen == save)
+                ValidateSaveTransfer(save, overwriteAccountSave: local != null);
+            TrackSaveTransfer(save, validated: chosen == save);
+        });
+    }
 
     private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.Translate(key));
 

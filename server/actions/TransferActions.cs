@@ -21,8 +21,8 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             var present = player.NameIn(game);
             if (!form.IsSet("overwrite"))
             {
-                if (present == jid)
-                    return new JsonObject { ["id"] = jid };     // sent again, because the first answer was lost on its way
+                if (present == jid && read.FindLastStep() <= library.SeasonsOf(game).Max(season => player.Save(season).FindLastStep()))
+                    return new JsonObject { ["id"] = jid };     // it is here as far as it was read
                 if (library.SeasonsOf(game).Any(season => player.HasBegun(season)))
                     return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
             }
