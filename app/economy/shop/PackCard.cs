@@ -19,7 +19,7 @@ internal static class PackCard
         (room.FlexibleWidth, room.PreferredWidth) = (1, form.IsInGame ? 0 : null);        // long words give way to the price
         button.Get<LayoutElement>()!.FlexibleWidth = form.PriceIsBelow ? 1 : 0;
         var art = Look.Framed("Art", picture, corner: 0).Filling(bottom: form.Height - form.PictureHeight);
-        picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
+        picture.Owner.With(new KeepHeight(picture), new CropToFit(picture));
         art.Children.AddRange(onPicture);
         return new SceneObject(name)
         {

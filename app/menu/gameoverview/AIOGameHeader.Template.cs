@@ -5,10 +5,13 @@ namespace Corvelle;
 
 internal sealed partial class AIOGameHeader
 {
-    private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040;
+    private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040, LineWidth = 1130;
 
     /// <summary>At most: what kind of season it is stands beside it.</summary>
     private const float SubtitleWidth = 740;
+
+    /// <summary>In a wider window the picture stays at the right, and whole.</summary>
+    private const float PictureWidth = 2208;
 
     /// <summary>Where the words begin: over the picture, or at its foot in a tall window.</summary>
     private const float WordsTop = 137, WordsTopTall = 560;
@@ -16,7 +19,7 @@ internal sealed partial class AIOGameHeader
     // Below the upper edge of the words
     private const float TitleAt = 42, SeasonAt = 163, TextAt = 240, ButtonAt = 355, TabsAt = 527;
 
-    private SceneObject _art = null!, _words = null!, _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
+    private SceneObject _art = null!, _picture = null!, _pictureEdge = null!, _words = null!, _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
     private (float Height, Vector2 Play, float Width) _placed;
 
     /// <summary>Signs in texts are white, but the words of a lit button are dark.</summary>
@@ -81,6 +84,8 @@ internal sealed partial class AIOGameHeader
         if (now == _placed)
             return;
         _placed = now;
+        _picture.Filling(left: Math.Max(0, now.Width - PictureWidth));
+        _pictureEdge.Active = now.Width > PictureWidth;
         var (folded, open) = _targetHeight;
         float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X, beside = width > 0 ? width + Look.Groups : 0;
         var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Look.Hair)), new Vector2(side, -(Top + ButtonAt)));
@@ -113,17 +118,19 @@ internal sealed partial class AIOGameHeader
         _foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1 } } };
         _foot.Rect.Fill(bottom: -Look.Hair);
         _foot.Rect.AnchorMax = new(1, 0.5f);
+        _pictureEdge = new SceneObject("Edge") { Components = { new Shade { Deepest = 1 } } }.AtEdge(Edge.Left, new(1000, 0));
+        _picture = new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } }, Children = { _pictureEdge } };
         _art = new SceneObject("Art")
         {
-            Children = { _loader, new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } } }.Filling(), _side, bar, _foot },
+            Children = { _loader, _picture, _side, bar, _foot },
         }.AtEdge(Edge.Top);
         _words = new SceneObject("Words")
         {
             Children =
             {
                 logo.At(0, -2, 300, 36),
-                Look.Words(title, "Title").At(0, TitleAt, 1130, 112),
-                Look.Row("Season", Look.Between, Look.Words(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, 1130, Look.SmallHeight),
+                Look.Words(title, "Title").At(0, TitleAt, LineWidth, 112),
+                Look.Row("Season", Look.Between, Look.Words(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, LineWidth, Look.SmallHeight),
                 Look.Words(_descriptionLabel, "Description"),
             },
         };
@@ -145,7 +152,9 @@ internal sealed partial class AIOGameHeader
         _art.Rect.SizeDelta = new(0, isWide ? _targetHeight.Unfolded + ArtBelow : 760);
         _side.Active = isWide;
         _words.At(PageMargins.Side, Top, 0, 0);
-        _descriptionLabel.Owner.At(0, TextAt, isWide ? TextWidth : TextWidthTall, 92);
+        float room = Rect.Width - 2 * PageMargins.Side;
+        _gameTitle[0].Owner.At(0, TitleAt, Math.Min(LineWidth, room), 112);
+        _descriptionLabel.Owner.At(0, TextAt, Math.Min(isWide ? TextWidth : TextWidthTall, room), 92);
         var tabs = _tabBar.Children[0];
         tabs.Rect.AnchorMin = default;
         tabs.Rect.AnchorMax = new(1, 0);

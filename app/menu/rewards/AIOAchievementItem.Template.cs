@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class AIOAchievementItem
 {
-    private const float RowHeight = 136, RowHeightTall = 232, PictureWidth = 300, WordsFrom = 320;
+    private const float RowHeight = 136, RowHeightTall = 232, PictureWidth = 300, WordsFrom = 320, NumbersFrom = 1112, NumbersTo = 2016;
 
     internal readonly AIOStepProgressBar _stepProgressBar = AIOStepProgressBar.Template().Get<AIOStepProgressBar>()!;
     internal readonly AIOProgressBar _progressBar = AIOProgressBar.Template().Get<AIOProgressBar>()!;
@@ -66,9 +66,18 @@ internal sealed partial class AIOAchievementItem
         bool isWide = SafeArea.IsLandscape;
         Rect.SizeDelta = new(0, Height);
         float line = isWide ? RowHeight / 2 : 168;
-        void Place(SceneObject part, float wideFrom, float tallFrom, float width, float height) => part.At(isWide ? wideFrom : tallFrom, line - height / 2, width, height);
-        _words.At(WordsFrom, isWide ? 0 : Look.Tight, isWide ? 760 : 780, isWide ? RowHeight : 104);
-        Place(_stepProgressBar.Owner, 1112, WordsFrom, 160, 16);
+        // In a wide window the numbers stand at the row's end, however long it is.
+        void Place(SceneObject part, float wideFrom, float tallFrom, float width, float height)
+        {
+            part.At(isWide ? wideFrom - NumbersTo : tallFrom, line - height / 2, width, height);
+            if (isWide)
+                part.Rect.Anchor = new(1);
+        }
+        if (isWide)
+            _words.Filling(left: WordsFrom, right: NumbersTo - NumbersFrom + Look.Groups);
+        else
+            _words.At(WordsFrom, Look.Tight, 780, 104);
+        Place(_stepProgressBar.Owner, NumbersFrom, WordsFrom, 160, 16);
         Place(_rewardLabel.Owner, 1300, 460, 170, 52);
         Place(_progressBar.Owner, 1482, 620, isWide ? 370 : 330, 6);
         Place(_count, 1436, 550, 540, Look.ButtonHeight);

@@ -48,6 +48,9 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
     }
 
+    /// <param name="share">Of the line that the days fill together.</param>
+    public void SetWidth(float share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = Math.Max(Width, share);
+
     protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
 
     private SceneObject Build()
@@ -59,7 +62,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
             Children =
             {
                 new SceneObject("Night") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
-                new SceneObject("Picture") { Components = { _rewardThumbnailImage, new CropToFit(_rewardThumbnailImage) } }.Filling(),
+                new SceneObject("Picture") { Components = { _rewardThumbnailImage, new KeepHeight(_rewardThumbnailImage), new CropToFit(_rewardThumbnailImage) } }.Filling(),
                 new SceneObject("Dark") { Components = { _dark } }.Filling(),
             },
         }.Filling();

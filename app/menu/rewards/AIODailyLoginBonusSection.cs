@@ -21,6 +21,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     private string _nextClaimRawText = "";
     private ShopItem? _shopItemSaving;
     private SceneObject _saveButtons = null!;
+    private float _ladderWidth;
 
     protected override string Countdown => Bonus.TimerDisplayCountdown;
 
@@ -90,6 +91,18 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         base.OnCreate();
         WhenGone(UnregisterToDailyLoginEvents);
         OnAccessibilityChangeEventHandler();
+    }
+
+    /// <summary>In a wide window the days are as long as the card above them.</summary>
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        float width = SafeArea.IsLandscape ? _scrollRectFrieze.Rect.Width : 0;
+        if (width == _ladderWidth || _itemsList.Count == 0)
+            return;
+        _ladderWidth = width;
+        foreach (var item in _itemsList)
+            item.SetWidth((width - (_itemsList.Count - 1) * Look.Between) / _itemsList.Count);
     }
 
     protected override void ShowCountdown()

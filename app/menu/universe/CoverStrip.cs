@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>Where the covers of all games of a universe stand: in one strip that they share, or two in a row in a tall window.</summary>
 internal sealed class CoverStrip : VantorComponent
 {
-    private const float Height = 476, WholeWidth = 2016, WholeWidthTall = 1130;
+    private const float Height = 476;
     private const int MostInView = 4, InTallRow = 2;
 
     private readonly SceneObject _covers = new("Covers");
@@ -49,7 +49,7 @@ internal sealed class CoverStrip : VantorComponent
         get
         {
             int inView = SafeArea.IsLandscape ? Math.Clamp(_seasons.Count, 2, MostInView) : InTallRow;
-            float whole = Math.Max(SafeArea.IsLandscape ? WholeWidth : WholeWidthTall, Rect.Width - 2 * PageMargins.Side);      // a very wide window has more
+            float whole = Rect.Width - 2 * PageMargins.Side;
             return new(MathF.Floor((whole - (inView - 1) * Look.Between) / inView), Height);
         }
     }

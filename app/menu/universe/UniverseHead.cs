@@ -27,7 +27,7 @@ internal sealed class UniverseHead : VantorComponent
             _figure = new SceneObject("Figure") { Components = { figure } }.FromPoint(new(1), new(720, 768));
         }
         _words = Look.Column("Words", Look.Tight, words);
-        _head = new("Head") { Components = { new LayoutGroup(), new LayoutElement() }, Children = { _words } };
+        _head = new("Head") { Components = { new LayoutGroup { Widths = ChildSize.Fit }, new LayoutElement() }, Children = { _words } };
     }
 
     public required Places Wide { get; init; }
@@ -65,8 +65,8 @@ internal sealed class UniverseHead : VantorComponent
         _fromWords.Active = SafeArea.IsLandscape;
         _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
-        _words.Sized(places.WordsWidth);
-        _head.Arranged(padding: new(PageMargins.Side, 0, places.WordsTop, Gap));
+        _words.Sized(places.WordsWidth).Get<LayoutElement>()!.MinWidth = 0;      // less where the canvas is narrow
+        _head.Arranged(padding: new(PageMargins.Side, PageMargins.Side, places.WordsTop, Gap));
         _head.Get<LayoutElement>()!.MinHeight = places.Height;
     }
 
