@@ -16,6 +16,7 @@ internal static class BonusStoryTemplate
     public static SceneObject Make()
     {
         var (intro, main, offer, details) = (Page(), Page(), Page(), Page());
+        intro._addNavigationHistory = false;     // the way back from it leads out
         Picture found = new(), thumbnail = new(), unitPicture = new();
         var packPictures = Enumerable.Range(0, PackPictures).Select(static _ => new Picture()).ToArray();
         var stories = Look.Column("Stories", Look.Between);
