@@ -95,6 +95,12 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         Hide();
     }
 
+    protected override void OnFrame()
+    {
+        if (_fault is { Active: true } && _firstNameInput.IsFilled && _lastNameInput.IsFilled)
+            ShowFault(false);
+    }
+
     private void ShowFault(bool isShown)
     {
         _purpose?.Active = !isShown;

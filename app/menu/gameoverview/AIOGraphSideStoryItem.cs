@@ -103,9 +103,12 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         _playButtonLabel.Text = Translate(play, story.DisplayName);
         if (story.Chapter is not { } chapter)
             return;
-        string condition = Translate(story.IsUnlocked ? "VELAMY_UNLOCK_CONDITION_TRUE" : "VELAMY_UNLOCK_CONDITION_FALSE", chapter.DisplayName.ToLowerInvariant());
+        string condition = Translate(story.IsUnlocked ? "VELAMY_UNLOCK_CONDITION_TRUE" : "VELAMY_UNLOCK_CONDITION_FALSE", Inside(chapter.DisplayName));
         _unlockConditionsLabel.Text = $"{(story.IsUnlocked ? "*" : "**")} <i>{condition}</i>".FormatIconsMarkup();
     }
+
+    /// <summary>As it is written in the middle of a sentence: German nouns keep their capital.</summary>
+    private static string Inside(string name) => i18n.GetInstance().GetCurrentAppLanguage() == "DE" ? name : name.ToLowerInvariant();
 
     private static string Translate(string key, string name) => i18n.Translate(key).ReplaceAll("{X}", name);
 

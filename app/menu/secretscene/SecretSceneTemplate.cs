@@ -85,7 +85,7 @@ internal static class SecretSceneTemplate
             _inStockCounter = Look.Words(stock, "Stock"),
             _inStockLabel = stock,
             _payButton = Button("PaySecret", ButtonKind.Main, price),
-            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY"),
+            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY").With(new EnterAnswers()),
             _icons = [.. features.Select(static feature => feature.Sizes)],
             _mainLayout = row.Get<LayoutGroup>(),
             _deactivateObjectByDefaultOnHide = false,

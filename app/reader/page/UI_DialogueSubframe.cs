@@ -107,7 +107,10 @@ internal sealed class UI_DialogueSubframe : VantorUI
     {
         var tweener = _avatarTweener;
         if (!isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Reverse)
+        {
+            _avatarImageComponent.Color = _avatarImageComponent.Color.WithAlpha(0);      // at once, as her name does
             tweener.PlayReverse();
+        }
         else if (isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Forward && _avatarImageComponent.Sprite != null)
             tweener.PlayForward();
     }

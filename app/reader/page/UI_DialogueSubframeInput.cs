@@ -54,6 +54,8 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         set => _inputPro?.Text = value ?? "";
     }
 
+    public bool IsFilled => !string.IsNullOrWhiteSpace(_inputPro?.Text);
+
     private bool IsRefused
     {
         get => _inputPro?.Owner.Get<FieldFace>()?.IsRefused ?? false;

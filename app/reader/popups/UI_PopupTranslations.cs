@@ -15,7 +15,7 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
         var languages = LanguageField.OpenTemplate(LanguageSource.Book);
         var popup = new UI_PopupTranslations { _languageField = languages.Get<LanguageField>(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open };
         var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
-            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK")));
+            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").With(new EnterAnswers())));
         return Popup.Stage(popup, panel, Order.Questions);
     }
 

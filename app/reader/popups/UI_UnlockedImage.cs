@@ -36,7 +36,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         };
         var words = Look.Column("Words", Look.Hair,
             Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("IMAGE_WON_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying("IMAGE_WON_TEXT")).With(new CanvasGroup(), popup._animationText);
+            Look.Text("", Look.Question with { Color = Look.Soft }).Saying(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM")).With(new CanvasGroup(), popup._animationText);
         var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400).With(new WayOn());
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
         return Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done).With(new ReadingPlace(isTall =>

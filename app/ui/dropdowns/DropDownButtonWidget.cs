@@ -59,7 +59,7 @@ internal class DropDownButtonWidget : VantorUI
     /// <summary>A line of the list. The chosen one is lit.</summary>
     protected static SceneObject Build(DropDownButtonWidget option)
     {
-        option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Look.Saltlight, Look.CardCorner) : Shapes.Round(Look.CardCorner, Look.Saltlight.Key);
+        option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Look.Here, Look.CardCorner) : Shapes.Round(Look.CardCorner, Look.Here.Key);
         option._image = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
         option._label = new Label { Style = Look.ButtonWords };
         var (ring, veil) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));

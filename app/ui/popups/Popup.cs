@@ -18,6 +18,7 @@ internal abstract class Popup : VantorUI
     /// <summary>Enter presses it.</summary>
     internal SceneObject _mainButton = null!;
 
+    private Palette _colors = Look.Here;
     private SceneObject? _selectedBefore;
     private Threshold? _threshold;
 
@@ -86,6 +87,8 @@ internal abstract class Popup : VantorUI
         var navigation = NavigationService.Instance;
         if (navigation.CurrentFrame == null)
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
+        if (navigation.CurrentUI is not Popup)
+            Paint(navigation.CurrentUI is AIOAbstractPage { Ground: not null, Colors: var colors } ? colors : Look.Here);
         navigation.AddHistory(this, Parameters);
     }
 
@@ -170,6 +173,20 @@ internal abstract class Popup : VantorUI
             },
             Children = { place, Threshold.Template(screen) },
         }.Filling();
+    }
+
+    /// <summary>It is asked in the colours of the page that it lies over.</summary>
+    private void Paint(Palette colors)
+    {
+        foreach (var light in Owner.GetBelow<PanelLight>(inactive: true))
+        {
+            light.Color = colors.Accent.WithAlpha(light.Color.A);
+            light.Owner.Get<Picture>()!.Sprite = Shapes.Panel(colors, Look.PanelCorner);
+        }
+        foreach (var icon in Owner.GetBelow<Icon>(inactive: true).Where(icon => icon.Color == _colors.Accent))
+            icon.Color = colors.Accent;
+        Look.Repaint(Owner, colors);
+        _colors = colors;
     }
 
     /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>
