@@ -8,7 +8,7 @@ internal sealed partial class AIOGameHeader
     private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040, LineWidth = 1130;
 
     /// <summary>At most: what kind of season it is stands beside it.</summary>
-    private const float SubtitleWidth = 740;
+    private const float SubtitleWidth = 740, SubtitleHeight = 80;
 
     /// <summary>In a wider window the picture stays at the right, and whole.</summary>
     private const float PictureWidth = 2208;
@@ -48,7 +48,7 @@ internal sealed partial class AIOGameHeader
             _backgroundImage = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) },
             _universeLogoImage = logo.Get<AIOUniverseLogo>()!,
             _gameTitle = [title, small],
-            _subtitleLabel = new Label { Style = Look.Subtitle },
+            _subtitleLabel = new Label { Style = Look.Subtitle with { Wrap = true, MaxLines = 2, LineSpacing = 0, AutoSize = true, MinSize = 33, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
             _descriptionLabel = new Label { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } },
             _storyCounterLabels = [new Label()],
             _secretScenesCounterLabels = [new Label()],

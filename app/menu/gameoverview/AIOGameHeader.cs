@@ -102,7 +102,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             _chapterLabel.SetTextToLabels(chapter.DisplayName);
         }
         _subtitleLabel.Text = season.DisplaySubtitle ?? "";
-        _subtitleLabel.Owner.Sized(width: MathF.Min(_subtitleLabel.PreferredWidth, SubtitleWidth)).Active = _subtitleLabel.Text != "";
+        _subtitleLabel.Owner.Sized(MathF.Min(_subtitleLabel.PreferredWidth, SubtitleWidth), SubtitleHeight).Active = _subtitleLabel.Text != "";
         _seasonLabel.SetTextToLabels(season.DisplayName);
         _descriptionLabel.Text = season.DisplayDescription;
     }

@@ -25,8 +25,6 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     public override void UpdateUISeason(Season season)
     {
         base.UpdateUISeason(season);
-        if (Owner.GetAbove<CoverStrip>() != null)
-            _progressBar.Owner.Active = season.IsInProgress;
         _progressBar.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
     }
 

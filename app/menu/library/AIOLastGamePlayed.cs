@@ -113,7 +113,8 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
             _chapterLabel.Text = chapter.DisplayName;
         bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
         _playButton.Interactable = isOut;
-        _playLabel.Text = i18n.Translate(!isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+        _playLabel.Text = i18n.Translate(
+            !isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.LastChapterPlayed is { IsCompleted: true } ? "CHAPTER_RESET" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>
