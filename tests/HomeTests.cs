@@ -43,11 +43,15 @@ public sealed class HomeTests : ProgramTest
         Assert.That((Asked(), told), Is.EqualTo(("connect", 2)));
     }
 
-    [TestCase(299, false)]
-    [TestCase(301, true)]
-    public void Who_comes_back_to_the_library_after_minutes_finds_what_she_has_read_elsewhere(int secondsAway, bool isNew)
+    [TestCase(299, false, false)]
+    [TestCase(301, false, true)]
+    [TestCase(301, true, true)]
+    public void Who_comes_back_to_the_library_after_minutes_finds_what_she_has_read_elsewhere(int secondsAway, bool isAtGame, bool isNew)
     {
         OpenLibrary();
+        if (isAtGame)
+            AIOGameOverview.Instance!.Open(AIOGameOverview.For(Progression.Instance.GetGame("lantern")!.Seasons[0]));
+        Host.AdvanceSeconds(1.5);
         _asked.Clear();
         Host.SetInFront(false);
         _page.Send(_server.Address, $"/?player={SavesManager.Instance._currentSaveId}", "energy=0&diamonds=7&day=2026-01-01&chapter-101=2");
@@ -55,7 +59,8 @@ public sealed class HomeTests : ProgramTest
         Host.SetInFront(true);
         WaitUntil(() => Asked() == (isNew ? "connect" : ""));
         Host.AdvanceSeconds(0.5);
-        Assert.That(Scenes.Find("Library")!.GetBelow<Label>().Any(static label => label.Text == "Chapter 2"), Is.EqualTo(isNew));
+        string place = isAtGame ? AIOGameOverview.Instance!.Header._playButtonLabel.Text : string.Join(' ', Scenes.Find("Library")!.GetBelow<Label>().Select(static label => label.Text));
+        Assert.That(place.Contains("Chapter 2"), Is.EqualTo(isNew), place);
     }
 
     [Test]

@@ -116,6 +116,17 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
             _defaultTab.Select(displayWindow: true);
     }
 
+    public override void Renew()
+    {
+        async Steps Rebuild()
+        {
+            await SetSeason(_season!);
+            _needReload = false;
+        }
+        if (IsShown && _needReload && _season != null)
+            StartRoutine(nameof(Renew), Rebuild());
+    }
+
     /// <summary>Other prices: the next show builds the lists anew.</summary>
     public void OnShopModelUpdate() => _needReload = true;
 

@@ -45,6 +45,9 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
 
     public virtual void OnConnectEventHandler() => _needReload = true;
 
+    /// <summary>The reader's progress has come while this page stands open. Most look at it when they are shown again.</summary>
+    public virtual void Renew() { }
+
     public void TriggerSubPageChanged(UI_SelectionWindow? subPage)
     {
         if (subPage == CurrentSubPage)

@@ -39,8 +39,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
         base.Show();
     }
 
-    /// <summary>The reader's progress has come while it stands open. Other pages look at it when they are shown again.</summary>
-    public void Renew()
+    public override void Renew()
     {
         if (IsShown && _needReload)
             Show();

@@ -77,7 +77,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         else if (_firstLaunch)
             StartRoutine(nameof(ShowFirstMenu), ShowFirstMenu());
         else
-            AIOLibrary.Instance?.Renew();
+            RenewPage();
     }
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
@@ -119,6 +119,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
         }
     }
+
+    private static void RenewPage() => (NavigationService.Instance.CurrentUI as AIOAbstractPage)?.Renew();
 
     private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
 
@@ -209,7 +211,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         if (!await _savesRetriever.Refresh())
             return;
         OnPlayerConnectedEvent?.Invoke();
-        AIOLibrary.Instance?.Renew();
+        RenewPage();
     }
 
     private async Steps ShowFirstMenu()
