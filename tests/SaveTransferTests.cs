@@ -111,7 +111,9 @@ public sealed class SaveTransferTests : ServerTest
         string another = NewReader("gid=101");
         Walk($"gid=101&id={another}", 1, "2");
         Assert.That(Take(first, another), Is.EqualTo((true, "90")), "a new save brings no new energy");
+        Assert.That((string?)Server.Ask("connect", game)["mco"], Is.EqualTo("1"));
         Server.Ask("unlink", $"id={first}");
+        Assert.That(Server.Ask("connect", game).ContainsKey("mco"), Is.False);
         Assert.That(Take(second, other), Is.EqualTo((true, "100")), "the library that had it is gone");
     }
 

@@ -63,7 +63,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
     private JsonObject ConnectSingleStory(Reading reading)
     {
         var answer = ConnectBook(reading);
-        if (reading.Player.IsInLibrary)
+        if (reading.Player is { IsInLibrary: true, PaidLibrary: var home } && (home is null || players.Has(home)))
             answer["mco"] = "1";
         if (reading.EnergyOfTheDay > 0)
             answer["energieDuJour"] = reading.EnergyOfTheDay.ToText();
