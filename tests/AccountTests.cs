@@ -84,10 +84,11 @@ public sealed class AccountTests : EngineTest
         WaitUntil(() => Saves.GetSaveId() == adas);
     }
 
-    [Test]
-    public void A_save_that_was_deleted_elsewhere_gives_way_to_the_one_that_its_account_has_now()
+    [TestCase(false)]
+    [TestCase(true)]
+    public void A_save_that_was_deleted_elsewhere_gives_way_to_the_one_that_its_account_has_now(bool isSingle)
     {
-        Prepare();
+        Prepare(isSingle);
         SignIn(New);
         WaitUntil(static () => Saves.GetSaveId() != "");
         string old = Saves.GetSaveId();
@@ -182,10 +183,10 @@ public sealed class AccountTests : EngineTest
         Scenes.Find(answer)!.Get<Button>()!.Clicked!();
     }
 
-    private void Prepare()
+    private void Prepare(bool isSingle = false)
     {
         var server = GameServer.Start(new ServerOptions { DataFolder = Folder });
-        App.Start(new Options { DataFolder = Folder, Host = server.Address });
+        App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = server.Address });
         Services.Set(server);
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
         Show(UI_Alert.Template());

@@ -63,6 +63,7 @@ internal sealed record ConnectAnswer
     /// <summary>Gets none without an answer, and when the server refuses.</summary>
     /// <param name="id">The reader's, or her name on the server of one game. None lets the server say who she is.</param>
     /// <param name="book">Another one than the current book.</param>
+    /// <param name="addBook">Off: she is in the library, whatever lies open. The app with one game always says which one it is, and so whose save.</param>
     public static async Steps<ConnectAnswer?> Ask(string? id, AbstractBook? book = null, bool addBook = true)
     {
         var form = new RequestForm();
@@ -71,7 +72,7 @@ internal sealed record ConnectAnswer
             form["id"] = id;
         if (id == SavesManager.Instance.GetSaveId())
             SavesManager.Instance.GetCurrentActiveProfile()?.AddOwner(form);
-        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CONNECT, form, addBook, book);
+        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CONNECT, form, addBook || !ConfigSettings.Settings.aioBuild, book);
         return answer is { Count: > 1 } && !answer["error"].HasValue ? new(answer) : null;    // one member is the digest alone
     }
 }

@@ -108,7 +108,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         {
             await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
             using var cover = LoadingManager.Instance.Cover();
-            answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: !IsMultiStory);
+            answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: false);
         }
         if (!IsMultiStory)
             return;
