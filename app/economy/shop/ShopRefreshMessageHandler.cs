@@ -10,18 +10,12 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
 
     private VantorUI _refreshingShopPanel = null!;
 
-    public static SceneObject Template()
-    {
-        var panel = Look.Row("ShopRefresh", Look.Tight,
-            Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED")).Arranged(padding: new(Look.Groups, Look.Tight));
-        foreach (var part in new Component[]
-        {
-            Look.PanelGround(corner: Look.CardCorner), new Canvas { Order = Order.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
-            new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler(),
-        })
-            panel.Components.Add(part);
-        return panel.FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Look.Between));
-    }
+    public static SceneObject Template() =>
+        Look.Row("ShopRefresh", Look.Tight, Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED"))
+            .Arranged(padding: new(Look.Groups, Look.Tight)).FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Look.Between))
+            .With(
+                Look.PanelGround(corner: Look.CardCorner), new Canvas { Order = Order.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler());
 
     public void ShowRefreshingShopPanel(bool value)
     {
