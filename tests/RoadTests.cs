@@ -122,7 +122,7 @@ public sealed class RoadTests : ProgramTest
         OpenLibrary();
         Accessibility.Instance.TypeWriterSpeedMode = 3;      // the first tap finds a whole line
         int diamonds = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
-        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        Read("lantern", 1);
         string pauses = "";
         int frames = 0, vain = 0;
         double seenAt = 0;
@@ -163,7 +163,7 @@ public sealed class RoadTests : ProgramTest
     public void What_a_title_uncovers_is_seen_before_it_hears()
     {
         OpenLibrary();
-        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        Read("lantern", 1);
         static int Phrase() => Progression.Instance.ProgressionValues.phraseId;
         ReadUntil(static () => Line != "" && Phrase() == 2);
         Uncover();
@@ -186,21 +186,30 @@ public sealed class RoadTests : ProgramTest
         WaitUntil(() => !choice.IsShown);
     }
 
-    [TestCase(true)]
-    [TestCase(false, Description = "the server refuses")]
-    public void Who_opens_a_bonus_story_in_vain_reads_on(bool isOff)
+    [TestCase(false, true)]
+    [TestCase(false, false, Description = "the server refuses")]
+    [TestCase(true, true)]
+    public void Who_opens_a_bonus_story_in_vain_reads_on(bool isSingle, bool isOff)
     {
-        OpenLibrary();
-        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
+        if (isSingle)
+        {
+            Open(isSingle: true);
+            Press("Play");
+        }
+        else
+        {
+            OpenLibrary();
+            Read("lantern", 1);
+        }
         ReadUntil(static () => Line != "");
         string line = Line;
         Network.Instance.IsOff = isOff;
-        Progression.Instance.CurrentChapter!.Season.ListVelamyStories[0].LaunchSideStory();
-        Press("Yes");
+        Progression.Instance.CurrentChapter!.Season.ListVelamyStories[0].LaunchSideStoryInProgress();
+        Press("Choice1");
         Press("OK");
         Network.Instance.IsOff = false;
         ReadUntil(() => Line != "" && Line != line);
-        Assert.That(Progression.Instance.CurrentBook, Is.InstanceOf<Season>());
+        Assert.That((Progression.Instance.CurrentBook is SideStory, SceneService.GetCurrentSceneType()), Is.EqualTo((false, SceneType.GAME)));
     }
 
     [Test]

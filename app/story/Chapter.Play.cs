@@ -84,15 +84,8 @@ internal sealed partial class Chapter
             () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_COMPLETED"), i18n.Translate("GDPR_BUTTON_OK"), i18n.Translate("CANCEL"));
 
-    private void LaunchPlay(bool isNextChapter)
-    {
-        Progression.SetCurrentStory(0, reload: false);
+    private void LaunchPlay(bool isNextChapter) =>
         new ChapterLaunch(this, replay: _progressionType == ProgressionType.REPLAY_IN_PROGRESS, reset: false, isNextChapter).Start();
-    }
 
-    private void LaunchReset()
-    {
-        Progression.SetCurrentStory(0, reload: false);
-        new ChapterLaunch(this, replay: true, reset: true, isNextChapter: false).Start();
-    }
+    private void LaunchReset() => new ChapterLaunch(this, replay: true, reset: true, isNextChapter: false).Start();
 }

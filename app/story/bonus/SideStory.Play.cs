@@ -125,7 +125,6 @@ internal partial class SideStory
 
     private void Launch(bool reset)
     {
-        Progression.SetCurrentStory(Index, reload: false);
         new SideStoryLaunch(this, reset).Start();
         UI_Chapters.Instance?.Hide();
     }

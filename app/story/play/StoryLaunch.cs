@@ -14,7 +14,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     private static readonly PerRun<Routine?> _last = new(static () => null);
 
     /// <summary>What was being read; nothing in the menus.</summary>
-    private (AbstractBook? Book, MainCharacter? Heroine, ProgressionValues Place) _before;
+    private (AbstractBook? Book, int Story, MainCharacter? Heroine, ProgressionValues Place) _before;
 
     protected static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
@@ -33,7 +33,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     {
         VantorRoutineHost.Stop(_last.Value);
         var progression = Progression.Instance;
-        _before = (progression.CurrentBook, progression.MainCharacter, progression.ProgressionValues);
+        _before = (progression.CurrentBook, Progression.GetCurrentStory(), progression.MainCharacter, progression.ProgressionValues);
+        Progression.SetCurrentStory(story is SideStory side ? side.Index : 0, reload: false);
         _last.Value = VantorRoutineHost.Start(Teleport());
     }
 
@@ -54,14 +55,12 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     protected virtual void Leave()
     {
         Cover.Wear(Look.Here);
-        if (!IsMultiStory)
-            return;
-        var (progression, book) = (Progression.Instance, _before.Book);
-        progression.SetCurrentBook(book);
+        var progression = Progression.Instance;
+        progression.SetCurrentBook(_before.Book);
+        Progression.SetCurrentStory(_before.Story, reload: false);
         progression.MainCharacter = _before.Heroine;
         progression.SetCurrentProgressionValues(_before.Place);
-        Progression.SetCurrentStory(book is SideStory side ? side.Index : 0, reload: false);
-        ConfigSettings.Settings.Host = book?.BaseURL;
+        ConfigSettings.Settings.Host = _before.Book?.BaseURL;
     }
 
     /// <summary>Changes to the game scene under the picture of the game.</summary>
