@@ -137,6 +137,20 @@ public sealed class PointerTests : EngineTest
         Assert.That(heard, Is.EqualTo(clicks));
     }
 
+    [Test]
+    public void What_acts_on_the_press_is_as_deaf_and_the_list_around_it_can_be_drawn()
+    {
+        var tab = MakeBox("tab", 400, 300, new Clickable(_story));
+        tab.Components.Add(new Down(_story));
+        var page = MakeBox("page", 1000, 2000, new List(_story), tab);
+        page.Active = false;
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
+        Host.Tap(At(0));
+        Press(0);
+        Move(60);
+        Assert.That(_story, Is.EqualTo(new[] { "page down", "page drag 60" }));
+    }
+
     private static SceneObject MakeBox(string name, float width, float height, Component component, params SceneObject[] children)
     {
         var box = new SceneObject(name) { Components = { component, new Ground() } };
@@ -178,6 +192,11 @@ public sealed class PointerTests : EngineTest
     private sealed class Clickable(List<string> story) : Component, IPointerClick
     {
         public void OnPointerClick(PointerEvent e) => story.Add($"{Owner.Name} click");
+    }
+
+    private sealed class Down(List<string> story) : Component, IPointerDown
+    {
+        public void OnPointerDown(PointerEvent e) => story.Add($"{Owner.Name} down");
     }
 
     private sealed class Hoverable(List<string> story) : Component, IPointerEnter, IPointerExit

@@ -93,11 +93,12 @@ public sealed class Pointer
         if (_press != null)
             End(position);
         Look();
-        var press = new Press(position, _hit) { Told = position, Down = Nearest<IPointerDown>(_hit), Click = Nearest<IPointerClick>(_hit) };
-        if (_taps.Means(press.Click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
-            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: press.Click == null || press.Click.Get<LeadsOn>() != null);
+        var (down, click) = (Nearest<IPointerDown>(_hit), Nearest<IPointerClick>(_hit));
+        if (_taps.Means(click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
+            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || click.Get<LeadsOn>() != null);
         else
-            press.Click = null;
+            (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // a list around it can be drawn
+        var press = new Press(position, _hit) { Told = position, Down = down, Click = click };
         _press = press;
         var e = press.Event(position);
         Send<IPointerClick>(press.Click, e, static (handler, _) => handler.OnPress(true));

@@ -48,7 +48,6 @@ internal static class SecretSceneTemplate
             _step0AudioClip = InterfaceSounds.Reveal,
             _step1SuccessAudioClip = InterfaceSounds.Success,
             _step1FailAudioClip = InterfaceSounds.Failure,
-            _deactivateObjectByDefaultOnHide = false,            // passing by is a wait after it has hidden
         };
         var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
         Bind(selection, dialog);

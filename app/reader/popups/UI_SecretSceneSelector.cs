@@ -27,7 +27,6 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         var selector = new UI_SecretSceneSelector
         {
             _displayInterfaceBackground = true,
-            _deactivateObjectByDefaultOnHide = false,            // going on is a wait after it has hidden
             _scoreResultLabel = new Label { Style = Look.Question },
             _imageNormalStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _imageSecretStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
