@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Corvelle.Engine;
 using static Corvelle.Bank;
 
@@ -6,46 +8,136 @@ namespace Corvelle.Tests;
 /// <summary>What was paid in the store arrives, once, wherever the program ends in between.</summary>
 public sealed class PaymentTests : ServedTest
 {
-    private const string DeadServer = "http://127.0.0.1:9/";
+    private const string Away = " away";
+
+    private readonly Dictionary<string, string> _readers = [];
+    private readonly List<string> _shown = [];
 
     private string Book => Path.Join(DataFolder.Instance.Root, "store.json");
+
+    /// <summary>Whose save is played.</summary>
+    private string Reader => _readers.FirstOrDefault(static reader => reader.Value == SavesManager.Instance.GetSaveId()).Key ?? "somebody";
+
+    /// <summary>Nothing that it says can be trusted, nor what it is told.</summary>
+    private bool IsServerAway
+    {
+        get => ConfigSettings.Settings.CryptoKey.EndsWith(Away, StringComparison.Ordinal);
+        set => ConfigSettings.Settings.CryptoKey = ConfigSettings.Settings.CryptoKey.Replace(Away, "") + (value ? Away : "");
+    }
 
     [SetUp]
     public void Begin()
     {
+        _readers.Clear();
+        _shown.Clear();
         OpenLibrary();
         WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));      // the last that is asked by itself
     }
 
-    [Test]
-    public void Paid_and_not_reported_it_comes_with_the_next_start()
+    /// <param name="events">Nora pays. The server is away, or its answer is lost; the program is killed; somebody signs in.</param>
+    /// <param name="nora">Her energy and diamonds in the end.</param>
+    /// <param name="shown">Who reads when the app shows what came.</param>
+    [TestCase("dia1", "pay", "100 70", "100 20", "Nora")]
+    [TestCase("dia1", "away pay", "100 70", "100 20", "Nora")]
+    [TestCase("nrg2", "away pay killed", "170 20", "100 20", "Nora")]
+    [TestCase("starter", "lost", "160 60", "100 20", "Nora")]
+    [TestCase("starter", "lost killed", "160 60", "100 20", "Nora")]
+    [TestCase("starter", "away pay pay", "160 60", "100 20", "Nora", Description = "once for each reader")]
+    [TestCase("nrg2", "away pay pay", "240 20", "100 20", "Nora Nora")]
+    [TestCase("nrg2", "away pay Émile", "170 20", "100 20", "")]
+    [TestCase("dia1", "away pay Émile Nora", "100 70", "100 20", "Nora")]
+    [TestCase("dia1", "lost Émile killed", "100 70", "100 20", "")]
+    [TestCase("nrg2", "away pay deleted", "170 20", "100 20", "Nora", Description = "her save, on another device: she goes on with a new one")]
+    [TestCase("starter", "away pay Émile pay", "160 60", "160 60", "Émile")]
+    public void What_was_paid_arrives_once_and_for_who_has_paid(string item, string events, string nora, string emile, string shown)
     {
-        App.Ask(DeadServer, Server.DataFolder);
-        Pay("nrg2");
-        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
-        Assert.That(Instance.CurrentPurchaseState, Is.EqualTo(PurchaseState.READY), "something else can be bought meanwhile");
-        Pay("dia1");
-        ExpectError("WWW Error");
+        _readers["Nora"] = SavesManager.Instance.GetSaveId();
+        _readers["Émile"] = (string)Server.Ask("getid")["id"]!;
+        foreach (string what in events.Split(' '))
+            Happen(what, item);
+        IsServerAway = false;
+        WaitUntil(() =>
+        {
+            ReadWhatCame();
+            return File.ReadAllText(Book) == "{}";
+        });
+        for (int second = 0; second < 15; second++)
+        {
+            Host.AdvanceSeconds(1);
+            ReadWhatCame();
+        }
+        Assert.That((Has("Nora"), Has("Émile"), string.Join(' ', _shown)), Is.EqualTo((nora, emile, shown)));
+        Assert.That(Balances(), Is.EqualTo(Has(Reader)), "what the app shows");
+        if (events != "pay")
+            ExpectError("REQUEST ERROR");
+    }
 
-        Kill();
-        OpenLibrary();
-        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 70", "{}")));
+    /// <summary>In the app with one game. The server is away when she pays, and back before it is asked again.</summary>
+    [TestCase("", "Behind it, a room grown out of salt.", "")]
+    [TestCase("pay", "Behind it, a room grown out of salt.", "", Description = "she is told that it comes")]
+    [TestCase("killed", "There is a small door behind the lamp.", "")]
+    [TestCase("pass", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
+    [TestCase("pass killed", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
+    [TestCase("pass update killed", "You leave the door shut and sleep.", "", Description = "kept by a version that didn't note who had paid, and where")]
+    public void A_secret_door_that_was_paid_for_opens_wherever_she_is_by_now(string events, string line, string told)
+    {
+        string who = $"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}";
+        Assert.That(ReadToTheDoor(who)["sb"], Is.Null);
+        OpenGame(who);
+        for (int taps = 0; UI_SecretSceneSelector.Instance is not { IsShown: true }; taps++)
+        {
+            Assert.That(taps, Is.LessThan(10));
+            Host.Tap(Host.ScreenSize / 2);
+            Host.AdvanceSeconds(1);
+        }
+        IsServerAway = true;
+        foreach (string what in $"pay {events}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            switch (what)
+            {
+                case "pay":
+                    Press("SecretStory");
+                    Host.AdvanceSeconds(0.5);
+                    if (Scenes.Find("Buy") != null)
+                        Press("Buy");
+                    WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+                    UI_Alert.Instance!.Yes();
+                    Host.AdvanceSeconds(2);
+                    break;
+                case "pass":
+                    IsServerAway = false;
+                    Press("NormalStory");
+                    Press("Yes");
+                    WaitUntil(() => HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow!._TEXT == line);
+                    break;
+                case "update":
+                    string kept = MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES);
+                    MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, Regex.Replace(kept, "\"(reader|door)\":.+?,(?=\")", ""));
+                    PreferenceStore.Instance.Dispose();
+                    break;
+                default:
+                    Kill();
+                    OpenGame(who);
+                    break;
+            }
+        }
+        IsServerAway = false;
+        WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true });
+        Assert.That(UI_ItemPurchased.Instance!.Owner.GetBelow<Label>().Any(label => label.Text.Contains(told)), told);
+        WaitUntil(() => HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow!._TEXT == line);
+        ReadWhatCame();
+        if (events == "killed")
+            WaitUntil(static () => UI_SecretSceneSelector.Instance!.IsOpen);         // which she is still to come to
+        Assert.That(File.ReadAllText(Book), Is.EqualTo("{}"));
+        Server.Ask("chapter_set", $"{who}&chapitre=1&reset=1");
+        Assert.That((int?)ReadToTheDoor(who)["sb"], Is.EqualTo(1));
+        ExpectError("can't be found");           // these stories have no pictures
+        ExpectError("MissingAsset");
+        ExpectError("REQUEST ERROR");
     }
 
     [Test]
-    public void Reported_and_not_completed_it_is_in_the_balance_already()
-    {
-        Pay("nrg2");
-        string paid = File.ReadAllText(Book);
-        WaitUntil(static () => Balances() == "170 20");
-        File.WriteAllText(Book, paid);
-        Kill();
-        OpenLibrary();
-        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")));
-    }
-
-    [Test]
-    public void Refused_by_theServer_it_stays_open_and_the_reader_is_told_once()
+    public void Refused_by_the_server_it_stays_open_and_the_reader_is_told_once()
     {
         using var browser = new TestBrowser();
         void Refuse() => browser.Send(Server.Address, "/", """action=shop_buy&members={"ok":"0"}""");
@@ -63,6 +155,47 @@ public sealed class PaymentTests : ServedTest
         OpenLibrary();
         Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")), "the server has thought better of it");
         ExpectError("refuses");
+    }
+
+    [Test]
+    public void Money_for_what_she_has_by_now_stays_in_the_store()
+    {
+        Server.Ask("shop_buy", $"id={SavesManager.Instance.GetSaveId()}&item=starter&tid=elsewhere&receipt=app.corvelle.main.starter1");
+        Pay("starter");
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Does.Contain("You have it already"));
+        Assert.That(File.ReadAllText(Book), Does.Contain("starter1"));
+        ExpectError("refuses");
+    }
+
+    /// <param name="lost">How many answers: two to the purchase, then that to the question how the series stands.</param>
+    [TestCase(1)]
+    [TestCase(2)]
+    [TestCase(3)]
+    public void A_series_of_gifts_is_saved_once_also_when_nobody_hears_of_it(int lost)
+    {
+        var gifts = RewardsManager.DailyLoginBonusController;
+        foreach (int days in new[] { 1, 2 })
+        {
+            Server.Ask("dlb_claim", $"id={SavesManager.Instance.GetSaveId()}&lvl=0&tid={days}");
+            Server.Clock.Now += TimeSpan.FromDays(days);
+        }
+        gifts.OnTimerFinishedEvent();
+        WaitUntil(() => gifts.UserCanLooseSeries);
+        void Save() => Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.DailyLoginBonusSavingDefaultShopItem, 0, -1, -1);
+        PlatformLog.Instance.Written += message => IsServerAway &= !message.Text.Contains("Checksum not valid") || --lost > 0;
+        Save();
+        IsServerAway = true;                     // the server has heard of it, and its answer is still to be read
+        WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true } || UI_Alert.Instance is { IsShown: true });
+        if (UI_Alert.Instance is { IsShown: true } alert)
+        {
+            Assert.That((alert._mainTextLabel.Text, gifts.UserCanLooseSeries), Is.EqualTo((i18n.Translate("ERROR_CONNEXION_SERVER"), true)));
+            alert.Yes();
+            Save();
+            WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true });
+        }
+        Assert.That((gifts.UserCanLooseSeries, Balances()), Is.EqualTo((false, "110 16")), "gifts of 10 and 1, and 5 paid");
+        ExpectError("REQUEST ERROR");
     }
 
     [Test]
@@ -85,9 +218,11 @@ public sealed class PaymentTests : ServedTest
         Host.AdvanceSeconds(2);
         AIOAvatarSettings.Instance!.Hide();
         WaitUntil(static () => UI_Dialogue.Instance is { _mainDialogue.IsShown: true });
+        ReadToTheDoor($"bk=101&lg=en&id={SavesManager.Instance.GetSaveId()}");
+        HistoireGoogleFU.GetInstance()!.Reload();
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow is { _PHRASE: 11 } && UI_Dialogue.Instance is { IsLineWhole: true });
         ExpectError("can't be found");           // these stories have no pictures
         ExpectError("MissingAsset");
-        ReadToTheDoor();
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
         AIOUnlockSecretScene.Instance!.Show(new() { ["conditionChecked"] = false });
         while (!AIOUnlockSecretScene.Instance._selectionPage.IsShown)
@@ -117,6 +252,55 @@ public sealed class PaymentTests : ServedTest
         Assert.That((Balances(), Instance.CurrentPurchaseState, LoadingManager.Instance.IsLoading()), Is.EqualTo(("100 20", PurchaseState.READY, false)));
     }
 
+    private void Happen(string what, string item)
+    {
+        switch (what)
+        {
+            case "away":
+                IsServerAway = true;
+                break;
+            case "pay" or "lost":
+                Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.ShopItems.Find(known => known.Id == item), 0, -1, -1);
+                Host.AdvanceSeconds(0.5);
+                if (Scenes.Find("Buy") is { } button)
+                    Host.Tap(button.Rect.WorldCenter);
+                if (what == "lost")
+                {
+                    IsServerAway = true;         // it has heard of the payment, and its answer is still to be read
+                    Assert.That(SpinWait.SpinUntil(() => Has("Nora") != "100 20", 10_000), "booked");
+                }
+                if (IsServerAway)
+                {
+                    WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+                    UI_Alert.Instance!.Yes();
+                }
+                break;
+            case "deleted":
+                Server.Ask("unlink", $"id={_readers["Nora"]}");
+                IsServerAway = false;
+                WaitUntil(() => SavesManager.Instance.GetSaveId() != _readers["Nora"]);
+                _readers["Nora"] = SavesManager.Instance.GetSaveId();
+                break;
+            case "killed":
+                Kill();
+                OpenLibrary();
+                break;
+            default:
+                IsServerAway = false;
+                SavesManager.Instance.SetCurrentActiveProfile(_readers[what]);
+                PreferenceStore.Instance.Dispose();          // writes what it has
+                WaitUntil(static () => !LoadingManager.Instance.IsLoading());
+                break;
+        }
+    }
+
+    /// <summary>As the server has it.</summary>
+    private string Has(string reader)
+    {
+        var home = Server.Ask("connect", $"id={_readers[reader]}");
+        return $"{home["nrg"]} {home["diam"]}";
+    }
+
     private static string Balances() => $"{Energie.AiOBonusEnergy} {CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)}";
 
     private void OpenLibrary()
@@ -131,10 +315,23 @@ public sealed class PaymentTests : ServedTest
         ReadWhatCame();
     }
 
+    /// <summary>The app with one game, where this reader is.</summary>
+    private void OpenGame(string who)
+    {
+        Restart();
+        Prepare(isSingle: true);
+        MyPrefs.SetString(VantorPrefs.PLAYER_CURRENT_ID, who.Split('=')[^1]);
+        Enter();
+        WaitUntil(static () => Scenes.Find("Play") != null);
+        Press("Play");
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null);
+    }
+
     private void ReadWhatCame()
     {
         if (UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true })
             return;
+        _shown.Add(Reader);
         Host.AdvanceSeconds(2);
         Host.Tell(new InputEvent.KeyPressed(Key.Enter));
         Host.Tell(new InputEvent.KeyReleased(Key.Enter));
@@ -154,11 +351,12 @@ public sealed class PaymentTests : ServedTest
     }
 
     /// <summary>The server's place is what counts when something is bought.</summary>
-    private void ReadToTheDoor()
+    /// <returns>The line before it.</returns>
+    private JsonNode ReadToTheDoor(string who)
     {
-        string who = $"bk=101&lg=en&id={SavesManager.Instance.GetSaveId()}";
         var screen = Server.Ask("histoire_progress", who);
         foreach (string next in new[] { "2", "3", "4", "5", "6", "7,8", "10", "11" })
             screen = Server.Ask("histoire_spendenergie", $"{who}&chapitre={screen["chapitre"]}&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
+        return JsonNode.Parse((string)screen["info"]!)!;
     }
 }

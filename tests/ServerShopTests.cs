@@ -31,6 +31,13 @@ public sealed class ServerShopTests : ServerTest
         Assert.That((string?)Home(Id)["bought_items"], Is.EqualTo("""{"starter":1}"""));
     }
 
+    [Test]
+    public void A_refusal_tells_how_things_stand()
+    {
+        var refusal = Server.Ask("shop_buy", $"id={Id}&item=daily_login_bonus&tid=t1");
+        Assert.That($"{refusal["ok"]} {refusal["diam"]} {refusal["dlb"]}", Is.EqualTo("""0 20 {"prev":0,"cur":0,"claim":0,"next":43200}"""));
+    }
+
     [TestCase("", "120")]
     [TestCase("gid=101&", "20")]
     public void A_gift_is_given_once(string flavour, string pool)

@@ -41,6 +41,8 @@ internal sealed partial class SavesManager
             return;
         _currentSaveId = fusionId;
         MyPrefs.SetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID), fusionId);
+        MyPrefs.SetString(old + VantorPrefs.PLAYER_SUCCESSOR, fusionId);
+        MyPrefs.DeleteKey(fusionId + VantorPrefs.PLAYER_SUCCESSOR);
         if (_localSaveId == old)
             SetLocalSaveId(fusionId);
         foreach (var accounts in AccountLists)
@@ -49,6 +51,10 @@ internal sealed partial class SavesManager
         GetProfile(fusionId, sendChangeEvent: false);
         TellProfilesChanged();
     }
+
+    /// <summary>What was noted for a save belongs to the one that it was joined to.</summary>
+    public static string FindSuccessor(string id) =>
+        MyPrefs.GetString(id + VantorPrefs.PLAYER_SUCCESSOR) is { Length: > 0 } successor ? FindSuccessor(successor) : id;
 
     /// <summary>A save was deleted on another device. Who plays it is told so at the home, and goes on with what has taken its place.</summary>
     /// <param name="successor">None when only that is known: then the server is asked to connect her.</param>

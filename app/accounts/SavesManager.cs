@@ -53,6 +53,9 @@ internal sealed partial class SavesManager : IStartable
 
     public string GetSaveId() => _currentSaveId;
 
+    /// <summary>It is the current save's id, or one of the names that its reader has on the servers of single games.</summary>
+    public bool IsPlayed(string id) => GetCurrentActiveProfile() is not { } profile || profile.GetGamesInfos().Values.Any(save => save.jid == id);
+
     /// <summary>None while the device has no save.</summary>
     public Profile? GetCurrentActiveProfile() => _currentSaveId == "" ? null : GetProfile(_currentSaveId, sendChangeEvent: true);
 

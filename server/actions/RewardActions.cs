@@ -9,7 +9,9 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
 
     private static readonly Prize _videoPrize = new(Energy: 30, Diamonds: 0);
 
-    public JsonObject ShowGifts(Form form) => players.Read(Readers.PlayerId(form), player => AddGifts(player, []));
+    /// <summary>With the balances: who got no answer when she saved her series learns here whether it was paid.</summary>
+    public JsonObject ShowGifts(Form form) => players.Read(Readers.PlayerId(form),
+        player => AddGifts(player, new() { ["nrg"] = player.Energy.ToText(), ["diam"] = player.Diamonds.ToText() }));
 
     public JsonObject TakeGift(Form form) => Change(form, player => board.Follow(player, () =>
     {
@@ -34,14 +36,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
         return AddGifts(player, []);
     });
 
-    /// <returns>False when there is nothing to save.</returns>
-    public bool SaveSeries(Player player)
-    {
-        if (!SeriesOf(player).IsBroken)
-            return false;
-        player.Gifts.Save();
-        return true;
-    }
+    public GiftSeries SeriesOf(Player player) => player.Gifts.On(Reading.Today(player, clock));
 
     public JsonObject ShowVideo(Form form) => players.Read(Readers.PlayerId(form), player => NextVideo(player));
 
@@ -94,8 +89,6 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
         }, pay);
         return reward is null ? Answers.Refused() : NextVideo(player);
     }
-
-    private GiftSeries SeriesOf(Player player) => player.Gifts.On(Reading.Today(player, clock));
 
     private JsonObject NextVideo(Player player) =>
         new() { ["rv_xh_reward"] = _videoPrize.ToJson(), ["rv_xh_disable"] = true, ["rv_xh_sec"] = SecondsToVideo(player) };

@@ -13,21 +13,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         var offer = catalogue.Find(form.Text("item"));
         return Change(form, (player, reading) =>
         {
-            var isSingleStory = form.Find("gid") is not null;
-            var isPaidInStore = offer.IsPaidInStore(isSingleStory);
-            if (isPaidInStore && !offer.IsProvedBy(form.Find("receipt")))
-                throw new Refusal("this receipt is for something else");
-            var order = new ShopOrder(player, reading, library, rewards, isSingleStory);
-            if (!players.IsBooked(form.Text("tid")) && !order.Has(offer))
-            {
-                // What was paid is given, whatever the limit says.
-                if (!isPaidInStore && (IsUsedUp(player, offer) || order.IsTooLate(offer, events) || !Pay(player, offer)))
-                    return AddAll(player, reading, Answers.Refused());
-                order.Give(offer);
-                player.BoughtItems[offer.Id] = player.BoughtItems.GetValueOrDefault(offer.Id) + 1;
-                players.Book(form.Text("tid"));
-            }
-            var answer = AddAll(player, reading, Answers.Ok());
+            var answer = AddAll(player, reading, Sell(offer, form, player, new ShopOrder(form, player, reading, library, rewards)));
             return offer.Goods.Any(static goods => goods.Kind == "daily_login_bonus") ? rewards.AddGifts(player, answer) : answer;
         });
     }
@@ -48,6 +34,29 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         answer["energie_bonus"] = player.Energy.ToText();
         return answer;
     });
+
+    private JsonObject Sell(ShopOffer offer, Form form, Player player, ShopOrder order)
+    {
+        var isPaidInStore = offer.IsPaidInStore(order.IsSingleStory);
+        if (isPaidInStore && !offer.IsProvedBy(form.Find("receipt")))
+            throw new Refusal("this receipt is for something else");
+        if (players.IsBooked(form.Text("tid")))
+            return Answers.Ok();
+        if (isPaidInStore)
+        {
+            // Money for what she has is left in the store, where she can get it back.
+            if (order.Has(offer) || IsUsedUp(player, offer))
+                return new() { ["ok"] = "0", ["owned"] = "1" };
+        }
+        else if (order.Has(offer))
+            return Answers.Ok();                 // who got no answer to her first purchase tries again, and pays once
+        else if (IsUsedUp(player, offer) || order.IsTooLate(offer, events) || !Pay(player, offer))
+            return Answers.Refused();
+        order.Give(offer);
+        player.BoughtItems[offer.Id] = player.BoughtItems.GetValueOrDefault(offer.Id) + 1;
+        players.Book(form.Text("tid"));
+        return Answers.Ok();
+    }
 
     private static bool IsUsedUp(Player player, ShopOffer offer) => offer.Limit > 0 && player.BoughtItems.GetValueOrDefault(offer.Id) >= offer.Limit;
 

@@ -19,6 +19,9 @@ internal sealed class GiftSeries
 
     public bool IsBroken => Current < Previous;
 
+    /// <summary>Nothing was missed, or it was saved, and the next gift waits.</summary>
+    public bool GoesOn => Current == Previous + 1 && !IsTaken;
+
     /// <summary>Goes through the midnights since it was last looked at. A clock that ran ahead by then costs no gift.</summary>
     public GiftSeries On(DateOnly today)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvelle.Server;
 
 /// <summary>One player in one book: where she stands, what lies open, what a step costs and brings.</summary>
@@ -78,6 +76,13 @@ internal sealed class Reading
     public bool IsFound(Book story) => story.Opens is not { Chapter: > 0 } || Player.FoundStories.Contains(story.Id);
 
     public bool IsPaid(Book book) => book.SoldAs is null || Player.BoughtBooks.Contains(book.Id);
+
+    /// <summary>Those of all chapters that lie open, the chapter read last first.</summary>
+    private IEnumerable<SecretDoor> Doors =>
+        from chapter in Save.Chapters.OrderByDescending(static chapter => chapter.Value.ReadAt)
+        from row in Book.Chapter(chapter.Key)?.Rows.Reverse() ?? []
+        where row.SecretNext is not null
+        select new SecretDoor(chapter.Key, row.Place, chapter.Value);
 
     /// <summary>The player's own date.</summary>
     public static DateOnly Today(Player player, TimeProvider clock) =>
@@ -174,13 +179,13 @@ internal sealed class Reading
     }
 
     public bool IsRewarded(StoryRow row) =>
-        !Book.IsSideStory && (row.EndsSequence || row.EndsChapter) && !ChapterSave.Rewarded.Contains(Name(row));
+        !Book.IsSideStory && (row.EndsSequence || row.EndsChapter) && !ChapterSave.Rewarded.Contains(row.Place.Name);
 
     public void GrantReward(StoryRow row, bool isDoubled)
     {
         if (!IsRewarded(row))
             return;
-        ChapterSave.Rewarded.Add(Name(row));
+        ChapterSave.Rewarded.Add(row.Place.Name);
         if (row.EndsChapter)
             Player.Diamonds += isDoubled ? 2 * ChapterDiamonds : ChapterDiamonds;
         else if (Book.Kind == BookKind.Classic)
@@ -196,9 +201,13 @@ internal sealed class Reading
     public bool HasEarned(StoryRow row) =>
         ChapterSave.Score >= row.SecretScore || Chapter.PictureBehind(row) is { } picture && Player.Pictures.Contains(picture);
 
-    public bool HasBought(StoryRow row) => ChapterSave.Bought.Contains(Name(row));
+    public bool HasBought(StoryRow row) => ChapterSave.Bought.Contains(row.Place.Name);
 
-    public void BuySecretScene(StoryRow row) => ChapterSave.Bought.Add(Name(row));
+    /// <summary>The door at this line, wherever the reader is by now.</summary>
+    public SecretDoor? FindDoor(int chapter, Place place) => Doors.FirstOrDefault(door => door.Chapter == chapter && door.Place == place);
+
+    /// <summary>The last one that she has come to and that is still shut: for who doesn't say which.</summary>
+    public SecretDoor? FindDoor() => Doors.FirstOrDefault(static door => door is { IsBought: false, IsMet: true });
 
     /// <summary>Marks the chapter as done and opens the next one that is out, where it was left if it was read before.</summary>
     public void EndChapter()
@@ -226,8 +235,6 @@ internal sealed class Reading
         else
             owned.ExceptWith(items);
     }
-
-    private static string Name(StoryRow row) => string.Create(CultureInfo.InvariantCulture, $"{row.Place.Scene}.{row.Place.Phrase}");
 
     /// <summary>The bonus stories that a scene of this chapter opens.</summary>
     private IEnumerable<Book> StoriesHidden(Chapter chapter) => _library.SideStories(Book.GameId)

@@ -1,20 +1,37 @@
 namespace Corvelle.Server;
 
 /// <summary>One purchase: who gets what, and for which book.</summary>
-internal sealed class ShopOrder(Player player, Reading? reading, Library library, RewardActions rewards, bool isSingleStory)
+internal sealed class ShopOrder(Form form, Player player, Reading? reading, Library library, RewardActions rewards)
 {
+    /// <summary>The app with one game.</summary>
+    public bool IsSingleStory => form.Find("gid") is not null;
+
     private Reading Reading => reading ?? throw new Refusal("this is bought for a book");
 
-    /// <summary>Who got no answer to her first purchase tries again, and pays once.</summary>
+    /// <summary>Where it was paid. What an earlier version of the app has kept names no place.</summary>
+    private SecretDoor Door =>
+        (form.FindNumber("scene") is { } scene ? Reading.FindDoor(form.Number("chapitre"), new Place(scene, form.Number("phrase"))) : Reading.FindDoor())
+            ?? throw new Refusal("no secret scene is offered there");
+
+    /// <summary>Nobody needs it twice.</summary>
     public bool Has(ShopOffer offer)
     {
-        var lasting = offer.Goods.Where(static goods => goods.Kind is "mini" or "side" or "side_pack" or "secret").ToList();
-        return lasting.Count > 0 && lasting.TrueForAll(goods => goods.Kind == "secret" ? Reading.HasBought(Reading.Row) : BooksOf(goods, offer).All(player.BoughtBooks.Contains));
+        var lasting = offer.Goods.Where(static goods => goods.Kind is "mini" or "side" or "side_pack" or "secret" or "daily_login_bonus").ToList();
+        return lasting.Count > 0 && lasting.TrueForAll(goods => goods.Kind switch
+        {
+            "secret" => Door.IsBought,
+            "daily_login_bonus" => rewards.SeriesOf(player).GoesOn,
+            _ => BooksOf(goods, offer).All(player.BoughtBooks.Contains),
+        });
     }
 
-    /// <summary>A story of an event that is over is sold no more.</summary>
-    public bool IsTooLate(ShopOffer offer, EventCalendar events) =>
-        offer.Goods.Where(static goods => goods.Kind == "side").SelectMany(goods => BooksOf(goods, offer)).Any(book => events.IsOver(library.Find(book)));
+    /// <summary>A story of an event that is over is sold no more, and a series that is gone can't be saved.</summary>
+    public bool IsTooLate(ShopOffer offer, EventCalendar events) => offer.Goods.Any(goods => goods.Kind switch
+    {
+        "side" => BooksOf(goods, offer).Any(book => events.IsOver(library.Find(book))),
+        "daily_login_bonus" => !rewards.SeriesOf(player).IsBroken,
+        _ => false,
+    });
 
     public void Give(ShopOffer offer)
     {
@@ -26,7 +43,7 @@ internal sealed class ShopOrder(Player player, Reading? reading, Library library
     {
         switch (goods.Kind)
         {
-            case "nrg" when isSingleStory:
+            case "nrg" when IsSingleStory:
                 Reading.Save.BonusEnergy += goods.Number;
                 break;
             case "nrg":
@@ -35,14 +52,11 @@ internal sealed class ShopOrder(Player player, Reading? reading, Library library
             case "diam":
                 player.Diamonds += goods.Number;
                 break;
-            case "secret" when Reading.Row.SecretNext is null:
-                throw new Refusal("no secret scene is offered here");
             case "secret":
-                Reading.BuySecretScene(Reading.Row);
+                Door.Buy();
                 break;
-            case "daily_login_bonus" when !rewards.SaveSeries(player):
-                throw new Refusal("there is no series to save");
             case "daily_login_bonus":
+                rewards.SeriesOf(player).Save();
                 break;
             default:
                 player.BoughtBooks.UnionWith(BooksOf(goods, offer));

@@ -1,9 +1,16 @@
+using System.Globalization;
+
 namespace Corvelle.Server;
 
 /// <summary>Where a line stands in its chapter, both counted from 1.</summary>
 internal readonly record struct Place(int Scene, int Phrase)
 {
     public static readonly Place First = new(1, 1);
+
+    /// <summary>As saves have it.</summary>
+    public string Name => string.Create(CultureInfo.InvariantCulture, $"{Scene}.{Phrase}");
+
+    public bool IsAfter(Place other) => (Scene, Phrase).CompareTo((other.Scene, other.Phrase)) > 0;
 }
 
 /// <summary>One line of a chapter. Cells holds what the app is sent as it stands: the stage, the speaker, the name asked for.</summary>

@@ -85,6 +85,9 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     /// <summary>As it was when the catalogue was last asked to look.</summary>
     public bool IsAvailable { get; private set; } = true;
 
+    /// <summary>Nobody needs it twice, or may have it twice.</summary>
+    public bool IsBoughtOnce => _maxPurchaseAmount == 1 || Rewards.Exists(static reward => reward.RewardType != RewardTypeEnum.CURRENCY);
+
     public Reward? FirstReward => Rewards.FirstOrDefault();
 
     public bool IsTimedOffer => StartDate != null || _startDateFromAccountCreation != null;

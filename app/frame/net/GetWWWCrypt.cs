@@ -123,7 +123,8 @@ internal static class GetWWWCrypt
             Log.Error($"{RequestError} WWW Error", $"{address} : {request.Error}");
         else if (Read(request) is { } answer)
         {
-            AnswerNotice.Instance.Tell(answer, address);
+            if (post.GetValueOrDefault("id") is not { } reader || SavesManager.Instance.IsPlayed(reader))     // else it is about somebody else
+                AnswerNotice.Instance.Tell(answer, address);
             callback?.Invoke(answer);
             return;
         }

@@ -26,6 +26,7 @@ internal static class VantorPrefs
 
     // Identity, accounts and saves
     public const string PLAYER_LOCAL_ID = "PLAYER_LOCAL_ID";
+    public const string PLAYER_SUCCESSOR = "PLAYER_SUCCESSOR";
     public const string PLAYER_CURRENT_ID = "PLAYER_CURRENT_ID";
     public const string PLAYER_FB_ID = "PLAYER_FB_ID";
     public const string PLAYER_APPLE_ID = "PLAYER_APPLE_ID";

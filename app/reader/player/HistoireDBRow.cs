@@ -103,7 +103,7 @@ internal sealed class HistoireDBRow
 
     public string _QTE { get; }
 
-    public bool _SECRET_SCENE_BOUGHT { get; }
+    public bool _SECRET_SCENE_BOUGHT { get; set; }
 
     public DialogueType TypeDialogue => _TYPES.Select(KindOf).FirstOrDefault(static kind => kind != DialogueType.Unknown, DialogueType.Dialogue);
 

@@ -62,6 +62,16 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>Leaves a door to a secret scene behind.</summary>
     public void PassBy() => StartRoutine(PassDoor());
 
+    /// <summary>The secret scene behind the line on the screen was paid: nobody is asked for money there again.</summary>
+    public void OpenDoor()
+    {
+        if (_histoireDB.GetFirstRow() is not { } row)
+            return;
+        row._SECRET_SCENE_BOUGHT = true;
+        if (_moment == Moment.AtDoor)
+            SecretPage.Prepare(row);
+    }
+
     /// <summary>Keeps the name that the reader has typed, and goes on.</summary>
     public void SubmitInputPnjTexte()
     {

@@ -106,6 +106,15 @@ internal sealed class DailyLoginBonusController
         _waitForPurchaseRoutine = VantorRoutineHost.Start(ReloadGetWaitingForSavingPurchase());
     }
 
+    /// <summary>For a purchase that got no answer.</summary>
+    /// <returns>What it would have been answered; none without an answer to this, either.</returns>
+    public async Steps<Json?> AskWhetherSaved()
+    {
+        var answer = await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel);
+        answer?["ok"] = _currentServerLevel == SavingServerLevel ? "1" : "0";
+        return answer;
+    }
+
     public void PurchaseSavingSuccess()
     {
         _waitForPurchaseRoutine?.Stop();

@@ -12,6 +12,7 @@ internal sealed partial class Bank
     public static void FinalizePurchase(PurchaseData purchase, Json answer)
     {
         var item = purchase.ShopItem!;
+        string note = purchase.IsAtDoor ? "" : WhereIs(purchase.Door!.Value, purchase.GameId);
         Count(purchase, item);
         CreditRewards(purchase);
         CurrencyManager.Instance.SpendCost(item.Cost);
@@ -21,15 +22,16 @@ internal sealed partial class Bank
         TrackingSpooler.Instance.TrackCurrencies();
         ShopItemsPurchased.Instance.AddPurchasedItem(item.Id, 1);
         Instance.UpdateShopItemAvailability(item.Id);
-        DisplayFeedBackForBoughtItem(item);
+        DisplayFeedBackForBoughtItem(item, note);
     }
 
-    public static void DisplayFeedBackForBoughtItem(ShopItem item)
+    /// <param name="note">Something that she has to know of it.</param>
+    public static void DisplayFeedBackForBoughtItem(ShopItem item, string note = "")
     {
         if (!item.IsEarlyBird && !item.IsPackOfCurrencyType(Currencies.CurrencyTypeEnum.Energy))
         {
             if (UI_ItemPurchased.Instance is { } popup)
-                popup.Display(item, OnPurchaseFeedbackClosed);
+                popup.Display(item, OnPurchaseFeedbackClosed, note);
             else
                 Instance.ShowBoughtEnergy(0);
             return;
@@ -78,6 +80,10 @@ internal sealed partial class Bank
             : gameId >= 0 ? progression.GetGame(gameId)
             : null;
     }
+
+    private static string WhereIs(BookPlace door, int gameId) => Progression.Instance.GetGame(gameId)?.GetChapter(door.Chapter) is { } chapter
+        ? i18n.Translate("PURCHASE_SCENE_OPEN").Replace("{chapter}", $"{chapter.Season.DisplayName} · {chapter.DisplayName}")
+        : "";
 
     private static async Steps LeaveMiniShop()
     {

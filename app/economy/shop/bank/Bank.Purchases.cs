@@ -1,11 +1,10 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
 
 /// <summary>
 /// One purchase from the tap to the goods. The game server books it and holds the balances; only when what was paid in the store
-/// has been given is the store told that it is complete. Until then it is delivered again at each start.
+/// has been given there is the store told that it is complete. Until then it is delivered again at each start.
 /// </summary>
 internal sealed partial class Bank
 {
@@ -16,6 +15,9 @@ internal sealed partial class Bank
 
     /// <summary>Paid in the store and not yet told to the game server.</summary>
     private readonly Queue<PurchaseData> _paid = [];
+
+    /// <summary>Paid in the store, and the game server hasn't answered yet.</summary>
+    private readonly List<PurchaseData> _onTheirWay = [];
 
     private PurchaseData? _currentPurchase;
     private bool _isDelivering;
@@ -37,6 +39,9 @@ internal sealed partial class Bank
     private static bool CanBeTold => !LoadingManager.Instance.IsLoading()
         && (AIO_LoadProgression.Instance is not { } home || home.IsDoneInitializing && NavigationService.Instance.CurrentUI != null);
 
+    /// <summary>What came before has been looked at.</summary>
+    private static bool IsLastSeen => UI_EnergyPurchased.Instance is { IsShown: false } && UI_ItemPurchased.Instance is { IsShown: false };
+
     /// <summary>Whether the reader can pay is for the caller to know.</summary>
     /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
     /// <param name="gameId">-1 for what needs no game; so it is with the book.</param>
@@ -56,7 +61,14 @@ internal sealed partial class Bank
             TellFailure(null, Clock.LocalNow, null);
             return;
         }
-        var purchase = _currentPurchase = PurchaseData.Of(shopItem, isAiOBook, sideStoryToBuy, gameId, bookToPurchase);
+        var purchase = PurchaseData.Of(shopItem, isAiOBook, sideStoryToBuy, gameId, bookToPurchase);
+        if (_onTheirWay.Exists(purchase.IsPaidBy))
+        {
+            TellItComes();
+            LetGo(shopItem);
+            return;
+        }
+        _currentPurchase = purchase;
         MyPrefs.SetString(VantorPrefs.LAST_SAVED_PURCHASE, $"{purchase}");
         Log.Debug(nameof(StartPurchase), $"Initiate purchase shopItem: {shopItem.serializeToJSONNode()} (sku:{shopItem.Cost.FullProductInAppId})"
             + $" with associated shop hash: {shopItem.AssociatedShopHash}; Shop id: {shopItem.AssociatedShopId}");
@@ -64,6 +76,7 @@ internal sealed partial class Bank
             VantorRoutineHost.Start(PayWithCurrency(purchase));
         else if (GetStoreProduct(shopItem.Cost.FullProductInAppId) is { IsAvailable: true } product)
         {
+            PreferenceStore.Instance.Save();     // the program may end as soon as it is paid
             CurrentPurchaseState = PurchaseState.PURCHASING;
             Log.Debug(nameof(StartPurchase), $"Purchasing product asychronously: '{product.Id}'");
             _store.Buy(product);
@@ -80,10 +93,12 @@ internal sealed partial class Bank
     public void ProcessPurchase(Payment payment)
     {
         Log.Debug(nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
-        if (FindPurchase(payment) is { } purchase)
+        if (FindPurchase(payment) is { } found)
         {
-            OpenPurchases.Keep(payment, purchase);
-            _paid.Enqueue(purchase with { Payment = payment });
+            OpenPurchases.Keep(payment, found);
+            var purchase = found with { Payment = payment };
+            _onTheirWay.Add(purchase);
+            _paid.Enqueue(purchase);
         }
         else
             Log.Error(nameof(ProcessPurchase), $"Nothing on sale belongs to {payment.Product.Id}; the transaction stays open.");
@@ -130,23 +145,12 @@ internal sealed partial class Bank
     }
 
     /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
-    private static Steps<Json?> Report(PurchaseData purchase, string transaction)
-    {
-        var book = Progression.Instance.GetBook(purchase.BookId) ?? Progression.Instance.CurrentBook;
-        var form = new RequestForm
-        {
-            ["id"] = book?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId(),
-            ["item"] = purchase.ShopItemId,
-            ["book"] = purchase.BookId.ToString(CultureInfo.InvariantCulture),
-            ["story"] = purchase.StoryId.ToString(CultureInfo.InvariantCulture),
-            ["tid"] = transaction,
-        };
-        if (purchase.Payment is { } payment)
-            form["receipt"] = payment.Product.Id;
-        return GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, form, book: book);
-    }
+    private static Steps<Json?> Report(PurchaseData purchase, string transaction) =>
+        GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, purchase.ToForm(transaction), book: Progression.Instance.GetBook(purchase.BookId));
 
     private static bool IsGranted(Json? answer) => answer?["ok"].Text == "1";
+
+    private static void TellItComes() => VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
 
     private static void OnSecretScenePurchaseFailed() => UI_SecretSceneSelector.Instance?.OnPurchaseFail();
 
@@ -157,11 +161,17 @@ internal sealed partial class Bank
         UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{i18n.Translate(errorOrigin)}\n{why}{when}{i18n.Translate(BANK_PURCHASE_ERROR_RESP)}");
     }
 
-    /// <summary>Says that it came to nothing, and lets go whoever waits for it. Who has changed her mind needn't be told.</summary>
+    /// <summary>Says that it came to nothing. Who has changed her mind needn't be told.</summary>
     private static void TellFailure(ShopItem? item, DateTime date, PurchaseFailureReason? reason)
     {
         if (reason != PurchaseFailureReason.UserCancelled)
             ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
+        LetGo(item);
+    }
+
+    /// <summary>Who waits for a purchase can do something else.</summary>
+    private static void LetGo(ShopItem? item)
+    {
         if (item is null or { IsDefaultTypeSecretScene: true })
             OnSecretScenePurchaseFailed();
         if (item is { IsDefaultTypeDailyLoginBonusSaving: true })
@@ -210,7 +220,7 @@ internal sealed partial class Bank
             await Wait.Until(() => IsPlayerConnected() && CanBeTold);
             while (_paid.TryDequeue(out var purchase))
             {
-                await Wait.Until(static () => UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true });
+                await Wait.Until(static () => IsLastSeen);
                 CurrentPurchaseState = PurchaseState.VALIDATING;
                 await Deliver(purchase);
             }
@@ -224,46 +234,59 @@ internal sealed partial class Bank
 
     private async Steps Deliver(PurchaseData purchase)
     {
-        var cover = LoadingManager.Instance.Cover();
         Json? answer;
-        using (cover)
-            answer = await Report(purchase, purchase.Payment!.TransactionId);
-        if (answer != null)
+        using (LoadingManager.Instance.Cover())
+            answer = await ReportPayment(purchase);
+        if (answer != null && purchase.IsReaderHere)
         {
-            Close(purchase, answer);
+            Show(purchase, answer);
             return;
         }
-        VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
-        VantorRoutineHost.Start(RepeatReport(purchase));
+        if (purchase.IsReaderHere)
+            TellItComes();
+        VantorRoutineHost.Start(DeliverLater(purchase, answer));
     }
 
-    /// <summary>The reader doesn't wait for it, and may buy something else meanwhile.</summary>
-    private async Steps RepeatReport(PurchaseData purchase)
+    /// <summary>The server is away, or the reader is: then she has it, and sees what came when she is back. Nobody waits, and something else can be bought.</summary>
+    private async Steps DeliverLater(PurchaseData purchase, Json? answer)
     {
-        Json? answer = null;
-        while (answer == null)
+        bool CanBeShown() => CurrentPurchaseState == PurchaseState.READY && purchase.IsReaderHere && IsPlayerConnected() && CanBeTold && IsLastSeen;
+        while (answer == null || !CanBeShown())
         {
-            await Wait.RealSeconds(SecondsToRepeatReport);
-            answer = await Report(purchase, purchase.Payment!.TransactionId);
+            await (answer == null ? Wait.RealSeconds(SecondsToRepeatReport) : Wait.Until(CanBeShown));
+            answer = await ReportPayment(purchase);          // also for the balances, which are others by now
         }
-        await Wait.Until(() => CurrentPurchaseState == PurchaseState.READY);
-        Close(purchase, answer);
+        Show(purchase, answer);
+    }
+
+    private async Steps<Json?> ReportPayment(PurchaseData purchase)
+    {
+        var payment = purchase.Payment!;
+        var answer = await Report(purchase, payment.TransactionId);
+        if (answer?["deleted"].HasValue == true && purchase.IsReaderHere)
+            return null;                         // she is being given another save
+        if (answer != null)
+            _onTheirWay.Remove(purchase);
+        if (IsGranted(answer))
+        {
+            _store.Complete(payment);
+            OpenPurchases.Forget(payment);
+        }
+        return answer;
     }
 
     /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
-    private void Close(PurchaseData purchase, Json answer)
+    private static void Show(PurchaseData purchase, Json answer)
     {
         var payment = purchase.Payment!;
-        if (!IsGranted(answer))
+        if (IsGranted(answer))
         {
-            Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
-            if (OpenPurchases.NoteRefusal(payment))
-                TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
+            FinalizePurchase(purchase, answer);
             return;
         }
-        FinalizePurchase(purchase, answer);
-        _store.Complete(payment);
-        OpenPurchases.Forget(payment);
+        Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
+        if (OpenPurchases.NoteRefusal(payment))
+            TellFailure(purchase.ShopItem, purchase.PurchaseDate, answer["owned"].HasValue ? PurchaseFailureReason.AlreadyOwned : null);
     }
 
     private async Steps PayWithCurrency(PurchaseData purchase)
@@ -274,12 +297,21 @@ internal sealed partial class Bank
             string transaction = $"{Guid.NewGuid():N}";
             Json? answer;
             using (LoadingManager.Instance.Cover())
+            {
                 answer = await Report(purchase, transaction) ?? await Report(purchase, transaction);     // the first answer may have been lost
-            if (IsGranted(answer))
-                FinalizePurchase(purchase, answer!);
+                if (answer == null && purchase.ShopItem is { IsDefaultTypeDailyLoginBonusSaving: true })
+                    answer = await RewardsManager.DailyLoginBonusController.AskWhetherSaved();
+            }
+            if (answer == null)
+            {
+                VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("ERROR_CONNEXION_SERVER")));     // it may have been bought: then the next try costs nothing
+                LetGo(purchase.ShopItem);
+            }
+            else if (IsGranted(answer))
+                FinalizePurchase(purchase, answer);
             else
             {
-                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer ?? Json.None);      // she may have less than she saw
+                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);     // she may have less than she saw
                 TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
             }
         }

@@ -93,10 +93,13 @@ internal sealed class Crediting(PurchaseData purchase)
             Refuse(reward, $"Could not get AbstractBookProgressionGraphItem book or AbstractBookProgressionGraphItem.BookGame from purchaseData.BookId ({purchase.BookId})");
     }
 
-    /// <summary>What is delivered after a restart waits for the reader at its door.</summary>
+    /// <summary>Who still stands at the door goes in, or will when she has read the line before it. Anybody else is told where it is.</summary>
     private void OpenSecretScene()
     {
         Track("SecretScene", 1, TrackingSpooler.GetProgressDetails());
+        if (!purchase.IsAtDoor)
+            return;
+        HistoireGoogleFU.GetInstance()?.OpenDoor();
         if (AIOUnlockSecretScene.Instance is { IsShown: true } door)
             door.UI_PlaySecretScene();
         else if (UI_SecretSceneSelector.Instance is { IsShown: true } selector)

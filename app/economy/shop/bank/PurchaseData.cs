@@ -6,6 +6,8 @@ namespace Corvelle;
 /// <summary>What is being bought, for which book, and where in the app that began. It is remembered until it is delivered.</summary>
 internal sealed record PurchaseData
 {
+    private string _reader = "";
+
     /// <summary>None: -1.</summary>
     public int BookId { get; private set; } = -1;
 
@@ -13,6 +15,12 @@ internal sealed record PurchaseData
 
     /// <summary>Index of the bonus story within its game; 0 for anything else.</summary>
     public int StoryId { get; private set; }
+
+    /// <summary>The server's name for who pays. Empty in what an earlier version has kept: then it is who reads when it comes.</summary>
+    public string Reader => SavesManager.FindSuccessor(_reader);
+
+    /// <summary>The line before a secret scene that is being bought; none for anything else, and in what an earlier version has kept.</summary>
+    public BookPlace? Door { get; private set; }
 
     /// <summary>The scene and the navigation frame.</summary>
     public string UiName { get; private set; } = "";
@@ -27,6 +35,12 @@ internal sealed record PurchaseData
 
     public string? ShopItemId => ShopItem?.Id;
 
+    /// <summary>Who pays reads just now.</summary>
+    public bool IsReaderHere => Reader == "" || Reader == ReaderOf(BookId);
+
+    /// <summary>She stands before the door that she has paid for.</summary>
+    public bool IsAtDoor => Door == null || Door == BookPlace.Here && Progression.Instance.CurrentBook?.ID == BookId;
+
     /// <summary>None for what is paid in a currency.</summary>
     public Payment? Payment { get; init; }
 
@@ -38,9 +52,34 @@ internal sealed record PurchaseData
         StoryId = storyId,
         ShopItem = shopItem,
         IsAiOBook = isAiOBook,
+        _reader = ReaderOf(bookId),
+        Door = shopItem.IsDefaultTypeSecretScene ? BookPlace.Here : null,
         PurchaseDate = Clock.LocalNow,
         UiName = $"{SceneService.GetCurrentSceneType()} : {NavigationService.Instance.CurrentFrame?.Name ?? "null"}",
     };
+
+    /// <summary>That one is for the same thing, and nobody needs it twice.</summary>
+    public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce && (other.Reader == "" || other.Reader == Reader)
+        && (ShopItemId, GameId, StoryId, Door) == (other.ShopItemId, other.GameId, other.StoryId, other.Door);
+
+    /// <summary>What the game server has to know of it.</summary>
+    public RequestForm ToForm(string transaction)
+    {
+        static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+        var form = new RequestForm
+        {
+            ["id"] = Reader == "" ? ReaderOf(BookId) : Reader,
+            ["item"] = ShopItemId,
+            ["book"] = Write(BookId),
+            ["story"] = Write(StoryId),
+            ["tid"] = transaction,
+        };
+        if (Door is var (chapter, scene, phrase))
+            (form["chapitre"], form["scene"], form["phrase"]) = (Write(chapter), Write(scene), Write(phrase));
+        if (Payment != null)
+            form["receipt"] = Payment.Product.Id;
+        return form;
+    }
 
     /// <returns>False when it can't be told what was bought; the log says why.</returns>
     public bool DeserializeFromJsonNode(Json node)
@@ -49,6 +88,8 @@ internal sealed record PurchaseData
         GameId = node["gameId"].Int ?? -1;
         StoryId = node["story"].Int ?? 0;
         IsAiOBook = node["isAiO"].Flag ?? false;
+        _reader = node["reader"].AsText();
+        Door = BookPlace.Read(node["door"]);
         if (!node["shopItem"].HasValue)
             return Refuse("Error on field 'shopItem' for PurchaseData. Missing field.");
         ShopItem = new ShopItem();
@@ -63,6 +104,8 @@ internal sealed record PurchaseData
 
     public Json serializeToJSONNode() => new()
     {
+        ["reader"] = Reader,
+        ["door"] = Door?.ToJson() ?? Json.None,
         ["bk"] = BookId,
         ["gameId"] = GameId,
         ["story"] = StoryId,
@@ -74,9 +117,30 @@ internal sealed record PurchaseData
 
     public override string ToString() => $"{serializeToJSONNode()}";
 
+    /// <summary>How the server knows who reads now; a game with a server of its own has a name of its own for her.</summary>
+    private static string ReaderOf(int bookId) => Progression.Instance.GetBook(bookId)?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId();
+
     private static bool Refuse(string details)
     {
         Log.Error(nameof(DeserializeFromJsonNode), details);
         return false;
     }
+}
+
+/// <summary>A line of a book, as the game server counts.</summary>
+internal readonly record struct BookPlace(int Chapter, int Scene, int Phrase)
+{
+    /// <summary>Where the reader is.</summary>
+    public static BookPlace Here
+    {
+        get
+        {
+            var (scene, phrase, _) = Progression.Instance.ProgressionValues;
+            return new(Progression.Instance.CurrentChapterAbsoluteId, scene, phrase);
+        }
+    }
+
+    public static BookPlace? Read(Json node) => node.Items is [{ Int: { } chapter }, { Int: { } scene }, { Int: { } phrase }] ? new(chapter, scene, phrase) : null;
+
+    public Json ToJson() => Json.List(Chapter, Scene, Phrase);
 }

@@ -18,10 +18,11 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
     }
 
     /// <param name="callback">Runs each time it closes.</param>
-    public void Display(ShopItem item, Callback? callback)
+    /// <param name="note">Stands below.</param>
+    public void Display(ShopItem item, Callback? callback, string note = "")
     {
         _callback = callback;
-        Ask($"{i18n.Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}");
+        Ask($"{i18n.Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}</size>{(note == "" ? "" : $"\n{note}")}");
         Bank.Instance.ShowBoughtEnergy(item.Rewards.Where(static reward => reward.CurrencyType == Currencies.CurrencyTypeEnum.Energy).Sum(static reward => (int)reward.Amount));
     }
 

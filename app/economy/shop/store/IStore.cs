@@ -29,4 +29,4 @@ internal interface IStore
     public bool Restore(Action<bool> done);
 }
 
-internal enum PurchaseFailureReason { UserCancelled, PaymentDeclined, ProductUnavailable }
+internal enum PurchaseFailureReason { UserCancelled, PaymentDeclined, ProductUnavailable, AlreadyOwned }
