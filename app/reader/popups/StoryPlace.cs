@@ -4,9 +4,10 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The place of a story behind the words between its chapters. Until there is a picture it is the universe's night: nothing shines through.</summary>
+/// <summary>The place of a story between its chapters, behind their words, and between its scenes. Until there is a picture it is the universe's night: nothing shines through.</summary>
 internal sealed class StoryPlace : Component
 {
+    /// <summary>Seconds in which its light goes down, or comes up.</summary>
     public const float Breath = 0.8f;
 
     private const float Dim = 0.35f, PictureRatio = 16 / 9f;
