@@ -1,4 +1,5 @@
 using Corvelle.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
 
@@ -40,11 +41,27 @@ public sealed class AccountServerTests : ServerTest
         string ada = AccountOf("ada"), old = Get("id", "getid", ada)!;
         Get("ok", "unlink", $"id={old}");
         Get("ok", "unlink", $"id={old}");
-        string present = Get("fusion_id", "connect", $"id={old}")!;
+        string present = Get("fusion_id", "connect", $"id={old}&{ada}")!;
         var step = Server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
         Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "it says why, and the app connects anew");
         Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
-        Assert.That(Get("fusion_id", "connect", $"id={old}&linked=0"), Is.Not.EqualTo(present), "somebody else read on with it");
+        Assert.That(Get("fusion_id", "connect", $"id={old}"), Is.Not.EqualTo(present), "who only knows the old id may be anybody");
+    }
+
+    [Test]
+    public void A_save_that_two_accounts_had_and_an_earlier_version_deleted_comes_back_to_neither()
+    {
+        string noras = Get("id", "getid", AccountOf("nora"))!, emiles = Get("id", "getid", AccountOf("emile"))!;
+        using (var players = new SqliteConnection($"Data Source={Path.Combine(Server.DataFolder, "server", "players.db")};Pooling=False"))
+        {
+            players.Open();
+            using var change = players.CreateCommand();
+            change.CommandText = $"UPDATE owners SET player = '{noras}' WHERE player = '{emiles}'; DELETE FROM players WHERE id = '{noras}'";
+            change.ExecuteNonQuery();
+        }
+        Server.Restart();
+        string present = Get("fusion_id", "connect", $"id={noras}&{AccountOf("nora")}")!;
+        Assert.That(Get("id", "getid", AccountOf("emile")), Is.Not.EqualTo(present).And.Not.EqualTo(noras));
     }
 
     [Test]

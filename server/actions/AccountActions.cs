@@ -18,7 +18,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         var name = $"{known}{form.Text("id")[id.Length..]}";
         var answer = ConnectKnown(form.With("id", name), known);
         answer["fusion_id"] = name;
-        if (players.FindLastOwner(id) is not null)
+        if (players.IsDeleted(id))
             (answer["deleted"], answer["successor"]) = (id, known);
         return answer;
     });

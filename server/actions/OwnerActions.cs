@@ -53,8 +53,8 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         players.Together(() =>
         {
             // Who knows of no account means no save that has one.
-            if (!IsOwnerless(form) || !HasAccount(id))
-                players.Delete(id, players.FindOwner(id, Account) ?? "");
+            if (form.Find("linked") != "0" || !HasAccount(id))
+                players.Delete(id);
             return id;
         });
         return new() { ["ok"] = 1 };
@@ -62,26 +62,16 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
 
     /// <summary>
     /// The save of who comes with this id: that one, while it exists. For one that was deleted, or lost with all players, she gets
-    /// her account's, else a new one.
+    /// that of the account that she proves, else a new one.
     /// </summary>
     public string Welcome(Form form, string id)
     {
         var account = ProvedAccount(form);
-        if (players.Has(id))
-        {
-            if (account is not null && Find(account) is null && !HasAccount(id))
-                players.SetOwner(account, id);   // the players were lost, and came back without it
-            return id;
-        }
-        var last = players.FindLastOwner(id);
-        if (account is null && !IsOwnerless(form) && last != "")
-            account = last;
-        if (account is not null && Find(account) is { } owned)
-            return owned;
-        var made = MakePlayer(form, last is null && PlayerStore.IsId(id) ? id : PlayerStore.NewId());
-        if (account is not null)
-            players.SetOwner(account, made);
-        return made;
+        var owned = account is null ? null : Find(account);
+        var known = players.Has(id) ? id : owned ?? MakePlayer(form, PlayerStore.IsId(id) && !players.IsDeleted(id) ? id : PlayerStore.NewId());
+        if (account is not null && owned is null && !HasAccount(known))
+            players.SetOwner(account, known);
+        return known;
     }
 
     /// <summary>Notes who reads on this device. Who has an account gets her save by that.</summary>
@@ -117,9 +107,6 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
 
     private static string DeviceName(Form form, string device) => $"device/{AppOf(form)}/{device}";
 
-    /// <summary>The app knows of no account that the save has.</summary>
-    private static bool IsOwnerless(Form form) => form.Find("linked") == "0";
-
     /// <summary>None when the form names no account. One without its token is somebody else's.</summary>
     private string? AccountOf(Form form) =>
         ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 }) ? throw new Refusal("the account isn't proved") : null);
@@ -132,7 +119,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
             .Select(network => $"{Account}{network}/{AppOf(form)}/{form.Find(network)}").FirstOrDefault();
     }
 
-    private bool HasAccount(string id) => players.FindOwner(id, Account) is not null;
+    private bool HasAccount(string id) => players.HasOwner(id, Account);
 
     private string? Find(string owner) => players.FindOwned(owner) is { } id && players.Has(id) ? id : null;
 

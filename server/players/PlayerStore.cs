@@ -25,8 +25,10 @@ internal sealed class PlayerStore : IDisposable
         "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
         // Who gets a save back: an account, or the device that it was last read on.
         "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
-        // Whose a deleted save was: other devices still ask for it.
-        "CREATE TABLE IF NOT EXISTS deleted (player TEXT PRIMARY KEY, owner TEXT NOT NULL)",
+        // Other devices still ask for them.
+        "CREATE TABLE IF NOT EXISTS deleted_players (id TEXT PRIMARY KEY)",
+        // What an earlier version deleted is known by its owners alone.
+        "INSERT OR IGNORE INTO deleted_players SELECT player FROM owners WHERE player NOT IN (SELECT id FROM players)",
         "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
         // After a kill the last steps lie beside the file: who copies only that one shall have them.
         "PRAGMA wal_checkpoint(PASSIVE)",
@@ -175,25 +177,23 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>The first of a save's owners whose names begin so.</summary>
-    public string? FindOwner(string id, string start)
+    /// <summary>Whether a save has an owner whose name begins so.</summary>
+    public bool HasOwner(string id, string start)
     {
         lock (_turn)
-            return Command("SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b ORDER BY owner LIMIT 1", id, start).ExecuteScalar() as string;
+            return Command("SELECT 1 FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start).ExecuteScalar() is not null;
     }
 
-    /// <param name="owner">Gets what takes its place; empty when that is nobody.</param>
-    public void Delete(string id, string owner) => Together(() =>
+    public void Delete(string id) => Together(() =>
     {
-        Command("INSERT OR IGNORE INTO deleted SELECT id, $b FROM players WHERE id = $a", id, owner).ExecuteNonQuery();
+        Command("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id).ExecuteNonQuery();
         return Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
     });
 
-    /// <summary>Who owned a save that was deleted here, or an empty text; none for any other save.</summary>
-    public string? FindLastOwner(string id)
+    public bool IsDeleted(string id)
     {
         lock (_turn)
-            return Command("SELECT owner FROM deleted WHERE player = $a AND player NOT IN (SELECT id FROM players)", id).ExecuteScalar() as string;
+            return Command("SELECT 1 FROM deleted_players WHERE id = $a", id).ExecuteScalar() is not null;
     }
 
     /// <summary>Unix seconds; none when nobody has set one.</summary>
@@ -268,7 +268,7 @@ internal sealed class PlayerStore : IDisposable
 
     private Player Find(string id) => FindState(id) is { } state
         ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
-        : throw (FindLastOwner(id) is null ? new Refusal("unknown player") : new Refusal("this save was deleted", id));
+        : throw (IsDeleted(id) ? new Refusal("this save was deleted", id) : new Refusal("unknown player"));
 
     private string? FindState(string id)
     {
