@@ -59,11 +59,16 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False, "nothing more was read there");
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Step(game, Server.Ask("histoire_progress", game), "12");
-        foreach (var (form, phrase) in new[] { (transfer, "13"), ($"{transfer}&overwrite=1", "12") })
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        Step(library, Server.Ask("histoire_progress", library), "14");
+        foreach (var (form, phrase) in new[] { (transfer, "14"), ($"{transfer}&overwrite=1", "12") })
         {
-            Assert.That(Server.Ask("set_main_player_id", form).ContainsKey("oldMainPlayerId"), Is.EqualTo(phrase == "13"));
+            Assert.That(Server.Ask("set_main_player_id", form).ContainsKey("oldMainPlayerId"), Is.EqualTo(phrase == "14"));
             Assert.That((string?)Server.Ask("histoire_progress", library)["phrase"], Is.EqualTo(phrase));
         }
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        Walk(story, 1, "2");
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), "a bonus story counts, too");
     }
 
     [Test]

@@ -13,6 +13,7 @@ internal sealed class TransferActions(PlayerStore players, Library library)
         var other = players.Read(jid, static other => other);
         if (!other.Books.TryGetValue(classic.Key, out var read))
             throw new Refusal("that save has read nothing of this game");
+        var lastStep = other.Books.Values.Max(static book => book.FindLastStep());
         var isFirst = other.PaidLibrary is not { } first || first == id || !players.Has(first);
         if (!isFirst)
             other.ForgetPurchases();
@@ -21,8 +22,8 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             var present = player.NameIn(game);
             if (!form.IsSet("overwrite"))
             {
-                if (present == jid && read.FindLastStep() <= library.SeasonsOf(game).Max(season => player.Save(season).FindLastStep()))
-                    return new JsonObject { ["id"] = jid };     // it is here as far as it was read
+                if (present == jid && player.StepsTaken.GetValueOrDefault(game) == lastStep)
+                    return new JsonObject { ["id"] = jid };     // nothing was read with it since it came
                 if (library.SeasonsOf(game).Any(season => player.HasBegun(season)))
                     return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
             }
@@ -31,7 +32,7 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             player.Pictures.UnionWith(other.Pictures);
             player.FoundStories.UnionWith(other.FoundStories);
             player.BoughtBooks.UnionWith(other.BoughtBooks);
-            player.MainPlayers[game] = jid;
+            (player.MainPlayers[game], player.StepsTaken[game]) = (jid, lastStep);
             return new JsonObject { ["id"] = jid };
         });
         if ((string?)answer["id"] == jid)

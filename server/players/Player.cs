@@ -52,6 +52,9 @@ internal sealed class Player
     /// <summary>Saves of the app with one game that were taken into this library, by game.</summary>
     public Dictionary<int, string> MainPlayers { get; set; } = [];
 
+    /// <summary>When the last step was that came with each of them, as Unix time.</summary>
+    public Dictionary<int, long> StepsTaken { get; set; } = [];
+
     /// <summary>This is such a save, and a library has it.</summary>
     public bool IsInLibrary { get; set; }
 
