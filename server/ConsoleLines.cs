@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Corvelle.Server;
 
-/// <summary>Writes lines from a thread of its own, so that a console that stands still holds up no reader. What comes while the queue is full is dropped.</summary>
+/// <summary>Writes lines from a thread of its own, so that a console that stands still holds up no reader. What comes while the queue, or the disk, is full is dropped.</summary>
 internal sealed class ConsoleLines : IDisposable
 {
     private const int Waiting = 1000;
@@ -16,7 +16,16 @@ internal sealed class ConsoleLines : IDisposable
         () =>
         {
             foreach (var line in _lines.GetConsumingEnumerable())
-                console.WriteLine(line);
+            {
+                try
+                {
+                    console.WriteLine(line);
+                }
+                catch (IOException)
+                {
+                    // There may be room for the next one.
+                }
+            }
         },
         CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 

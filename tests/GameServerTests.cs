@@ -149,6 +149,18 @@ public sealed class GameServerTests : ServerTest
     }
 
     [Test]
+    public void What_comes_after_a_full_disk_is_written_again()
+    {
+        var console = new FullDisk();
+        using (var lines = new ConsoleLines(console))
+        {
+            lines.Add("lost");
+            lines.Add("written");
+        }
+        Assert.That($"{console}".Trim(), Is.EqualTo("written"));
+    }
+
+    [Test]
     public void The_key_is_made_once_and_only_its_user_can_read_it()
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-key-");
@@ -165,5 +177,15 @@ public sealed class GameServerTests : ServerTest
                 Is.EqualTo(UnixFileMode.UserRead | UnixFileMode.UserWrite));
         }
         folder.Delete(recursive: true);
+    }
+
+    private sealed class FullDisk : StringWriter
+    {
+        public override void WriteLine(string? value)
+        {
+            if (value == "lost")
+                throw new IOException("No space left on device");
+            base.WriteLine(value);
+        }
     }
 }
