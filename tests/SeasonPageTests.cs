@@ -50,5 +50,20 @@ public sealed class SeasonPageTests : AppTest
         Assert.That(_page.IsShown, Is.False);
     }
 
+    /// <summary>The first frames show the old season, the next ones build the new one.</summary>
+    [TestCase(0.1)]
+    [TestCase(0.22)]
+    public void Who_leaves_while_another_season_is_on_its_way_does_not_see_it_come(double seconds)
+    {
+        NavigationService.Instance.AddHistory(null, new UIParameters());
+        Open(_game.Seasons[0]);
+        WaitUntil(() => _page.IsShown);
+        _page.Open(AIOGameOverview.For(_game.Seasons[1]));
+        Host.AdvanceSeconds(seconds);
+        NavigationService.Instance.GoBack();
+        Host.AdvanceSeconds(1);
+        Assert.That((_page.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo((false, false)));
+    }
+
     private void Open(Season season) => _page.Show(new() { ["season"] = season, ["navFrame"] = NavigationService.Instance.CurrentFrame!.Name });
 }

@@ -75,6 +75,17 @@ public sealed class SectionTests : AppTest
         ExpectError("Node : other was not found in Json : ");
     }
 
+    [Test]
+    public void The_first_section_with_a_picture_lights_the_page_whichever_comes_first()
+    {
+        var page = AIORewardsPage.Template();
+        var sections = AIOToolsSections.InstantiateSectionsHierarchy(Layout(3), page);
+        var pictures = sections.Select(static _ => new Sprite(Texture.FromPixels("", 32, 18, new byte[4 * 32 * 18]))).ToArray();
+        foreach (int next in new[] { 1, 2, 0 })
+            AIOAbstractPage.LightRoom(sections[next], pictures[next]);
+        Assert.That(page.Get<AIOAbstractPage>()!._roomLight!.Source, Is.EqualTo(pictures[0]));
+    }
+
     private static Json Layout(int count) => Json.List([.. Enumerable.Repeat<Json>("row-new", count)]);
 
     private sealed class Section : AIOAbstractSection

@@ -53,16 +53,9 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
         var made = _itemTemplate!.Make();
         _parentItem!.Children.Insert(0, made);
         var button = made.Get<AIOCollectionUniverseButton>()!;
-        button.PictureCame = sprite => ShineOnRoom(button, sprite);
         button.SetUniverse(universe);
         button.OnClick += () => Open(universe);
         _buttonList.Add(button);
-    }
-
-    private void ShineOnRoom(AIOCollectionUniverseButton button, Sprite picture)
-    {
-        if (button == _buttonList[^1])
-            _roomLight!.Source = picture;
     }
 
     private void Open(Universe universe) => _collectionPage?.ShowPage(AIOCollectionPage.UniversePage, new() { ["universe"] = universe });

@@ -42,7 +42,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     public void SetSeason(Season? season)
     {
         (_season, _universe) = (season, season?.Game.Universe);
-        _roomLight!.Source = null;               // the first picture that comes lights the page
+        _roomLight!.Source = null;               // its own pictures light it
         Paint(Look.Of(_universe?.MachineName));
     }
 
@@ -57,10 +57,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     public AIOGraphSecretSceneThumbnailItem CreateScrollViewItem(SecretScene scene, int index)
     {
         if (index == _listItem.Count)
-        {
             _listItem.Add(_itemTemplate!.MakeIn<AIOGraphSecretSceneThumbnailItem>(_parentItem!));
-            _listItem[index].PictureCame = sprite => _roomLight!.Source ??= sprite;
-        }
         var item = _listItem[index];
         item.Owner.Active = true;
         item.SetSecretScene(scene);

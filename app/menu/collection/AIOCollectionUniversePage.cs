@@ -50,8 +50,6 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
     private void CreateButton(Season season)
     {
         var button = _itemTemplate!.MakeIn<AIOCollectionSeasonButton>(_parentItem!);
-        if (_buttonList.Count == 0)
-            button.PictureCame = sprite => _roomLight!.Source = sprite;
         button.SetSeason(season);
         button.OnClick += () => Open(season);
         _buttonList.Add(button);

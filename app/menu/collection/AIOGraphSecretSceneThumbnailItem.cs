@@ -28,9 +28,6 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
     private SecretScene? _secretScene;
     private float _width;
 
-    /// <summary>Told when its picture is there.</summary>
-    public Action<Sprite>? PictureCame { get; set; }
-
     public static SceneObject Template() => new AIOGraphSecretSceneThumbnailItem { _deactivateObjectByDefaultOnHide = false }.Build();
 
     public void SetSecretScene(SecretScene secretScene)
@@ -113,7 +110,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         _image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
         _loading.Active = false;
         _light.ShineLike(sprite);
-        PictureCame?.Invoke(sprite);
+        AIOAbstractPage.LightRoom(this, sprite);
         TriggerProcessScripts();
     }
 

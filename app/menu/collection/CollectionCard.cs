@@ -13,16 +13,13 @@ internal abstract class CollectionCard : VantorUI
 
     public event Action? OnClick;
 
-    /// <summary>Told when its picture is there.</summary>
-    public Action<Sprite>? PictureCame { get; set; }
-
     protected void Fill(Picture picture, Action<Action<Sprite?>> ask) => picture.Expect(ask, sprite =>
     {
         if (sprite == null)
             return;
         picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
         _light.ShineLike(sprite);
-        PictureCame?.Invoke(sprite);
+        AIOAbstractPage.LightRoom(this, sprite);
     });
 
     protected void ShowNews(IEnumerable<SecretScene> scenes)

@@ -79,8 +79,8 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         {
             _imageLoader.Active = false;
             _mainImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-            if (IsFirst)
-                Owner.GetAbove<AIOExtraEventOverview>()?._roomLight?.Source = sprite;
+            if (sprite != null)
+                AIOAbstractPage.LightRoom(this, sprite);
         });
         foreach (var story in group.GetAllEventStories())
         {

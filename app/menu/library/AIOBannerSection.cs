@@ -189,7 +189,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             UpdateThumbnailCrop();
             _loader.Enabled = false;
             _light.ShineLike(sprite);
-            LightRoom(sprite);
+            AIOAbstractPage.LightRoom(this, sprite);
         }
         else if (_image.Sprite == null)
         {

@@ -77,7 +77,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
                 return;
             _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             _light.ShineLike(sprite);
-            LightRoom(sprite);
+            AIOAbstractPage.LightRoom(this, sprite);
         });
         _universeLogo?.SetUniverse(season.Game.Universe);
         OnLocalizeEventHandler();

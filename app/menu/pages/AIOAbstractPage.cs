@@ -10,8 +10,10 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
     /// <summary>The next <see cref="Show()"/> builds the content.</summary>
     protected bool _needReload = true;
 
-    /// <summary>The light of the page's first picture.</summary>
     internal RoomLight? _roomLight;
+
+    /// <summary>Whose picture is the light.</summary>
+    private VantorUI? _litBy;
 
     public event Action? OnCurrentSubPageChanged;
 
@@ -61,6 +63,16 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
     {
         _verticalScrollRect ??= Owner.GetAbove<AIOVerticalScrollRect>();
         _verticalScrollRect?.verticalNormalizedPosition = value;
+    }
+
+    /// <summary>A part of a page has its picture. The one that stands first gives the room its light, whichever comes first.</summary>
+    public static void LightRoom(VantorUI part, Sprite picture)
+    {
+        if (part.Owner.GetAbove<AIOAbstractPage>() is not { _roomLight: { } light } page)
+            return;
+        bool isLit = light.Source != null && Alive(page._litBy);
+        if (!isLit || page.Owner.GetBelow<VantorUI>(inactive: true).First(one => one == part || one == page._litBy) == part)
+            (page._litBy, light.Source) = (part, picture);
     }
 
     protected override void OnCreate()

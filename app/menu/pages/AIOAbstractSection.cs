@@ -49,13 +49,6 @@ internal class AIOAbstractSection : VantorUI
     /// <param name="callback">Never called while the library isn't known.</param>
     public static void GetProgression(Action<Progression>? callback) => Progression.Instance.GetProgressionStatus(callback);
 
-    /// <summary>The first picture that arrives on a page gives the room its light.</summary>
-    protected void LightRoom(Sprite sprite)
-    {
-        if (Owner.GetAbove<AIOAbstractPage>()?._roomLight is { Source: null } light)
-            light.Source = sprite;
-    }
-
     /// <summary>Its own parameter, or else the one of its type.</summary>
     private Json? Find(string key) =>
         _jsonSectionParameters[key] is { HasValue: true } own ? own : _defaultJsonParameters[key] is { HasValue: true } common ? common : null;

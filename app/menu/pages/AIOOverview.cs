@@ -5,11 +5,14 @@ namespace Corvelle;
 /// <summary>The page of one thing of the library, such as a season. It is built while it is hidden; who goes elsewhere meanwhile stays there.</summary>
 internal abstract class AIOOverview : AIOAbstractPage
 {
+    private Routine? _opening;
     private Routine? _building;
+
+    private bool IsInItsFrame => Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name;
 
     /// <summary>Leads there from wherever the reader is, under a cover.</summary>
     /// <param name="parameters">What to show, as the page's own <see cref="VantorUI.Show(UIParameters)"/> has it.</param>
-    public void Open(UIParameters parameters) => StartRoutine(nameof(Open), Cover(parameters));
+    public void Open(UIParameters parameters) => _opening = StartRoutine(nameof(Open), Cover(parameters));
 
     /// <summary>The same without a cover. Ends when the page is there and what it covers has gone, or when the reader wants something else.</summary>
     public async Steps Arrive(UIParameters parameters)
@@ -29,14 +32,29 @@ internal abstract class AIOOverview : AIOAbstractPage
         }
     }
 
-    public override void Show() => _building = StartRoutine(nameof(ShowDelayed), ShowDelayed());
+    /// <summary>From now on the way back leads from here, however long it takes to appear.</summary>
+    public override void Show()
+    {
+        if (IsInItsFrame)
+            NavigationService.Instance.AddHistory(this, Parameters);
+        _building = StartRoutine(nameof(ShowDelayed), ShowDelayed());
+    }
+
+    /// <summary>Who leaves doesn't want to see what is on its way here.</summary>
+    public override void Hide()
+    {
+        _needReload |= _opening is { IsRunning: true };          // its tabs may show already what was chosen
+        StopRoutine(nameof(Open));
+        StopRoutine(nameof(ShowDelayed));
+        base.Hide();
+    }
 
     /// <summary>Builds what has changed, and lets the page appear.</summary>
     protected abstract Steps ShowDelayed();
 
     protected void Appear()
     {
-        if (Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name)
+        if (IsInItsFrame)
             base.Show();
     }
 

@@ -71,7 +71,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
                 return;
             _sectionThumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
             PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CastLight.AtRest));
-            LightRoom(sprite);
+            AIOAbstractPage.LightRoom(this, sprite);
         });
     }
 

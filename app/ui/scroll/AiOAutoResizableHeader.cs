@@ -79,6 +79,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         float open = Math.Clamp(_curve.GetPoint(_dragValue).Y, 0, 1);
         _targetHeightValue = float.Lerp(_targetHeight.Folded, _targetHeight.Unfolded, open);
         _targetBackgroundPosValue = float.Lerp(_targetBackgroundPos.Folded, _targetBackgroundPos.Unfolded, open);
+        _layoutElement?.MinHeight = _targetHeight.Folded;
         if (_dragValue == 0)
             _scrollRectInteraction = ScrollRectInteraction.Locked;
     }
@@ -125,7 +126,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         _layoutElement = Owner.Get<LayoutElement>();
         if (_layoutElement != null)
         {
-            (_layoutElement.MinHeight, _layoutElement.FlexibleHeight) = (_targetHeight.Folded, 0);
+            _layoutElement.FlexibleHeight = 0;
             _layoutElement.PreferredHeight ??= StartHeight;
         }
         FitBackground();

@@ -97,7 +97,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
             return;
         _picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
         PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CastLight.AtRest));
-        LightRoom(sprite);
+        AIOAbstractPage.LightRoom(this, sprite);
     }
 
     private SceneObject Build()
