@@ -118,6 +118,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
     private async Steps GoToNextStepRoutine()
     {
         await Wait.Seconds(_timeInterval);
+        await Wait.Until(static () => Services.Find<AdPanel>() == null);       // what it did behind an ad, nobody would see
         if (!IsPlaying || Energie.GetInstance() is not { } energy)
             return;
         bool isHome = SceneService.GetCurrentSceneType() != SceneType.GAME;

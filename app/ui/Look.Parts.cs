@@ -140,7 +140,7 @@ internal static partial class Look
     public static SceneObject Toggle(string name, Toggle toggle, Palette? palette = null)
     {
         palette ??= Here;
-        var track = Ground(ToggleFace.Height / 2, palette.Key);
+        var track = Ground(ToggleFace.Height / 2, palette.KeyUnderPointer);     // it also lies on what has the colour of a key
         var ring = Surround.Ring(ToggleFace.Height / 2);
         var light = Surround.Glow(palette.Accent, 23, 30);
         var ground = Ground(23, Soft);

@@ -9,7 +9,8 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     internal readonly TextField _label = new();
     internal readonly Label _opacityLabel = new() { Text = "100%" }, _timeLabel = new() { Text = "2s" }, _loopLabel = new() { Style = Look.Note };
 
-    private List<string>? _looks;
+    /// <summary>None when the stage has no moods.</summary>
+    private List<string> _looks = [];
     private int _index = -1;
 
     public string Opacity => _opacityLabel.Text[..^1];
@@ -29,7 +30,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
 
     public override void Show()
     {
-        if (_looks == null)
+        if (_looks.Count == 0)
         {
             var stage = LooksController.Instance;
             _looks = [.. stage.Looks.Keys];
@@ -45,7 +46,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
 
     public void OnExitInput()
     {
-        _index = _looks!.IndexOf(_label.Text);
+        _index = _looks.IndexOf(_label.Text);
         UpdateUI();
         if (_index >= 0)
             UpdateLooks();
@@ -53,8 +54,10 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
 
     public void GenerateRandomLoop()
     {
+        if (_looks.Count == 0)
+            return;
         var random = Random.Shared;
-        var names = Enumerable.Range(0, random.Next(2, 4)).Select(_ => _looks![random.Next(_looks.Count)]).ToList();
+        var names = Enumerable.Range(0, random.Next(2, 4)).Select(_ => _looks[random.Next(_looks.Count)]).ToList();
         int shortest = random.Next(1, 4);
         string expression = string.Create(CultureInfo.InvariantCulture, $"loop({string.Join(',', names)})|{shortest}|{shortest + random.Next(1, 5)}");
         LooksController.Instance.Load(expression);
@@ -64,15 +67,17 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     /// <summary>Past one end comes the other.</summary>
     private void GoTo(int index)
     {
-        _index = index < 0 ? _looks!.Count - 1 : index % _looks!.Count;
+        if (_looks.Count == 0)
+            return;
+        _index = index < 0 ? _looks.Count - 1 : index % _looks.Count;
         UpdateUI();
         UpdateLooks();
     }
 
     private void UpdateUI()
     {
-        if (_index >= 0)
-            _label.Text = _looks![_index];
+        if (_looks.ElementAtOrDefault(_index) is { } look)
+            _label.Text = look;
         _loopLabel.Text = "";
     }
 

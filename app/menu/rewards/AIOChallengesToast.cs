@@ -5,14 +5,14 @@ namespace Corvelle;
 /// <summary>Says in passing that a goal is reached.</summary>
 internal sealed class AIOChallengesToast : VantorUI
 {
-    public const float Width = 624, Height = 96;
+    public const float Width = 624, Height = 120;
 
     private const double DisplayTime = 5, TimeToFade = 0.5;
     private const float TransformPositionTime = 0.5f, PictureWidth = 160;
 
     internal readonly Picture _icon = new FadingPicture { CatchesPointer = false };
     internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { MaxLines = 2 } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { LineSpacing = 30, MaxLines = 2 } };
 
     /// <summary>It has been seen and is gone.</summary>
     public event Action<AIOChallengesToast>? OnDisplayFinished;

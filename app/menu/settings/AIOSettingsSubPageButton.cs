@@ -9,7 +9,7 @@ internal class AIOSettingsSubPageButton : VantorUI
 
     internal readonly Picture _background = new() { Color = Look.Saltlight.Paper, CatchesPointer = false };
     internal readonly Icon _icon = new() { Size = IconSize, Color = Look.Saltlight.Accent };
-    internal readonly Label _titleLabel = new() { Style = Look.ButtonWords with { Alignment = Look.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26 } };
+    internal readonly Label _titleLabel = new() { Style = Look.ButtonWords with { Alignment = Look.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26, MaxLines = 2, Wrap = true } };
     internal Color _color1 = Look.Saltlight.Paper;
     internal Color _color2 = Look.Saltlight.Lift;
     internal AIOSettingsSubPage? _pageLinked;

@@ -33,7 +33,7 @@ internal sealed class ConsentPanel : VantorComponent
     private static SceneObject Choice(string name, string key, Toggle toggle)
     {
         var text = Look.Text("", Look.Body with { Font = Look.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Saying(key);
-        return Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle, Look.Here with { Key = Look.Here.KeyUnderPointer }))
+        return Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle))
             .Arranged(widths: ChildSize.Fit, padding: new(32, Look.Tight))
             .With(Look.Ground(Look.CardCorner, Look.Here.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn), new LayoutElement { MinHeight = RowHeight });
     }
