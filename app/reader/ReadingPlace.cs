@@ -6,7 +6,7 @@ namespace Corvelle;
 /// Keeps a part of the reading screen in its place. In a wide window words lie over the stage; in a tall one they stand on a page
 /// below it, as in a picture book.
 /// </summary>
-internal sealed class ReadingPlace(Action<bool> place) : Component
+internal sealed class ReadingPlace(Action<bool> place) : VantorComponent
 {
     public static bool IsTall => Host.Current.ScreenSize is var screen && screen.Y > screen.X;
 
@@ -33,6 +33,9 @@ internal sealed class ReadingPlace(Action<bool> place) : Component
         Host.Current.Resized += Place;
         WhenGone(() => Host.Current.Resized -= Place);
     }
+
+    /// <summary>Only now the canvas lies as the window does.</summary>
+    protected override void OnAccessibilityChangeEventHandler() => Place();
 
     private void Place() => place(IsTall);
 }

@@ -21,10 +21,21 @@ internal static class PauseCards
         var strip = AIOHorizontalScrollRect.Template("Strip", row);
         return strip.With(new ReadingPlace(isTall =>
         {
-            strip.Filling(top: PauseHead.HeightIn(isTall));
-            row.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));
+            float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Look.Between : Height);
+            row.Arranged(padding: new((isTall ? Look.MarginTall : Look.Margin) / part, 0));
             (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth : null);
         }));
+    }
+
+    /// <summary>Fills the page below its head. Cards that are higher than this become smaller, all together.</summary>
+    /// <returns>Their size, 1 as long as there is room.</returns>
+    private static float Fit(SceneObject strip, float top, float cards)
+    {
+        var rect = strip.Rect;
+        float part = Math.Min(1, (strip.Parent!.Rect.Height - top - Look.Between) / cards);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1 - 1 / part), new(1 / part, 1), new(0, 1));
+        (rect.Scale, rect.SizeDelta, rect.AnchoredPosition) = (new(part), new(0, -top / part), new(0, -top));
+        return part;
     }
 
     /// <summary>A part of the menu's main page: one card, or as wide as its <see cref="CardColumns"/>.</summary>
