@@ -156,6 +156,9 @@ public sealed class DrawTests : EngineTest
             Assert.That(
                 places.Select(x => pixels.GetPixelColor(x, 720 - size / 2)), Is.EqualTo(new SKColor[] { _red, _red, _blue, _blue, Color.Black }), $"frame {frame}");
         }
+        item.Rect.SizeDelta = new(0.3f, 300);    // less than a pixel
+        Host.Advance();
+        Host.Painter.Paint(surface.Canvas, 1280, 720);
     }
 
     /// <summary>Under moving things the rest is kept as pictures: they must not go stale.</summary>

@@ -244,7 +244,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         if (isUpright && !isLight)
         {
             var seen = SKRectI.Intersect(SKRectI.Round(box), canvas.DeviceClipBounds);
-            if (seen.IsEmpty)
+            if (seen.Width < 1 || seen.Height < 1)
                 return;
             var stretched = Services.Get<ScaledPictures>().Scratch(seen.Width, seen.Height, picture.IsOpaque);
             Stretcher.Stretch(picture, box, stretched, seen);
