@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
@@ -69,26 +68,16 @@ internal sealed class PlayerStore : IDisposable
 
     public static bool IsId(string text) => text.Length == IdLength && text.All(char.IsAsciiHexDigitLower);
 
-    public void Add(Player player)
-    {
-        lock (_turn)
-            Write(player);
-    }
+    public void Add(Player player) => Write(player);
 
-    public bool Has(string id)
-    {
-        lock (_turn)
-            return FindState(id) is not null;
-    }
+    public bool Has(string id) => FindState(id) is not null;
 
     /// <summary>The ids of those who read last, newest first.</summary>
     public IReadOnlyList<string> Latest(int count)
     {
         lock (_turn)
         {
-            using var command = _connection.CreateCommand();
-            command.CommandText = "SELECT id FROM players ORDER BY seen DESC LIMIT $count";
-            command.Parameters.AddWithValue("$count", count);
+            using var command = Command("SELECT id FROM players ORDER BY seen DESC LIMIT $a", count);
             using var row = command.ExecuteReader();
             var ids = new List<string>();
             while (row.Read())
@@ -135,41 +124,22 @@ internal sealed class PlayerStore : IDisposable
     });
 
     /// <summary>Whether this purchase was done already, by whomever. Asked, like the next one, within a change.</summary>
-    public bool IsBooked(string transaction)
-    {
-        using var command = _connection.CreateCommand();
-        command.CommandText = "SELECT 1 FROM transactions WHERE id = $id";
-        command.Parameters.AddWithValue("$id", transaction);
-        return command.ExecuteScalar() is not null;
-    }
+    public bool IsBooked(string transaction) => Run("SELECT 1 FROM transactions WHERE id = $a", transaction) is not null;
 
-    public void Book(string transaction)
-    {
-        using var command = _connection.CreateCommand();
-        command.CommandText = "INSERT INTO transactions VALUES ($id)";
-        command.Parameters.AddWithValue("$id", transaction);
-        command.ExecuteNonQuery();
-    }
+    public void Book(string transaction) => Run("INSERT INTO transactions VALUES ($a)", transaction);
 
     /// <summary>The last save of an account or a device, also when it was deleted.</summary>
-    public string? FindOwned(string owner)
-    {
-        lock (_turn)
-            return Command("SELECT player FROM owners WHERE owner = $a", owner).ExecuteScalar() as string;
-    }
+    public string? FindOwned(string owner) => Run("SELECT player FROM owners WHERE owner = $a", owner) as string;
 
-    public void SetOwner(string owner, string id)
-    {
-        lock (_turn)
-            Command("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id).ExecuteNonQuery();
-    }
+    public void SetOwner(string owner, string id) => Run("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id);
 
     /// <summary>All owners whose names begin so and who have a save, with it.</summary>
     public IReadOnlyList<(string Owner, string Player)> Owners(string start)
     {
         lock (_turn)
         {
-            using var row = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start).ExecuteReader();
+            using var command = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start);
+            using var row = command.ExecuteReader();
             var owners = new List<(string, string)>();
             while (row.Read())
                 owners.Add((row.GetString(0), row.GetString(1)));
@@ -178,40 +148,25 @@ internal sealed class PlayerStore : IDisposable
     }
 
     /// <summary>Whether a save has an owner whose name begins so.</summary>
-    public bool HasOwner(string id, string start)
-    {
-        lock (_turn)
-            return Command("SELECT 1 FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start).ExecuteScalar() is not null;
-    }
+    public bool HasOwner(string id, string start) => Run("SELECT 1 FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start) is not null;
 
     public void Delete(string id) => Together(() =>
     {
-        Command("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id).ExecuteNonQuery();
-        return Command("DELETE FROM players WHERE id = $a", id).ExecuteNonQuery();
+        Run("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id);
+        return Run("DELETE FROM players WHERE id = $a", id);
     });
 
-    public bool IsDeleted(string id)
-    {
-        lock (_turn)
-            return Command("SELECT 1 FROM deleted_players WHERE id = $a", id).ExecuteScalar() is not null;
-    }
+    public bool IsDeleted(string id) => Run("SELECT 1 FROM deleted_players WHERE id = $a", id) is not null;
 
     /// <summary>Unix seconds; none when nobody has set one.</summary>
-    public long? FindEventEnd(string name)
-    {
-        lock (_turn)
-            return Command("SELECT ends FROM events WHERE name = $a", name).ExecuteScalar() as long?;
-    }
+    public long? FindEventEnd(string name) => Run("SELECT ends FROM events WHERE name = $a", name) as long?;
 
     public void SetEventEnd(string name, long? end)
     {
-        lock (_turn)
-        {
-            if (end is { } seconds)
-                Command("INSERT INTO events VALUES ($a, $b) ON CONFLICT (name) DO UPDATE SET ends = excluded.ends", name, seconds.ToString(CultureInfo.InvariantCulture)).ExecuteNonQuery();
-            else
-                Command("DELETE FROM events WHERE name = $a", name).ExecuteNonQuery();
-        }
+        if (end is { } seconds)
+            Run("INSERT INTO events VALUES ($a, $b) ON CONFLICT (name) DO UPDATE SET ends = excluded.ends", name, seconds);
+        else
+            Run("DELETE FROM events WHERE name = $a", name);
     }
 
     public void Dispose() => _connection.Dispose();
@@ -256,35 +211,34 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    private SqliteCommand Command(string text, string first, string? second = null)
+    /// <param name="values">For $a, $b and so on.</param>
+    private SqliteCommand Command(string text, params ReadOnlySpan<object> values)
     {
         var command = _connection.CreateCommand();
         command.CommandText = text;
-        command.Parameters.AddWithValue("$a", first);
-        if (second is not null)
-            command.Parameters.AddWithValue("$b", second);
+        for (var place = 0; place < values.Length; place++)
+            command.Parameters.AddWithValue($"${(char)('a' + place)}", values[place]);
         return command;
+    }
+
+    /// <summary>Carries a command out. One that is left open makes all that follow slower.</summary>
+    /// <returns>The first thing that it finds.</returns>
+    private object? Run(string text, params ReadOnlySpan<object> values)
+    {
+        lock (_turn)
+        {
+            using var command = Command(text, values);
+            return command.ExecuteScalar();
+        }
     }
 
     private Player Find(string id) => FindState(id) is { } state
         ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
         : throw (IsDeleted(id) ? new Refusal("this save was deleted", id) : new Refusal("unknown player"));
 
-    private string? FindState(string id)
-    {
-        using var command = _connection.CreateCommand();
-        command.CommandText = "SELECT state FROM players WHERE id = $id";
-        command.Parameters.AddWithValue("$id", id);
-        return command.ExecuteScalar() as string;
-    }
+    private string? FindState(string id) => Run("SELECT state FROM players WHERE id = $a", id) as string;
 
-    private void Write(Player player)
-    {
-        using var command = _connection.CreateCommand();
-        command.CommandText = "INSERT INTO players VALUES ($id, $state, $seen) ON CONFLICT (id) DO UPDATE SET state = excluded.state, seen = excluded.seen";
-        command.Parameters.AddWithValue("$seen", _clock.GetUtcNow().ToUnixTimeSeconds());
-        command.Parameters.AddWithValue("$id", player.Id);
-        command.Parameters.AddWithValue("$state", JsonSerializer.Serialize(player, PlayerJson.Default.Player));
-        command.ExecuteNonQuery();
-    }
+    private void Write(Player player) => Run(
+        "INSERT INTO players VALUES ($a, $b, $c) ON CONFLICT (id) DO UPDATE SET state = excluded.state, seen = excluded.seen",
+        player.Id, JsonSerializer.Serialize(player, PlayerJson.Default.Player), _clock.GetUtcNow().ToUnixTimeSeconds());
 }
