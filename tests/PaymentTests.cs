@@ -112,7 +112,7 @@ public sealed class PaymentTests : ServedTest
                     break;
                 case "update":
                     string kept = MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES);
-                    MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, Regex.Replace(kept, "\"(reader|door)\":.+?,(?=\")", ""));
+                    MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, Regex.Replace(kept, ""","reader":.+?]""", ""));
                     PreferenceStore.Instance.Dispose();
                     break;
                 default:

@@ -234,6 +234,7 @@ internal sealed partial class Bank
 
     private async Steps Deliver(PurchaseData purchase)
     {
+        purchase.NameReader();
         Json? answer;
         using (LoadingManager.Instance.Cover())
             answer = await ReportPayment(purchase);

@@ -16,7 +16,7 @@ internal sealed record PurchaseData
     /// <summary>Index of the bonus story within its game; 0 for anything else.</summary>
     public int StoryId { get; private set; }
 
-    /// <summary>The server's name for who pays. Empty in what an earlier version has kept: then it is who reads when it comes.</summary>
+    /// <summary>The server's name for who pays; empty in what an earlier version has kept.</summary>
     public string Reader => SavesManager.FindSuccessor(_reader);
 
     /// <summary>The line before a secret scene that is being bought; none for anything else, and in what an earlier version has kept.</summary>
@@ -36,7 +36,7 @@ internal sealed record PurchaseData
     public string? ShopItemId => ShopItem?.Id;
 
     /// <summary>Who pays reads just now.</summary>
-    public bool IsReaderHere => Reader == "" || Reader == ReaderOf(BookId);
+    public bool IsReaderHere => Reader == ReaderOf(BookId);
 
     /// <summary>She stands before the door that she has paid for.</summary>
     public bool IsAtDoor => Door == null || Door == BookPlace.Here && Progression.Instance.CurrentBook?.ID == BookId;
@@ -59,8 +59,15 @@ internal sealed record PurchaseData
     };
 
     /// <summary>That one is for the same thing, and nobody needs it twice.</summary>
-    public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce && (other.Reader == "" || other.Reader == Reader)
-        && (ShopItemId, GameId, StoryId, Door) == (other.ShopItemId, other.GameId, other.StoryId, other.Door);
+    public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce
+        && (ShopItemId, GameId, StoryId, Door, Reader) == (other.ShopItemId, other.GameId, other.StoryId, other.Door, other.Reader);
+
+    /// <summary>When nobody knows who has paid, it was who reads now.</summary>
+    public void NameReader()
+    {
+        if (_reader == "")
+            _reader = ReaderOf(BookId);
+    }
 
     /// <summary>What the game server has to know of it.</summary>
     public RequestForm ToForm(string transaction)
@@ -68,7 +75,7 @@ internal sealed record PurchaseData
         static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
         var form = new RequestForm
         {
-            ["id"] = Reader == "" ? ReaderOf(BookId) : Reader,
+            ["id"] = Reader,
             ["item"] = ShopItemId,
             ["book"] = Write(BookId),
             ["story"] = Write(StoryId),
@@ -104,8 +111,6 @@ internal sealed record PurchaseData
 
     public Json serializeToJSONNode() => new()
     {
-        ["reader"] = Reader,
-        ["door"] = Door?.ToJson() ?? Json.None,
         ["bk"] = BookId,
         ["gameId"] = GameId,
         ["story"] = StoryId,
@@ -113,6 +118,8 @@ internal sealed record PurchaseData
         ["uiName"] = UiName,
         ["shopItem"] = ShopItem?.serializeToJSONNode() ?? Json.Null,
         ["date"] = PurchaseDate.Ticks.ToString(CultureInfo.InvariantCulture),
+        ["reader"] = Reader,
+        ["door"] = Door?.ToJson() ?? Json.None,
     };
 
     public override string ToString() => $"{serializeToJSONNode()}";
