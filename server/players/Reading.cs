@@ -57,6 +57,13 @@ internal sealed class Reading
     /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought. What a mini-series sells is free reading.</summary>
     public bool IsFree => Book.IsSideStory || Player.BoughtBooks.Contains(Book.Id) || Book is { Kind: not BookKind.MiniSeries, Number: 1 } && Save.Chapter == 1;
 
+    /// <summary>The doors of all chapters that lie open, the chapter read last first.</summary>
+    private IEnumerable<SecretDoor> Doors =>
+        from chapter in Save.Chapters.OrderByDescending(static chapter => chapter.Value.ReadAt)
+        from row in Book.Chapter(chapter.Key)?.Rows.Reverse() ?? []
+        where row.SecretNext is not null
+        select new SecretDoor(chapter.Key, row.Place, chapter.Value);
+
     /// <summary>Every season can be begun, also in a game that is read as one book.</summary>
     public bool IsOpen(int number)
     {
@@ -76,13 +83,6 @@ internal sealed class Reading
     public bool IsFound(Book story) => story.Opens is not { Chapter: > 0 } || Player.FoundStories.Contains(story.Id);
 
     public bool IsPaid(Book book) => book.SoldAs is null || Player.BoughtBooks.Contains(book.Id);
-
-    /// <summary>Those of all chapters that lie open, the chapter read last first.</summary>
-    private IEnumerable<SecretDoor> Doors =>
-        from chapter in Save.Chapters.OrderByDescending(static chapter => chapter.Value.ReadAt)
-        from row in Book.Chapter(chapter.Key)?.Rows.Reverse() ?? []
-        where row.SecretNext is not null
-        select new SecretDoor(chapter.Key, row.Place, chapter.Value);
 
     /// <summary>The player's own date.</summary>
     public static DateOnly Today(Player player, TimeProvider clock) =>
