@@ -138,7 +138,19 @@ public sealed class PointerTests : EngineTest
     }
 
     [Test]
-    public void What_acts_on_the_press_is_as_deaf_and_the_list_around_it_can_be_drawn()
+    public void Who_insists_where_something_only_just_comes_is_heard()
+    {
+        var veil = MakeBox("veil", 1000, 2000, new Clickable(_story));
+        veil.Components.Add(new Veil());
+        ShowTall(MakeBox("yes", 400, 300, new Clickable(_story)), veil);
+        Host.Tap(At(0));
+        veil.Get<Ground>()!.Enabled = false;
+        Host.Tap(At(0));
+        Assert.That(_story, Is.EqualTo(new[] { "veil click", "yes click" }));
+    }
+
+    [Test]
+    public void What_acts_on_the_press_is_as_deaf_and_the_list_around_it_can_be_dragged()
     {
         var tab = MakeBox("tab", 400, 300, new Clickable(_story));
         tab.Components.Add(new Down(_story));

@@ -114,10 +114,12 @@ public sealed class RoadTests : ProgramTest
         Assert.That(UI_NewChapter.Instance!.Text, Does.EndWith($"\n{next.DisplayName}"));
     }
 
-    /// <summary>Four taps a second at the place of an answer, and at that of the door's price. She pauses only when nothing has moved for long.</summary>
-    [TestCase(850, 109)]
-    [TestCase(640, 180)]
-    public void Who_taps_on_and_on_passes_answers_and_buys_nothing_unseen(int x, int y)
+    /// <summary>Four taps a second at the place of an answer, at that of the door's price, and by keys. She pauses only when nothing has moved for long.</summary>
+    [TestCase(850, 109, Key.Other, "Answer1 Take Answer1 SkipSecret Answer1 ")]
+    [TestCase(640, 180, Key.Other, "Answer1 Take Answer1 SkipSecret Answer1 ")]
+    [TestCase(640, 360, Key.Enter, "Answer1 Answer1 SkipSecret Answer1 ")]
+    [TestCase(640, 360, Key.Space, "Answer1 Answer1 SkipSecret Answer1 ")]
+    public void Who_taps_on_and_on_passes_answers_and_buys_nothing_unseen(int x, int y, Key key, string expected)
     {
         OpenLibrary();
         Accessibility.Instance.TypeWriterSpeedMode = 3;      // the first tap finds a whole line
@@ -148,14 +150,14 @@ public sealed class RoadTests : ProgramTest
             }
             else
             {
-                Host.Tell(new InputEvent.PointerPressed(new(x, y)));
+                Host.Tell(key == Key.Other ? new InputEvent.PointerPressed(new(x, y)) : new InputEvent.KeyPressed(key));
                 Host.Advance();
-                Host.Tell(new InputEvent.PointerReleased(new(x, y)));
+                Host.Tell(key == Key.Other ? new InputEvent.PointerReleased(new(x, y)) : new InputEvent.KeyReleased(key));
                 if (isSeen && !UI_NewChapter.IsStaged)
                     Assert.That(Host.Time - seenAt, Is.GreaterThanOrEqualTo(0.4), "a line is passed unseen");
             }
         }
-        Assert.That(pauses, Is.EqualTo("Answer1 Take Answer1 SkipSecret Answer1 "));
+        Assert.That(pauses, Is.EqualTo(expected));
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond), Is.EqualTo(diamonds));
     }
 

@@ -89,6 +89,7 @@ public sealed class TextFieldTests : EngineTest
         var page = new SceneObject("page") { Components = { new HitArea(), new TapArea(() => taps++) } };
         ShowField().Owner.Parent!.Children.Add(page.At(0, 0, 100, 100));
         Tell(new InputEvent.KeyPressed(Key.Space));
+        Tell(new InputEvent.Typed(" "));
         Assert.That(taps, Is.Zero);
         Selection.Current = null;
         Tell(new InputEvent.KeyReleased(Key.Space));

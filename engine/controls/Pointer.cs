@@ -41,7 +41,7 @@ public sealed class Pointer
     }
 
     /// <summary>Enter or Space was pressed for this object, and not for one that was there before.</summary>
-    internal static bool MeansByKey(SceneObject target) => Instance._keys.Means(target, target.Rect.WorldCenter);
+    internal static bool MeansByKey(SceneObject target) => Instance._keys.Means(target);
 
     /// <summary>Who has moved on by keys, or typed, has seen where she is: the next press is a first one.</summary>
     internal static void EndKeys() => Instance._keys.End();
@@ -82,6 +82,10 @@ public sealed class Pointer
                 _taps.End();
                 Send<IWheel>(Nearest<IWheel>(_hit), new() { Position = position, Hit = _hit, Wheel = wheel.Notches }, static (handler, e) => handler.OnWheel(e));
                 break;
+            case InputEvent.KeyPressed { Key: Key.Enter or Key.Space, IsRepeat: false }:
+                _keys.Press(Selection.Current?.Rect.WorldCenter ?? Host.Current.ScreenSize / 2);
+                Selection.Take(input);
+                break;
             default:
                 Selection.Take(input);
                 break;
@@ -94,10 +98,11 @@ public sealed class Pointer
             End(position);
         Look();
         var (down, click) = (Nearest<IPointerDown>(_hit), Nearest<IPointerClick>(_hit));
-        if (_taps.Means(click, position, _hit == null ? 0 : DragThreshold * UnitOf(_hit)))
-            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || click.Get<LeadsOn>() != null);
+        _taps.Press(position, _hit == null ? 0 : DragThreshold * UnitOf(_hit));
+        if (_taps.Means(click))
+            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || Handles<LeadsOn>(click));
         else
-            (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // a list around it can be drawn
+            (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // the list around it can be dragged
         var press = new Press(position, _hit) { Told = position, Down = down, Click = click };
         _press = press;
         var e = press.Event(position);
@@ -231,7 +236,7 @@ public sealed class Pointer
         private const double Pause = 0.5;
 
         private Vector2 _place;
-        private (SceneObject? Hit, SceneObject? Selected) _there;
+        private (SceneObject? Hit, SceneObject? Field) _there;
         private double? _changedAt;
         private double _lastAt = -Pause;
 
@@ -240,12 +245,15 @@ public sealed class Pointer
         /// <summary>In each frame: something may come and go between two presses.</summary>
         public void Look()
         {
-            if (Now - _lastAt < Pause && Find() is var there && there != _there)
-                (_there, _changedAt) = (there, Now);
+            if (Now - _lastAt >= Pause || Find() is var there && there == _there)
+                return;
+            if (!Handles<Veil>(_there.Hit))
+                _changedAt = Now;
+            _there = there;
         }
 
         /// <param name="reach">How far away a press is still at the same place. Keys have but one.</param>
-        public bool Means(SceneObject? target, Vector2 place, float reach = float.PositiveInfinity)
+        public void Press(Vector2 place, float reach = float.PositiveInfinity)
         {
             Look();
             if (Now - _lastAt >= Pause || Vector2.Distance(place, _place) > reach)
@@ -254,13 +262,15 @@ public sealed class Pointer
                 _there = Find();
             }
             _lastAt = Now;
-            return _changedAt is not { } since || target?.Get<LeadsOn>() != null && Now - since >= Pause;
         }
+
+        /// <summary>The last press was for this object.</summary>
+        public bool Means(SceneObject? target) => _changedAt is not { } since || Handles<LeadsOn>(target) && Now - since >= Pause;
 
         /// <summary>Things have moved under her own hand: she has seen what came.</summary>
         public void End() => _lastAt = -Pause;
 
-        private (SceneObject? Hit, SceneObject? Selected) Find() => (Nearest<IPointerClick>(Pointer.Find(_place)), isByKeys ? Selection.Current : null);
+        private (SceneObject? Hit, SceneObject? Field) Find() => (Nearest<IPointerClick>(Pointer.Find(_place)), isByKeys ? Selection.Field : null);
     }
 
     /// <summary>From the button going down to its release.</summary>

@@ -50,6 +50,9 @@ public interface IPointerClick
 /// <summary>Beside what takes a click: nothing is answered, spent or left by it. Who taps on and on gets on.</summary>
 public class LeadsOn : Component;
 
+/// <summary>Beside what takes clicks in place of something that is seen already: who insists there is heard when it has gone.</summary>
+public sealed class Veil : Component;
+
 /// <summary>Goes to every object from the one that was hit up to the root.</summary>
 public interface IPointerEnter
 {

@@ -15,6 +15,9 @@ public sealed class Selection
         set => Instance.Select(value);
     }
 
+    /// <summary>The selected object, when one can type in it.</summary>
+    internal static SceneObject? Field => Current is { } current && current.Get<ITextInput>() != null ? current : null;
+
     /// <summary>The reader moves by keys at present and must see where they are.</summary>
     public static bool IsByKeys => Instance._isByKeys;
 
@@ -25,7 +28,7 @@ public sealed class Selection
     internal static void LeaveUnless(SceneObject? pressed, bool isBeside)
     {
         Instance._isByKeys = false;
-        if (Instance._current != pressed && !(isBeside && Current?.Get<ITextInput>() != null))
+        if (Instance._current != pressed && !(isBeside && Field != null))
             Instance.Select(null);
     }
 

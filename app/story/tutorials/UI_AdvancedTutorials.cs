@@ -26,6 +26,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     internal SceneObject? _button;
     internal VantorUI? _closeButton;
 
+    private readonly LeadsOn _leadsOn = new();
     private TutorialInfos? _currentTutorial;
 
     public static UI_AdvancedTutorials? Instance => Services.Find<UI_AdvancedTutorials>();
@@ -50,7 +51,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
                 OnFoot("Picture", card._icon, new(ArtWidth, 520), -22),
             },
         };
-        card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 300);
+        card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 300).With(card._leadsOn);
         var text = Look.Column("Text", 0, Look.Words(card._description));
         var foot = Look.Row("Foot", 0, card._button).Arranged(alignment: new(1, 0));
         var words = Look.Column("Words", Look.Between, text, foot);
@@ -189,6 +190,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         }
         _description.Text = text.ToString();
         _button?.Active = !string.IsNullOrWhiteSpace(card.Action);
+        _leadsOn.Enabled = card.Action?.Contains(':') != true;           // else it opens something
         _buttonLabel.Text = card.ActionLabel.FormatIconsMarkup();
     }
 

@@ -9,6 +9,7 @@ namespace Corvelle;
 internal sealed class Threshold : Component
 {
     private readonly HitArea _area = new();
+    private readonly Veil _veil = new();
     private readonly VantorUI _popup;
 
     private double _pause = Look.ArriveTime;
@@ -21,7 +22,7 @@ internal sealed class Threshold : Component
     public static SceneObject Template(VantorUI popup)
     {
         var threshold = new Threshold(popup);
-        return new SceneObject("Threshold") { Components = { threshold._area, new Tappable(threshold.TapOn), threshold } }.Filling();
+        return new SceneObject("Threshold") { Components = { threshold._area, threshold._veil, new Tappable(threshold.TapOn), threshold } }.Filling();
     }
 
     /// <summary>For what comes by itself while the reader taps on: it hears her when she has paused for so long.</summary>
@@ -52,6 +53,7 @@ internal sealed class Threshold : Component
     {
         IsOpen = false;
         _area.Enabled = true;
+        _veil.Enabled = _popup.IsShown;
         await Wait.Seconds(_pause);
         _area.Enabled = false;
         IsOpen = _popup.IsShown;
