@@ -118,7 +118,7 @@ internal static partial class Look
     public static readonly TextStyle Said = new() { Font = Bold, Size = 46, LineSpacing = 66 }, Told = Said with { Font = Medium };
 
     /// <summary>The same in a tall window.</summary>
-    public static readonly TextStyle SaidTall = Said with { Size = 64, LineSpacing = 96 }, ToldTall = SaidTall with { Font = Medium };
+    public static readonly TextStyle SaidTall = Said with { AutoSize = true, MaxSize = 64, MinSize = 40, LineSpacing = 96 }, ToldTall = SaidTall with { Font = Medium };
 
     public static readonly TextStyle Body = new() { Font = Regular, Size = 32, LineSpacing = 46, Color = Ink };
 

@@ -79,7 +79,7 @@ internal static class RewardDisplayTemplate
         return words.With(new ReadingPlace(isTall =>
         {
             foreach (var button in page._boutonsGroup.Children)
-                button.Sized(width: isTall ? 553 : 348);
+                button.Sized(width: isTall ? (words.Rect.Width - Look.Between) / 2 : 348);
         }));
     }
 
@@ -126,7 +126,7 @@ internal static class RewardDisplayTemplate
     private static ReadingPlace Beside(SceneObject item, float below, float height) => new(isTall =>
     {
         float side = isTall ? Look.MarginTall : Look.Margin;
-        item.At(side, (isTall ? WordsTopTall : WordsTop) + below, 1130, height);
+        item.At(side, (isTall ? WordsTopTall : WordsTop) + below, Math.Min(1130, item.Parent!.Rect.Width - 2 * side), height);
     });
 
     private static SceneObject Page(string name, VantorUI screen, params SceneObject[] content)

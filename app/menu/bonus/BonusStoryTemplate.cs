@@ -91,7 +91,7 @@ internal static class BonusStoryTemplate
 
     private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
     {
-        stories.Arranged(flow: Flow.Wrap, widths: ChildSize.Preferred);
+        stories.Arranged(flow: Flow.Wrap, widths: ChildSize.Preferred).With(new Columns(wide: 2, tall: 1));
         var title = Title();
         var panel = Sheet(WideWidth, Look.Sections, Look.Groups, Head(dialog, title), Popup.Scrolling("List", stories));
         panel.GetBelow<Label>(inactive: true).First(label => label == title).Owner.Saying("SEASON_BONUS_STORIES");
@@ -137,7 +137,7 @@ internal static class BonusStoryTemplate
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
         var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }
             .Sized(ItemHeight * 16 / 9, ItemHeight);
-        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(OfferWidth, ItemHeight)
+        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(height: ItemHeight)
             .Arranged(widths: ChildSize.Fit, padding: new(0, Look.Between, 0, 0))
             .With(item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
     }

@@ -26,9 +26,9 @@ internal sealed partial class AIOExtraEventHeader
             },
         }.AtEdge(Edge.Top, new(0, OpenHeight));
         var open = Look.Column("Open", Look.Between,
-            Look.Words(_extraEventTitle[0], "Title"), Look.Words(_extraEventDescription, "Text").Sized(width: WordsWidth),
+            Look.Words(_extraEventTitle[0], "Title"), Look.Words(_extraEventDescription, "Text").AtMost(WordsWidth),
             Look.Row("Signs", Look.Groups, Sign(IconName.Timer, _daysCount[0]), Sign(IconName.Story, _storiesUnlocked[0])))
-                .Arranged(widths: ChildSize.Preferred, alignment: new(0, 0)).With(new CanvasGroup(), new AiOCanvasGroup());
+                .Arranged(alignment: new(0, 0)).With(new CanvasGroup(), new AiOCanvasGroup());
         var band = Look.Row("Band", Look.Groups, Look.Words(_extraEventTitle[1], "Name"), Sign(IconName.Timer, _daysCount[1]))
             .With(new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true });
         var words = new SceneObject("Words") { Children = { open.Filling(bottom: Look.Sections), band.Filling(top: AIONavBar.Height) } };

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed partial class AIOExtraEventRunningItem : VantorUI
 {
     internal readonly Label _extraEventTitle = new() { Style = Look.StoryName with { MaxLines = 1 } };
-    internal readonly Label _extraEventDigest = new() { Style = Look.ButtonWords with { AutoSize = false, Size = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _extraEventDigest = new() { Style = Look.ButtonWords with { MaxSize = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Picture _mainImage = new();
     internal SceneObject _storiesPanel = null!;
     internal SceneObject _imageLoader = null!;

@@ -8,7 +8,7 @@ internal sealed partial class AIOFTUEButton
     /// <summary>How far a figure may rise over its card.</summary>
     public const float RoomAbove = 80;
 
-    private const float Near = 12;
+    private const float Near = 12, QuestionHeight = 440;
 
     private static readonly Vector2 _wide = new(656, 800), _tall = new(1130, 520);
 
@@ -44,8 +44,13 @@ internal sealed partial class AIOFTUEButton
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
-        var size = isWide ? _wide : _tall;
-        Owner.Sized(size.X, size.Y);
+        // With large text there is less room, and still three of them stand side by side.
+        var page = Owner.GetAbove<AIOFTUESubPage>()!.Rect.Size;
+        float line = page.X - 2 * PageMargins.Side;
+        if (isWide)
+            Owner.Sized(Math.Min(_wide.X, (line - 2 * Look.Between) / 3), Math.Min(_wide.Y, page.Y - QuestionHeight));
+        else
+            Owner.Sized(Math.Min(_tall.X, line), _tall.Y);
         // Before the middle of its card, or beside the words on a low one.
         _figure.FromPoint(new(isWide ? 0.5f : 1, 1));
     }

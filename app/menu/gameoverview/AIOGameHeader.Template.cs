@@ -20,7 +20,7 @@ internal sealed partial class AIOGameHeader
     private const float TitleAt = 42, SeasonAt = 163, TextAt = 240, ButtonAt = 355, TabsAt = 527;
 
     private SceneObject _art = null!, _picture = null!, _pictureEdge = null!, _words = null!, _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
-    private (float Height, Vector2 Play, float Width) _placed;
+    private (float Height, Vector2 Play, float Width, float Counts, float Tabs) _placed;
 
     /// <summary>Signs in texts are white, but the words of a lit button are dark.</summary>
     private string _playSign = "";
@@ -80,7 +80,9 @@ internal sealed partial class AIOGameHeader
     {
         base.OnFrame();
         // The button goes along as the header folds, and the counters make room for its words.
-        var now = (Rect.Height, Size: _play.Active ? _play.Children[0].Rect.Size : default, Rect.Width);
+        var tabs = _tabBar.Children[0];
+        var now = (Rect.Height, Size: _play.Active ? _play.Children[0].Rect.Size : default, Rect.Width,
+            Counts: WidthOf(_counters), Tabs: WidthOf(tabs.Find("Tabs")!) + WidthOf(_bookSelectorsInline[0]._content));
         if (now == _placed)
             return;
         _placed = now;
@@ -91,8 +93,13 @@ internal sealed partial class AIOGameHeader
         var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Look.Hair)), new Vector2(side, -(Top + ButtonAt)));
         _play.Rect.AnchoredPosition = Vector2.Lerp(above, below, part);
         _counters.At(side + beside, Top + ButtonAt, WordsWidth, Look.ButtonHeight);
+        _counters.Rect.Scale = new(Math.Min(1, (now.Width - 2 * side - beside) / now.Counts));
+        tabs.Find("Seasons")!.Active = now.Tabs + Look.Groups < tabs.Rect.Width;
         _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - beside, Look.ButtonHeight);
     }
+
+    /// <summary>That a row takes when nothing has to give way.</summary>
+    private static float WidthOf(SceneObject row) => row.Get<LayoutGroup>()!.BlockSize.X;
 
     private static SceneObject Tab(string id, AIOGameOverviewSubPage page, string key)
     {

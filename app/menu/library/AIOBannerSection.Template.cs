@@ -43,10 +43,10 @@ internal sealed partial class AIOBannerSection
     {
         var art = Look.Awaited(_image);
         _loader = art.GetBelow<AwaitedPicture>().First();
-        _titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 64 } }];
+        _titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 44 } }];
         _subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
         // The name may run over the picture further than a text does.
-        var text = Look.Words(_subtitleLabels[1], "Subtitle").With(new LayoutElement { PreferredWidth = 620, MinWidth = 0, FlexibleWidth = 0 });
+        var text = Look.Words(_subtitleLabels[1], "Subtitle").AtMost(620);
         _textContainer = Look.Column("Texts", 0,
             Look.Column("Line", Look.Hair, Look.Words(_titleLabels[0], "Title"), Look.Words(_subtitleLabels[0], "Subtitle")),
             Look.Column("Hero", Look.Tight, Look.Words(_titleLabels[1], "Title"), text, _buttonBelow = Spaced(Button())));

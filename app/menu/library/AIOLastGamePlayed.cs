@@ -131,7 +131,6 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _shade.From = isWide ? FillSide.Bottom : FillSide.Right;
         _words.Arranged(alignment: new(0, isWide ? 0 : 0.5f));
         _card.Sized(height: isWide ? Height : TallHeight);
-        Owner.Get<LayoutElement>()?.PreferredWidth = isWide ? Width : PageMargins.WholeLine;
     }
 
     private SceneObject Build()

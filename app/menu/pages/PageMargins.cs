@@ -6,7 +6,10 @@ namespace Corvelle;
 internal sealed class PageMargins : VantorComponent
 {
     /// <summary>A width that leaves no room for others beside it.</summary>
-    public const float WholeLine = 10_000;
+    private const float WholeLine = 10_000;
+
+    /// <summary>Of a wide window at the usual size.</summary>
+    private const float Line = 2016;
 
     /// <summary>The bar of the menus doesn't lie over it.</summary>
     public bool IsBelowHeader { get; init; }
@@ -24,7 +27,7 @@ internal sealed class PageMargins : VantorComponent
         Look.Column(name, Look.Groups).Arranged(flow: Flow.Wrap, lineSpacing: 0).With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
 
     /// <summary>A part of a page. The gap above it is its own, so that one that hides leaves none.</summary>
-    /// <param name="width">Less than the page's lets others stand beside it.</param>
+    /// <param name="width">Less than the page's lets others stand beside it in a wide window.</param>
     public static SceneObject Section(string name, AIOAbstractSection section, float? width, params SceneObject[] content)
     {
         section._deactivateObjectByDefaultOnHide = false;
@@ -33,9 +36,11 @@ internal sealed class PageMargins : VantorComponent
             Components =
             {
                 new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
-                new LayoutElement { PreferredWidth = width ?? WholeLine, MinWidth = 0 }, section,
+                new LayoutElement { PreferredWidth = WholeLine, MinWidth = 0 }, section,
             },
         };
+        if (width is { } part)
+            item.Components.Add(new PartOfLine(part));
         item.Children.AddRange(content);
         return item;
     }
@@ -52,5 +57,17 @@ internal sealed class PageMargins : VantorComponent
         if (IsUnderTabs)
             top = AIONavBar.Height + Look.Margin - (group.Flow == Flow.Wrap ? AIOAbstractLibrarySection.GapAbove : 0);
         group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Look.Sections : 0);
+    }
+
+    /// <summary>With large text lines are shorter, and so is each part of them.</summary>
+    private sealed class PartOfLine(float width) : VantorComponent
+    {
+        protected override void OnCreate() => OnAccessibilityChangeEventHandler();
+
+        protected override void OnAccessibilityChangeEventHandler()
+        {
+            float line = VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
+            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (line - Look.Groups) / (Line - Look.Groups)) : WholeLine;
+        }
     }
 }

@@ -13,7 +13,7 @@ internal static class PauseHead
     /// <param name="way">At the left.</param>
     public static SceneObject Template(SceneObject way, params SceneObject[] others)
     {
-        var (left, right) = (Look.Row("Way", Look.Between, way), Look.Row("Others", Look.Tight, others));
+        var (left, right) = (Look.Row("Way", Look.Between, way).Arranged(widths: ChildSize.Fit), Look.Row("Others", Look.Tight, others));
         return new SceneObject("Head") { Children = { left, right } }.Filling().With(new ReadingPlace(isTall =>
         {
             Hang(left, isTall, Top);
@@ -26,7 +26,7 @@ internal static class PauseHead
     public static SceneObject Template(string titleKey, params SceneObject[] others)
     {
         var title = Look.Text("", Look.PageTitle with { MaxLines = 1, Wrap = false }, "Title").Saying(titleKey);
-        return Template(Look.Row("Back", Look.Groups - Look.Hair, Look.IconButton("Back", IconName.Back, static () => NavigationService.Instance.GoBack()), title), others);
+        return Template(Look.Row("Back", Look.Groups - Look.Hair, Look.IconButton("Back", IconName.Back, static () => NavigationService.Instance.GoBack()), title).Arranged(widths: ChildSize.Fit), others);
     }
 
     public static SceneObject Small(string name, IconName? icon, Action clicked, string key)

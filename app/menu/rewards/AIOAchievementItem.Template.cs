@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class AIOAchievementItem
 {
-    private const float RowHeight = 136, RowHeightTall = 232, PictureWidth = 300, WordsFrom = 320, NumbersFrom = 1112, NumbersTo = 2016;
+    private const float RowHeight = 136, RowHeightTall = 232, PictureWidth = 300, WordsFrom = 320, NumbersWidth = 904;
 
     internal readonly AIOStepProgressBar _stepProgressBar = AIOStepProgressBar.Template().Get<AIOStepProgressBar>()!;
     internal readonly AIOProgressBar _progressBar = AIOProgressBar.Template().Get<AIOProgressBar>()!;
@@ -66,20 +66,25 @@ internal sealed partial class AIOAchievementItem
         bool isWide = SafeArea.IsLandscape;
         Rect.SizeDelta = new(0, Height);
         float line = isWide ? RowHeight / 2 : 168;
-        // In a wide window the numbers stand at the row's end, however long it is.
-        void Place(SceneObject part, float wideFrom, float tallFrom, float width, float height)
+        void FromStart(SceneObject part, float from, float width, float height) => part.At(from, line - height / 2, width, height);
+        // However long the row is
+        void FromEnd(SceneObject part, float from, float width, float height)
         {
-            part.At(isWide ? wideFrom - NumbersTo : tallFrom, line - height / 2, width, height);
-            if (isWide)
-                part.Rect.Anchor = new(1);
+            FromStart(part, -from, width, height);
+            part.Rect.Anchor = new(1);
         }
+        FromEnd(_count, 580, 540, Look.ButtonHeight);
         if (isWide)
-            _words.Filling(left: WordsFrom, right: NumbersTo - NumbersFrom + Look.Groups);
-        else
-            _words.At(WordsFrom, Look.Tight, 780, 104);
-        Place(_stepProgressBar.Owner, NumbersFrom, WordsFrom, 160, 16);
-        Place(_rewardLabel.Owner, 1300, 460, 170, 52);
-        Place(_progressBar.Owner, 1482, 620, isWide ? 370 : 330, 6);
-        Place(_count, 1436, 550, 540, Look.ButtonHeight);
+        {
+            _words.Filling(left: WordsFrom, right: NumbersWidth + Look.Groups);
+            FromEnd(_stepProgressBar.Owner, NumbersWidth, 160, 16);
+            FromEnd(_rewardLabel.Owner, 716, 170, 52);
+            FromEnd(_progressBar.Owner, 534, 370, 6);
+            return;
+        }
+        _words.Filling(left: WordsFrom, right: Look.Between, top: Look.Tight, bottom: RowHeightTall - Look.Tight - 104);
+        FromStart(_stepProgressBar.Owner, WordsFrom, 160, 16);
+        FromStart(_rewardLabel.Owner, 460, 170, 52);
+        _progressBar.Owner.Filling(left: 620, right: 180, top: line - 3, bottom: RowHeightTall - line - 3);
     }
 }

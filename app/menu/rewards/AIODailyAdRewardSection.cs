@@ -46,8 +46,6 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     {
         base.OnCreate();
         RegisterOnCurrentActiveProfileChangeEvent();
-        RegisterOnAccessibilityChangeEvent();
-        OnAccessibilityChangeEventHandler();
         AdsService.Instance.RegisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged);
         WhenGone(() => AdsService.Instance.UnregisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged));
         RewardsManager.DailyLoginBonusController.OnChangeEvent += UpdateUI;
@@ -61,8 +59,6 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     }
 
     protected override void OnCurrentActiveProfileChangeEventHandler() => UpdateUI();
-
-    protected override void OnAccessibilityChangeEventHandler() => Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
 
     private void OnRewardingVideoAvailabilityStatusChanged(bool isReady) => UpdateUI();
 

@@ -9,7 +9,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 {
     private const float Width = 1352, CardHeight = 424, LadderHeight = 430, SavingHeight = 96;
 
-    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 1 } };
+    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
     internal readonly Label _savingMainLabel = new() { Style = Look.Body with { MaxLines = 2, LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Label _savingPriceLabel = new();
     internal readonly SceneObject _parentContent = Look.Row("Days", Look.Between);
@@ -111,13 +111,16 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         _nextClaimAvailableLabel.Text = _nextClaimRawText.Replace("{X}", Countdown);
     }
 
-    /// <summary>In a tall window the ladder runs out at both sides.</summary>
+    /// <summary>In a tall window the ladder runs out at both sides, and the question has a line of its own.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
-        float outside = SafeArea.IsLandscape ? 0 : PageMargins.Side;
+        bool isWide = SafeArea.IsLandscape;
+        _savingContainer.Arranged(flow: isWide ? Flow.Row : Flow.Column, padding: new(Look.Groups, Look.Tight, isWide ? 0 : Look.Between, isWide ? 0 : Look.Between));
+        _savingContainer.Get<LayoutElement>()!.PreferredHeight = isWide ? SavingHeight : null;
+        _nextClaimAvailableLabel.Owner.AtMost(isWide ? Width : 480);      // the gift stands beside it
+        float outside = isWide ? 0 : PageMargins.Side;
         _scrollRectFrieze.Rect.Fill(-outside, -outside);
         _parentContent.Arranged(padding: new(outside, 0));
-        Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? Width : PageMargins.WholeLine;
     }
 
     /// <summary>The controller has credited it, or told what went wrong.</summary>
@@ -183,7 +186,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         var question = Look.Words(_savingMainLabel, "Question");
         question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
         _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight)
-            .Arranged(padding: new(Look.Groups, Look.Tight, 0, 0), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
+            .Arranged(widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
         return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
     }
 

@@ -65,7 +65,7 @@ internal sealed class UniverseHead : VantorComponent
         _fromWords.Active = SafeArea.IsLandscape;
         _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
-        _words.Sized(places.WordsWidth).Get<LayoutElement>()!.MinWidth = 0;      // less where the canvas is narrow
+        _words.AtMost(places.WordsWidth);
         _head.Arranged(padding: new(PageMargins.Side, PageMargins.Side, places.WordsTop, Gap));
         _head.Get<LayoutElement>()!.MinHeight = places.Height;
     }

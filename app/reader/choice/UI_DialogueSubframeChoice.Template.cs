@@ -34,7 +34,7 @@ internal sealed partial class UI_DialogueSubframeChoice
         };
         void Place(bool isTall)
         {
-            float room = isTall ? Look.Groups : Look.Tight;          // one above the other, their words keep clear of the jewel
+            float room = isTall ? Look.Groups + Look.Hair : Look.Tight;          // one above the other, their words keep clear of the jewel
             foreach (var label in choice._labels)
             {
                 (label.MaxSize, label.LineSpacing) = isTall ? (56, 64) : (46, 56);

@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class UI_Dialogue
 {
-    internal const float PaperWidth = 1600, PaperFoot = 64, PageWordsTop = 112;
+    internal const float PaperWidth = 1600, PaperFoot = 64, PageWordsTop = 112, PageWordsFoot = 144;
 
     private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56;
 
@@ -82,7 +82,7 @@ internal sealed partial class UI_Dialogue
                 page.Rect.AnchorMin = default;
                 page.Rect.AnchorMax = new(1, ReadingPlace.Page);
                 (page.Rect.Left, page.Rect.Right, page.Rect.Top, page.Rect.Bottom) = (0, 0, 0, -ReadingArt.Foot);
-                words.Filling(72, 72, PageWordsTop, ReadingArt.Foot);
+                words.Filling(72, 72, PageWordsTop, ReadingArt.Foot + PageWordsFoot);
             }
             else
             {

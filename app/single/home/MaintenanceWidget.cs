@@ -48,7 +48,7 @@ internal sealed class MaintenanceWidget : VantorUI
             _playButton = playButton,
             _profileButton = profileButton,
         };
-        var place = new LayoutGroup { Flow = Flow.Column };
+        var place = new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit };
         return new SceneObject(nameof(MaintenanceWidget))
         {
             Components = { widget, place, new ReadingPlace(isTall => place.Padding = new(isTall ? Look.MarginTall : Look.Margin, RoomForMenu, Look.Groups, 0)) },
@@ -99,9 +99,9 @@ internal sealed class MaintenanceWidget : VantorUI
     {
         label.Style = Look.Body;
         var screen = new VantorUI();
-        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).Sized(width: TextWidth))
-            .Arranged(padding: new(Look.Groups, Look.Between))
-            .With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
+        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).AtMost(TextWidth))
+            .Arranged(padding: new(Look.Groups, Look.Between), widths: ChildSize.Fit)
+            .With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new LayoutElement { MinWidth = 0, FlexibleWidth = 0 }, screen);
         panel.Active = false;
         return (panel, screen);
     }

@@ -131,6 +131,13 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     protected override void OnLocalizeEventHandler() => Refresh();
 
+    /// <summary>Only now it is known how much room the window has.</summary>
+    protected override void OnAccessibilityChangeEventHandler()
+    {
+        if (IsShown)
+            StartRoutine(PlaceAgain(Vector2.One));
+    }
+
     protected override void OnFrame()
     {
         if (_screen == Host.Current.ScreenSize)

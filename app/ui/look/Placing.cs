@@ -51,6 +51,13 @@ internal static class Placing
         return item;
     }
 
+    /// <summary>So wide as long as there is room.</summary>
+    public static SceneObject AtMost(this SceneObject item, float width)
+    {
+        item.Sized(width).Get<LayoutElement>()!.MinWidth = 0;
+        return item;
+    }
+
     /// <summary>Takes the width that its neighbours leave.</summary>
     public static SceneObject Growing(this SceneObject item)
     {
