@@ -37,11 +37,8 @@ internal sealed class SignInPanel : DesktopPanel
         return row;
     }
 
-    /// <summary>A second tap, while the panel fades, says nothing more.</summary>
     private void Answer(Json answer)
     {
-        if (!IsShown)
-            return;
         Close();
         _answered(answer);
     }

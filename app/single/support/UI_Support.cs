@@ -54,8 +54,6 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
 
     public void OpenReponse(int repId)
     {
-        if (!IsShown)                            // pressed while the list fades
-            return;
         _pagesViewed.Add(questions[repId]);
         (_textQuestion.Text, _textReponse.Text) = (questions[repId], reponses[repId]);
         string action = actions[repId];
