@@ -69,6 +69,12 @@ internal sealed class ChoiceSample : Sample
         await Tap("ConfirmLanguage");
         Check(chosen == "fr", "a story can be read in another language than the app's");
         await Wait.Seconds(0.6);
+        bool? isChosen = null;
+        UI_PopupTranslations.Instance.ShowWithInputCallback(answer => isChosen = answer);
+        await Wait.Seconds(0.6);
+        await Press(Key.Escape);
+        Check(isChosen == false, "the back key refuses");
+        await Wait.Seconds(0.6);
     }
 
     private static Steps TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);

@@ -159,14 +159,7 @@ public sealed class HomeTests : ProgramTest
     [Test]
     public void Who_has_little_energy_is_offered_the_video_of_the_day_once_and_is_paid()
     {
-        Begin(isSingle: true);
-        MobileAds.Instance.IsOff = false;
-        Tell("connect", """{"energie":"90"}""");
-        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
-        Accueil.Instance!.LaunchGame();
-        WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
-        UI_FirstLaunch.Instance!.Continue();
-        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true } && UI_Dialogue.Instance != null);
+        BeginWithLittleEnergy();
         UI_Confirm.Instance!.Yes();
         WaitUntil(static () => Energie.GetInstance()!.GameEnergy == 170);
         Scenes.First<AdPanel>()!.Owner.GetBelow<Button>().First().Clicked!();
@@ -180,14 +173,7 @@ public sealed class HomeTests : ProgramTest
     [Test]
     public void Who_says_no_to_the_video_is_asked_again_when_nothing_is_left()
     {
-        Begin(isSingle: true);
-        MobileAds.Instance.IsOff = false;
-        Tell("connect", """{"energie":"90"}""");
-        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
-        Accueil.Instance!.LaunchGame();
-        WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
-        UI_FirstLaunch.Instance!.Continue();
-        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true } && UI_Dialogue.Instance != null);
+        BeginWithLittleEnergy();
         UI_Confirm.Instance!.No();
         Host.AdvanceSeconds(1);
         Joueur.VideoDuJourStatic();
@@ -345,6 +331,24 @@ public sealed class HomeTests : ProgramTest
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
         Services.Set(_server);                   // it stops with the host
         Enter(isKnown: isKnown);
+    }
+
+    /// <summary>The video is offered when there is a line to read, not over the page for the heroine's name.</summary>
+    private void BeginWithLittleEnergy()
+    {
+        Begin(isSingle: true);
+        MobileAds.Instance.IsOff = false;
+        Tell("connect", """{"energie":"90"}""");
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        Accueil.Instance!.LaunchGame();
+        WaitUntil(static () => UI_FirstLaunch.Instance!.IsShown);
+        UI_FirstLaunch.Instance!.Continue();
+        WaitUntil(static () => AIOAvatarSettings.Instance is { IsShown: true });
+        Host.AdvanceSeconds(2);
+        Assert.That(UI_Confirm.Instance!.IsShown, Is.False);
+        (AIOAvatarSettings.Instance!._firstNameInput.TextInput, AIOAvatarSettings.Instance._lastNameInput.TextInput) = ("Ada", "Reed");
+        AIOAvatarSettings.Instance.ModifyTokensWithInputFields();
+        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true });
     }
 
     private void OpenLibrary()

@@ -96,6 +96,18 @@ public sealed class NavigationTests : AppTest
     }
 
     [Test]
+    public void Another_scene_begins_with_nothing_to_go_back_to([Values] bool isSingle)
+    {
+        OpenScene(isSingle, SceneType.GAME);
+        Navigation.SelectFrame("UI", hidePrevious: true);
+        Open("settings");
+        SceneService.Instance.LoadScene(SceneType.GAME, null);
+        Host.AdvanceSeconds(2);
+        PressBack();
+        Assert.That(UI_Confirm.Instance!.IsShown);
+    }
+
+    [Test]
     public void Quitting_ends_the_program_the_normal_way()
     {
         OpenScene(isSingle: true, SceneType.HOME);

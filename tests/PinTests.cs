@@ -27,6 +27,17 @@ public sealed class PinTests : AppTest
     }
 
     [Test]
+    public void A_pin_hears_of_what_is_new_far_below()
+    {
+        var (game, season, scene) = (new NotificationsHandler(), new NotificationsHandler(), new NotificationsHandler());
+        game.AddHandler(season);
+        season.AddHandler(scene);
+        Pin(new NotificationIndexLinker("scene", new(_scene))).AddNotificationsHandler(game);
+        scene.AddNotification(new Notification("scene"));
+        Assert.That(_scene.Active);
+    }
+
+    [Test]
     public void A_notification_without_a_pin_still_lights_those_above()
     {
         var handler = new NotificationsHandler();

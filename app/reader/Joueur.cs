@@ -18,6 +18,10 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 
     public static Joueur? Instance => Services.Find<Joueur>();
 
+    /// <summary>Ends when the story is seen, with nothing over it: what she is told or offered there waits for this.</summary>
+    public static Wait StoryInSight => Wait.Until(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
+        && !UI_TransitionPanel.Covers && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
+
     public bool ConnectOrRegisterInProgress { get; private set; }
 
     /// <summary>The first name that this device was known by.</summary>
@@ -75,15 +79,21 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         if (HistoireGoogleFU.GetInstance() is not { } player)
             return;
         player.GetStoryProgressOnServer();
-        if (energyOfTheDay > 0 && !ConfigSettings.Settings.aioBuild)
+        if (!ConfigSettings.Settings.aioBuild)
         {
-            await Wait.Seconds(SecondsToNews);
-            await UI_Alert.Say(VideoOfTheDay.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", energyOfTheDay));
+            await StoryInSight;
+            UI_PopupStoriesIncentive.Instance?.Show();
+            if (energyOfTheDay > 0)
+            {
+                await Wait.Seconds(SecondsToNews);
+                await StoryInSight;
+                await UI_Alert.Say(VideoOfTheDay.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", energyOfTheDay));
+            }
         }
         if (!NewsHandler.Instance.IsReadyToShowNews)
             return;
         await Wait.Seconds(SecondsToNews);
-        await Wait.Until(static () => UI_InterfaceBackground.Instance is not { IsShown: true });      // one thing after the other
+        await StoryInSight;
         NewsHandler.Instance.DisplayNews();
     }
 

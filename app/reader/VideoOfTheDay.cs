@@ -22,14 +22,13 @@ internal sealed class VideoOfTheDay(Joueur player)
     /// <summary>"{X}" is what the video brings.</summary>
     public static string Translate(string key, int energy) => i18n.Translate(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>One offer at a time, and not before there is a line to read.</summary>
+    /// <summary>One offer at a time.</summary>
     private async Steps AskAndShow()
     {
         _isOffering = true;
         try
         {
-            await Wait.Until(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
-                && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
+            await Joueur.StoryInSight;
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());

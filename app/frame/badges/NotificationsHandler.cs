@@ -43,12 +43,9 @@ internal sealed class NotificationsHandler(string? name = null)
             Tell();
     }
 
-    /// <summary>Its own, then those of the places below, as far down as each has some of its own.</summary>
+    /// <summary>Its own, then those of all places below.</summary>
     public List<Notification> GetNotifications() =>
-    [
-        .. _notificationsDict?.Values ?? Enumerable.Empty<Notification>(),
-        .. _listHandlers.Where(handler => handler.GetNotificationsCount() > 0).SelectMany(handler => handler.GetNotifications()),
-    ];
+        [.. _notificationsDict?.Values ?? Enumerable.Empty<Notification>(), .. _listHandlers.SelectMany(static handler => handler.GetNotifications())];
 
     public Notification? GetNotification(string name) => _notificationsDict?.GetValueOrDefault(name);
 

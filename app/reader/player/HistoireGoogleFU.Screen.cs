@@ -144,8 +144,6 @@ internal sealed partial class HistoireGoogleFU
         UI_TransitionPanel.Instance?.FadeInAndOut(OpeningTime, null);
         await Wait.Seconds(0.3);
         PanelLoader.GetInstance()?.hide();
-        if (!IsMultiStory)
-            UI_PopupStoriesIncentive.Instance?.Show();
     }
 
     /// <summary>Where a story begins, the reader names its heroine.</summary>

@@ -13,7 +13,15 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
     public static SceneObject Template()
     {
         var languages = LanguageField.OpenTemplate(LanguageSource.Book);
-        var popup = new UI_PopupTranslations { _languageField = languages.Get<LanguageField>(), _displayInterfaceBackground = true, _soundOnShow = InterfaceSounds.Open };
+        var popup = new UI_PopupTranslations
+        {
+            _languageField = languages.Get<LanguageField>(),
+            _displayInterfaceBackground = true,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
+            _soundOnShow = InterfaceSounds.Open,
+        };
+        popup.Parameters.SetCustomHideAction(popup.UI_Cancel);
         var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
             Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").With(new EnterAnswers())));
         return Popup.Stage(popup, panel, Order.Questions);

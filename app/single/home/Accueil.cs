@@ -130,7 +130,6 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         if (!_needLaunch || !_progressionGraphReady)
             return;
         _needLaunch = false;
-        NavigationService.Instance.Reset();
         SceneService.Instance.LoadScene(SceneType.GAME, null);
     }
 

@@ -62,6 +62,7 @@ internal sealed class SceneService : VantorComponent
     private static async Steps LoadAtOnce(string name, Callback? callback)
     {
         LoadingManager.Instance.ClearLoading();
+        NavigationService.Instance.Reset();
         Scenes.Load(name);
         callback?.Invoke();
     }
