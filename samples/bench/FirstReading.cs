@@ -48,7 +48,7 @@ internal sealed class FirstReading(WindowHost window)
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
         while (_lines.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
         {
-            await Wait.Seconds(0.1);
+            await Wait.Seconds(0.5);             // nothing is answered or passed before it can be seen
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
                 card.ClickOnPopup();
             else if (AIORewardDisplay.Instance is { IsShown: true } gift)
