@@ -55,7 +55,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         }.Filling();
         var cover = Cover.Build(panel, Order.Transition, Look.Here.Night, isOpen: true, panel._title);
         var fade = cover.Get<TweenUICanvasGroupAlpha>()!;
-        (fade.Duration, fade._keepsPointer) = (SecondsToStage, true);
+        (fade.Duration, fade._handleInteractableStatus) = (SecondsToStage, false);         // the pointer is its own until it has gone
         return cover;
     }
 

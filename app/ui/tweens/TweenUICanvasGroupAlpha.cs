@@ -9,9 +9,6 @@ internal sealed class TweenUICanvasGroupAlpha : TweenUILegs
     internal float Destination = 1;
     internal bool _useCustomTweener = true;
     internal bool _handleInteractableStatus = true;
-
-    /// <summary>What lies behind hears the pointer only when it has gone.</summary>
-    internal bool _keepsPointer;
     internal CanvasGroup? _canvasGroup;
     internal Canvas? _canvas;
     internal HitTester? _graphicRaycaster;
@@ -77,7 +74,7 @@ internal sealed class TweenUICanvasGroupAlpha : TweenUILegs
         else
         {
             SetPressable(false);
-            if (_handleInteractableStatus && !_keepsPointer && _graphicRaycaster != null)
+            if (_handleInteractableStatus && _graphicRaycaster != null)
                 _graphicRaycaster.Enabled = false;
         }
         var (from, to) = (Group.Alpha, forward ? Destination : Origine);
@@ -107,7 +104,7 @@ internal sealed class TweenUICanvasGroupAlpha : TweenUILegs
     private void SetPressable(bool on)
     {
         if (_handleInteractableStatus)
-            (Group.Interactable, Group.CatchesPointer) = (on, on || _keepsPointer);
+            Group.Interactable = Group.CatchesPointer = on;
     }
 
     private void SetCanvas(bool on)
