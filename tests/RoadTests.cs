@@ -101,6 +101,24 @@ public sealed class RoadTests : ProgramTest
     }
 
     [Test]
+    public void One_game_gives_nobody_what_the_reader_before_was_answered()
+    {
+        Open(isSingle: true);
+        Press("Play");
+        ReadUntil(() => _met.Contains("the heroine's name"));
+        string next = PlayerStore.NewId();
+        AnswerNotice.Instance.Accepted += (_, address) =>
+        {
+            if (address.EndsWith("=connect", StringComparison.Ordinal) && SavesManager.Instance.GetSaveId() != next)
+                SavesManager.Instance.SetCurrentActiveProfile(next);
+        };
+        SceneService.Instance.ReloadScene(null);
+        WaitUntil(() => SavesManager.Instance.GetSaveId() == next);
+        Host.AdvanceSeconds(1);
+        Assert.That(SavesManager.Instance.GetCurrentActiveProfile()!.GetTokens(0), Is.Empty);
+    }
+
+    [Test]
     public void Who_has_begun_the_next_chapter_before_goes_on_there_under_its_own_title()
     {
         Open(isSingle: true);

@@ -102,9 +102,11 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         if (ConnectOrRegisterInProgress)
             return;
         ConnectOrRegisterInProgress = true;
-        if (await ConnectAnswer.Ask(Progression.Instance.CurrentBook?.GetJIDFromSave()) is { } answer)
+        string? reader = Progression.Instance.CurrentBook?.GetJIDFromSave();
+        if (await ConnectAnswer.Ask(reader) is { } answer)
         {
-            await Apply(answer);
+            if (reader == null || SavesManager.Instance.IsPlayed(SavesManager.FindSuccessor(reader)))    // else the scene begins anew for who reads now
+                await Apply(answer);
             return;
         }
         await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
