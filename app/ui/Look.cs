@@ -174,6 +174,10 @@ internal static partial class Look
     /// <summary>The colours of a universe. Outside of one the app has Saltlight's.</summary>
     public static Palette Of(string? universe) => universe == "farorbit" ? FarOrbit : Saltlight;
 
+    /// <summary>So many lines at most: a longer text gets smaller before it is cut.</summary>
+    public static TextStyle InLines(this TextStyle style, int lines) =>
+        style with { MaxLines = lines, AutoSize = true, MaxSize = style.Size, MinSize = 0.7f * style.Size };
+
     /// <summary>Things come to rest softly: progress for a time from 0 to 1.</summary>
     public static float Ease(float time) => 1 - MathF.Pow(1 - Math.Clamp(time, 0, 1), 3);
 

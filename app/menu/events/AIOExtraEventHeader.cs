@@ -7,7 +7,7 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
 {
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
     internal readonly Label[] _extraEventTitle = [new() { Style = Look.StoryName with { MaxLines = 1 } }, new() { Style = Look.PageTitle with { MaxLines = 1 } }];
-    internal readonly Label _extraEventDescription = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
+    internal readonly Label _extraEventDescription = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
     internal readonly Label[] _daysCount = [new() { Style = _note }, new() { Style = _note }];
     internal readonly Label[] _storiesUnlocked = [new() { Style = _note }];
 

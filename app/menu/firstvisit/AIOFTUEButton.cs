@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed partial class AIOFTUEButton : AiOClickableObject
 {
     internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
-    internal readonly Label _subtitleLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
+    internal readonly Label _subtitleLabel = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
     internal readonly Picture _foregroundImage = new() { CatchesPointer = false };
 

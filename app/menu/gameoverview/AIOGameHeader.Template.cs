@@ -8,7 +8,7 @@ internal sealed partial class AIOGameHeader
     private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040, LineWidth = 1130;
 
     /// <summary>At most: what kind of season it is stands beside it.</summary>
-    private const float SubtitleWidth = 740, SubtitleHeight = 80;
+    private const float SubtitleWidth = 740, SubtitleHeight = 80, KindWidth = 390;
 
     /// <summary>In a wider window the picture stays at the right, and whole.</summary>
     private const float PictureWidth = 2208;
@@ -49,7 +49,7 @@ internal sealed partial class AIOGameHeader
             _universeLogoImage = logo.Get<AIOUniverseLogo>()!,
             _gameTitle = [title, small],
             _subtitleLabel = new Label { Style = Look.Subtitle with { Wrap = true, MaxLines = 2, LineSpacing = 0, AutoSize = true, MinSize = 33, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
-            _descriptionLabel = new Label { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } },
+            _descriptionLabel = new Label { Style = Look.Body.InLines(2) with { Color = Look.Soft } },
             _storyCounterLabels = [new Label()],
             _secretScenesCounterLabels = [new Label()],
             _velamyCounterLabels = [new Label()],
@@ -96,6 +96,12 @@ internal sealed partial class AIOGameHeader
         _counters.Rect.Scale = new(Math.Min(1, (now.Width - 2 * side - beside) / now.Counts));
         tabs.Find("Seasons")!.Active = now.Tabs + Look.Groups < tabs.Rect.Width;
         _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - beside, Look.ButtonHeight);
+    }
+
+    private void FitSubtitle()
+    {
+        float most = Math.Min(SubtitleWidth, Rect.Width - 2 * PageMargins.Side - KindWidth);
+        _subtitleLabel.Owner.Sized(Math.Min(_subtitleLabel.PreferredWidth, most), SubtitleHeight);
     }
 
     /// <summary>That a row takes when nothing has to give way.</summary>
@@ -167,6 +173,7 @@ internal sealed partial class AIOGameHeader
         tabs.Rect.AnchorMax = new(1, 0);
         tabs.Rect.Pivot = default;
         (tabs.Rect.AnchoredPosition, tabs.Rect.SizeDelta) = (new(PageMargins.Side, 0), new(-2 * PageMargins.Side, Look.SmallHeight));
+        FitSubtitle();
         _placed = default;
         SetDragCurveValue(IsFold() ? 0 : 1);
     }

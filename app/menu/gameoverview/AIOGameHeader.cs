@@ -102,7 +102,8 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             _chapterLabel.SetTextToLabels(chapter.DisplayName);
         }
         _subtitleLabel.Text = season.DisplaySubtitle ?? "";
-        _subtitleLabel.Owner.Sized(MathF.Min(_subtitleLabel.PreferredWidth, SubtitleWidth), SubtitleHeight).Active = _subtitleLabel.Text != "";
+        _subtitleLabel.Owner.Active = _subtitleLabel.Text != "";
+        FitSubtitle();
         _seasonLabel.SetTextToLabels(season.DisplayName);
         _descriptionLabel.Text = season.DisplayDescription;
     }

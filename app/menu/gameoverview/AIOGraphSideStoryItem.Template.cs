@@ -26,7 +26,7 @@ internal sealed partial class AIOGraphSideStoryItem
     public static SceneObject Card(bool isLit)
     {
         var (row, item, words) = Begin(CardHeight, CardHeight, isLit ? ButtonKind.Lit : ButtonKind.Plain, keptHeight: 0.5f, IconName.Play);
-        (item._isCard, item._isLit, item._descriptionLabel.Style) = (true, isLit, Look.Note with { Font = Look.Regular, MaxLines = 2 });
+        (item._isCard, item._isLit, item._descriptionLabel.Style) = (true, isLit, Look.Note.InLines(2) with { Font = Look.Regular });
         row.Get<Button>()!.Interactable = false;
         var buttons = Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton);
         foreach (var button in buttons.Children)
@@ -49,7 +49,7 @@ internal sealed partial class AIOGraphSideStoryItem
         {
             _targetHeight = (folded, unfolded),
             _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
-            _descriptionLabel = new Label { Style = Look.Body with { MaxLines = 2 } },
+            _descriptionLabel = new Label { Style = Look.Body.InLines(2) },
             _unlockConditionsLabel = new Label { Style = Look.Small },
             _backgroundImage = art,
             _progressionCorner = corner,

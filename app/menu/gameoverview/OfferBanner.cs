@@ -8,7 +8,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     private const float Height = 200;
 
     /// <summary>Beside the price of a card there is little room.</summary>
-    protected static readonly TextStyle CardText = Look.Small with { MaxLines = 2 };
+    protected static readonly TextStyle CardText = Look.Small.InLines(2);
 
     internal readonly Label _packPriceLabel = new();
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };

@@ -44,7 +44,7 @@ internal sealed partial class AIOBannerSection
         var art = Look.Awaited(_image);
         _loader = art.GetBelow<AwaitedPicture>().First();
         _titleLabels = [new() { Style = Look.PageTitle with { MaxLines = 1 } }, new() { Style = Look.StoryName with { MaxLines = 1, MinSize = 44 } }];
-        _subtitleLabels = [new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } }, new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 3 } }];
+        _subtitleLabels = [new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } }, new() { Style = Look.Body.InLines(3) with { Color = Look.Soft } }];
         // The name may run over the picture further than a text does.
         var text = Look.Words(_subtitleLabels[1], "Subtitle").AtMost(620);
         _textContainer = Look.Column("Texts", 0,

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed partial class AIOAchievementItem : VantorUI
 {
     internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { Size = 40, MaxSize = 40, MaxLines = 1 } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { MaxLines = 2 } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Small.InLines(2) };
     internal readonly Label _rewardLabel = new() { Style = Look.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Label _progressionLabel = new() { Style = Look.Note with { Color = Look.Ink, Wrap = false } };
     internal readonly Picture _icon = new FadingPicture();

@@ -12,7 +12,7 @@ internal sealed class AIOChallengesToast : VantorUI
 
     internal readonly Picture _icon = new FadingPicture { CatchesPointer = false };
     internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Small with { LineSpacing = 30, MaxLines = 2 } };
+    internal readonly Label _descriptionLabel = new() { Style = Look.Small.InLines(2) with { LineSpacing = 30 } };
 
     /// <summary>It has been seen and is gone.</summary>
     public event Action<AIOChallengesToast>? OnDisplayFinished;

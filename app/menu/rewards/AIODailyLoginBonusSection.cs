@@ -9,8 +9,8 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 {
     private const float Width = 1352, CardHeight = 424, LadderHeight = 430, SavingHeight = 96;
 
-    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 2 } };
-    internal readonly Label _savingMainLabel = new() { Style = Look.Body with { MaxLines = 2, LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
+    internal readonly Label _savingMainLabel = new() { Style = Look.Body.InLines(2) with { LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Label _savingPriceLabel = new();
     internal readonly SceneObject _parentContent = Look.Row("Days", Look.Between);
     internal readonly Template _itemTemplate = new(AIODailyLoginBonusLevelItem.Template);

@@ -8,7 +8,7 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     private const string ListOfGame = "all_stories-";
 
     internal readonly AIOUniverseLogo _universeLogo;
-    internal readonly Label _universeDescription = new() { Style = Look.Body with { MaxLines = 4 } };
+    internal readonly Label _universeDescription = new() { Style = Look.Body.InLines(4) };
     internal readonly Label _universeTags = new() { Style = Look.Note };
     internal readonly Picture _backgroundImage = new();
     internal readonly SceneObject _contentParent = PageMargins.Column("Sections", isBelowHeader: true);
@@ -30,6 +30,7 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
             Wide = new(Height: 624, WordsTop: 244, WordsWidth: 760, Picture: default, Foot: (500, 860)),
             Tall = new(Height: 1000, WordsTop: 688, WordsWidth: 1130, Picture: (-1010, -108, 72), Foot: (440, 760)),
             Gap = Look.Groups,
+            View = CoverStrip.Height + Look.Between,
         };
     }
 

@@ -17,7 +17,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     internal LayoutElement _layoutElement = null!;
     internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
     internal AIOUniverseLogo? _universeLogo;
-    internal readonly Label _universeDescriptionLabel = new() { Style = Look.Body with { MaxLines = 3 } };
+    internal readonly Label _universeDescriptionLabel = new() { Style = Look.Body.InLines(3) };
     internal readonly Label _universeTagsLabel = new() { Style = Look.Small };
     internal readonly Picture _buttonImage = Look.Ground(Look.CardCorner, Look.Saltlight.Main);
     internal readonly CanvasGroup _canvasGroupInfos = new() { Alpha = 0 };

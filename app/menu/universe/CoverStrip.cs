@@ -6,7 +6,8 @@ namespace Corvelle;
 /// <summary>Where the covers of all games of a universe stand: in one strip that they share, or two in a row in a tall window.</summary>
 internal sealed class CoverStrip : VantorComponent
 {
-    private const float Height = 476;
+    public const float Height = 476;
+
     private const int MostInView = 4, InTallRow = 2;
 
     private readonly SceneObject _covers = new("Covers");

@@ -37,6 +37,9 @@ internal sealed class UniverseHead : VantorComponent
     /// <summary>Below the words, at least.</summary>
     public float Gap { get; init; }
 
+    /// <summary>So much below it is to be seen at once: with large text it is lower.</summary>
+    public float View { get; init; }
+
     /// <summary>That of the universe.</summary>
     public Color Night
     {
@@ -67,7 +70,7 @@ internal sealed class UniverseHead : VantorComponent
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
         _words.AtMost(places.WordsWidth);
         _head.Arranged(padding: new(PageMargins.Side, PageMargins.Side, places.WordsTop, Gap));
-        _head.Get<LayoutElement>()!.MinHeight = places.Height;
+        _head.Get<LayoutElement>()!.MinHeight = VantorUIRoot.Instance is { } root ? Math.Min(places.Height, root.Rect.Height - View) : places.Height;
     }
 
     /// <param name="Height">At least; more when the words need it.</param>

@@ -40,7 +40,7 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
     {
         string title = notification.Title == notification.Body ? ConfigSettings.Settings.appDisplayName : notification.Title;
         var strip = Look.Row("Notification", Look.Between, Image(),
-            Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note with { Font = Look.Regular, MaxLines = 2 }))
+            Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note.InLines(2) with { Font = Look.Regular }))
                 .With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 }),
             Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height).Arranged(widths: ChildSize.Fit)
                 .Arranged(padding: new(Look.Between, Look.Tight))

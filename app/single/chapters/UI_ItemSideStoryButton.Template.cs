@@ -7,7 +7,7 @@ internal sealed partial class UI_ItemSideStoryButton
     private const float Height = 208, PlateSize = 96, SignSize = 48, PinSize = 24, OfferWidth = 320;
 
     internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
-    internal readonly Label _textLabel = new() { Style = Look.Small with { MaxLines = 2 } };
+    internal readonly Label _textLabel = new() { Style = Look.Small.InLines(2) };
 
     /// <summary>Read, bought and waiting, for sale: the last two stand in the other order than their states.</summary>
     internal readonly SceneObject _statusIcons = UI_ItemChapterButton.Signs(SignSize, (IconName.Locked, Look.Quiet), (IconName.Locked, Look.Here.Accent),

@@ -117,7 +117,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     private SceneObject BuildCard()
     {
         _titleLabel.Style = Look.SectionTitle with { MaxLines = 1, Wrap = false };
-        _descriptionLabel.Style = Look.Small with { MaxLines = 2 };
+        _descriptionLabel.Style = Look.Small.InLines(2);
         var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between).Arranged(alignment: new(1));
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
             Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
