@@ -12,7 +12,7 @@ public sealed class Pointer
     private SceneObject? _hit;
     private Vector2? _position;                  // none before the mouse has moved and while it is outside
     private Press? _press;
-    private Series _taps = new(isByKeys: false), _keys = new(isByKeys: true);
+    private readonly Series _taps = new(isByKeys: false), _keys = new(isByKeys: true);
 
     /// <summary>The topmost object under the pointer.</summary>
     public static SceneObject? Hit => Instance._hit;
