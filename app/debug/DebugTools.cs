@@ -76,7 +76,7 @@ internal sealed class DebugTools : VantorComponent
     {
         var corner = Look.Row("Corner", Look.Hair, parts);
         corner.Rect.SizeDelta = new(240, Look.SmallHeight);
-        return corner.With(new ReadingPlace(isTall =>
+        return corner.With(new WideOrTall(isTall =>
         {
             corner.FromPoint(isTall ? new(0.5f, 1) : default, offset: isTall ? new(0, -36) : new(Look.Tight));
         }));

@@ -47,7 +47,7 @@ internal sealed class DebugWindow : VantorUI
             Components = { Surround.Shadow(Look.PanelCorner), Look.PanelGround() },
             Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), button, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
         };
-        panel.Components.Add(new ReadingPlace(isTall => Place(panel.Rect, isTall, Width)));
+        panel.Components.Add(new WideOrTall(isTall => Place(panel.Rect, isTall, Width)));
         return AddFadingTo(new SceneObject(nameof(DebugWindow)) { Children = { panel } }).Filling();
     }
 

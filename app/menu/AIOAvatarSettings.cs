@@ -44,7 +44,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             first, last,
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
         var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = Look.Here.Night });
-        stage.Components.Add(new ReadingPlace(isTall =>
+        stage.Components.Add(new WideOrTall(isTall =>
         {
             // The one who is named looks at the panel.
             panel.Parent!.Arranged(alignment: new(isTall ? 0.5f : 0, 0.5f), padding: new(isTall ? Look.Between : Look.Margin, 0));

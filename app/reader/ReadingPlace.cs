@@ -3,13 +3,11 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Keeps a part of the reading screen in its place. In a wide window words lie over the stage; in a tall one they stand on a page
+/// Where the parts of the reading screen stand. In a wide window words lie over the stage; in a tall one they stand on a page
 /// below it, as in a picture book.
 /// </summary>
-internal sealed class ReadingPlace(Action<bool> place) : VantorComponent
+internal static class ReadingPlace
 {
-    public static bool IsTall => Host.Current.ScreenSize is var screen && screen.Y > screen.X;
-
     /// <summary>How high the page of a tall window reaches, as a part of the window's height: up to the stage.</summary>
     public static float Page => Camera.OnScreen.Y / Host.Current.ScreenSize.Y;
 
@@ -26,16 +24,4 @@ internal sealed class ReadingPlace(Action<bool> place) : VantorComponent
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
         (rect.SizeDelta, rect.AnchoredPosition) = (new(width, height), new(0, bottom));
     }
-
-    protected override void OnCreate()
-    {
-        Place();
-        Host.Current.Resized += Place;
-        WhenGone(() => Host.Current.Resized -= Place);
-    }
-
-    /// <summary>Only now the canvas lies as the window does.</summary>
-    protected override void OnAccessibilityChangeEventHandler() => Place();
-
-    private void Place() => place(IsTall);
 }

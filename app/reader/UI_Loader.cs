@@ -15,7 +15,7 @@ internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
     {
         var image = new Picture { Sprite = Shapes.Ring, CatchesPointer = false };
         var loader = new SceneObject(nameof(UI_Loader)) { Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } } };
-        return loader.With(new ReadingPlace(isTall =>
+        return loader.With(new WideOrTall(isTall =>
         {
             loader.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
             loader.Rect.SizeDelta = new(44, 44);

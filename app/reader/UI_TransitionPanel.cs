@@ -48,7 +48,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         var background = new SceneObject("Background") { Components = { panel._background, new CropToFit(panel._background) { Side = 1 } } }.Filling();
         var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(Look.Margin, Look.Margin, 400, 120);
         var name = Look.Words(panel._gameLabel, "Game");
-        name.Components.Add(new ReadingPlace(isTall => name.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
+        name.Components.Add(new WideOrTall(isTall => name.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
         panel._title = new SceneObject("Title")
         {
             Children = { background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },

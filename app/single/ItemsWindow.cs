@@ -19,7 +19,7 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
         _itemTemplate = new Template(item);
         _parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, columns } };
         var content = Look.Column("Content", Look.Groups, [.. above, _parentItem]);
-        content.Components.Add(new ReadingPlace(isTall =>
+        content.Components.Add(new WideOrTall(isTall =>
             content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, ScreenHead.Height, Look.Sections))));
         return Around(GetType().Name, AIOVerticalScrollRect.Template("List", content));
     }

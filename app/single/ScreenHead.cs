@@ -23,7 +23,7 @@ internal sealed class ScreenHead : Component
     {
         _tabBar = TabLine.Build("PageTabs", _tabs);
         Tabs = _tabBar.Find("Tabs")!;
-        _extras.Components.Add(new ReadingPlace(PlaceExtras));
+        _extras.Components.Add(new WideOrTall(PlaceExtras));
     }
 
     /// <summary>Holds the tabs.</summary>

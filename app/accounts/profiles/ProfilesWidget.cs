@@ -85,7 +85,7 @@ internal sealed class ProfilesWidget : VantorUI
         button.With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
         button.FromPoint(new(1), new(Width, ButtonSize));
         // Beside the menu button; in a tall window a notice may stand there.
-        return button.With(new ReadingPlace(isTall => button.Rect.AnchoredPosition =
+        return button.With(new WideOrTall(isTall => button.Rect.AnchoredPosition =
             isTall ? new(-Look.MarginTall, -200) : new(-Look.Margin - ButtonSize - Look.Tight, -Look.Groups)));
     }
 }

@@ -25,7 +25,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
                 .Arranged(widths: ChildSize.Fit);
         var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls)
             .Arranged(padding: new(Look.Between)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
-        panel.Components.Add(new ReadingPlace(isTall =>
+        panel.Components.Add(new WideOrTall(isTall =>
         {
             DebugWindow.Place(panel.Rect, isTall, Width);
             PlaceFigure();

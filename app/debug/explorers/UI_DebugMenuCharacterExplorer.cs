@@ -102,7 +102,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
     }
 
     /// <summary>In the middle of what the panel leaves of the stage.</summary>
-    private void PlaceFigure() => _charactersController?.Rect.LocalPosition = new(ReadingPlace.IsTall ? 0 : -3.4f, 0);
+    private void PlaceFigure() => _charactersController?.Rect.LocalPosition = new(WideOrTall.IsTall ? 0 : -3.4f, 0);
 
     private void RemoveFigure()
     {

@@ -54,7 +54,7 @@ internal static class RewardDisplayTemplate
         var shade = new Shade { Deepest = 0.96f };
         var ground = new SceneObject("Place")
         {
-            Components = { new ReadingPlace(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
+            Components = { new WideOrTall(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
             Children =
             {
                 // Larger than the window: its light stands behind the gift.
@@ -76,7 +76,7 @@ internal static class RewardDisplayTemplate
         page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
         var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
         words.Components.Add(Beside(words, LinesTop, 600));
-        return words.With(new ReadingPlace(isTall =>
+        return words.With(new WideOrTall(isTall =>
         {
             foreach (var button in page._boutonsGroup.Children)
                 button.Sized(width: isTall ? (words.Rect.Width - Look.Between) / 2 : 348);
@@ -96,7 +96,7 @@ internal static class RewardDisplayTemplate
             row.Children.Add(item);
         }
         row.Arranged(alignment: new(1, 0.5f));
-        return row.With(new ReadingPlace(isTall =>
+        return row.With(new WideOrTall(isTall =>
         {
             row.FromPoint(new(1), new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
         }));
@@ -110,7 +110,7 @@ internal static class RewardDisplayTemplate
         table.FromPoint(new(0), new(TableWidth, TableHeight));
         return new SceneObject("Foot") { Children = { table } }.Filling().With(new WidthFollower(width =>
         {
-            bool isTall = ReadingPlace.IsTall;
+            bool isTall = WideOrTall.IsTall;
             table.Rect.Scale = new(isTall ? 1 : width / TableWidth);
             table.Rect.AnchoredPosition = new(isTall ? -TallShift : 0, 0);
         }));
@@ -123,7 +123,7 @@ internal static class RewardDisplayTemplate
     }
 
     /// <summary>All words of a gift stand on one edge.</summary>
-    private static ReadingPlace Beside(SceneObject item, float below, float height) => new(isTall =>
+    private static WideOrTall Beside(SceneObject item, float below, float height) => new(isTall =>
     {
         float side = isTall ? Look.MarginTall : Look.Margin;
         item.At(side, (isTall ? WordsTopTall : WordsTop) + below, Math.Min(1130, item.Parent!.Rect.Width - 2 * side), height);

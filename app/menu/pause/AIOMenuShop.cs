@@ -15,7 +15,7 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
     {
         var packs = AIOPacksInGameSection.WholePage(Currencies.CurrencyTypeEnum.Energy);
         var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, packs));
-        list.Components.Add(new ReadingPlace(isTall =>
+        list.Components.Add(new WideOrTall(isTall =>
         {
             list.Filling(top: PauseHead.HeightIn(isTall));
             list.Children[0].Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));

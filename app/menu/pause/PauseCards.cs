@@ -19,7 +19,7 @@ internal static class PauseCards
         inside.Rect.Pivot = new(0, 1);
         var row = Look.Row("Row", 0, inside).Arranged(alignment: new(0, 1));
         var strip = AIOHorizontalScrollRect.Template("Strip", row);
-        return strip.With(new ReadingPlace(isTall =>
+        return strip.With(new WideOrTall(isTall =>
         {
             float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Look.Between : Height);
             row.Arranged(padding: new((isTall ? Look.MarginTall : Look.Margin) / part, 0));

@@ -14,7 +14,7 @@ internal static class PauseHead
     public static SceneObject Template(SceneObject way, params SceneObject[] others)
     {
         var (left, right) = (Look.Row("Way", Look.Between, way).Arranged(widths: ChildSize.Fit), Look.Row("Others", Look.Tight, others));
-        return new SceneObject("Head") { Children = { left, right } }.Filling().With(new ReadingPlace(isTall =>
+        return new SceneObject("Head") { Children = { left, right } }.Filling().With(new WideOrTall(isTall =>
         {
             Hang(left, isTall, Top);
             Hang(right, isTall, isTall ? Top + Look.ButtonHeight + Look.Between : Top);

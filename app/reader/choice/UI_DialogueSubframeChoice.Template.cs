@@ -60,7 +60,7 @@ internal sealed partial class UI_DialogueSubframeChoice
         }
         return new SceneObject(nameof(UI_DialogueSubframeChoice))
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), choice, new ReadingPlace(Place) },
+            Components = { new Canvas { Enabled = false }, new HitTester(), choice, new WideOrTall(Place) },
             Children = { timer, answer1, answer2, jewel },
         }.Filling();
     }

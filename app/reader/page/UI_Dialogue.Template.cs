@@ -60,7 +60,7 @@ internal sealed partial class UI_Dialogue
         var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);
         var underPage = new SceneObject("Ground") { Components = { ground } };
-        page.Components.Add(new ReadingPlace(isTall =>
+        page.Components.Add(new WideOrTall(isTall =>
         {
             foreach (bool isSaid in new[] { false, true })
             {

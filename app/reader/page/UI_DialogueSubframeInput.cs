@@ -120,7 +120,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     private void PlaceField(Label question)
     {
         var place = _inputPro!.Owner.Parent!.Parent!.Rect;
-        if (ReadingPlace.IsTall)
+        if (WideOrTall.IsTall)
             ReadingPlace.HangFromPage(place, 72, UI_Dialogue.PageWordsTop + question.PreferredHeight(question.Rect.Width) + Look.Groups, Look.ButtonHeight);
         else
             ReadingPlace.StandOnFoot(place, UI_Dialogue.PaperWidth - 2 * Side, Look.ButtonHeight, UI_Dialogue.PaperFoot + Foot + (IsRefused ? FaultRoom : 0));

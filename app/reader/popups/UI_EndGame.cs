@@ -19,7 +19,7 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
             Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
                 .Saying("STORY_END_TEXT").Sized(width: 780));
         var content = Look.Column("Content", Look.Groups, words, Look.Row("Buttons", 0, home)).Arranged(alignment: new(0));
-        content.Components.Add(new ReadingPlace(isTall => content.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
+        content.Components.Add(new WideOrTall(isTall => content.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
         return Cover.Build(end, Order.ChapterTitle, Look.Here.Night, isOpen: false, place, content);
     }
 

@@ -60,7 +60,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         };
         var go = new SceneObject("GoOn") { Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) }, Children = { sign } }.Filling();
         var words = Look.Words(label, "Title");
-        words.Components.Add(new ReadingPlace(isTall =>
+        words.Components.Add(new WideOrTall(isTall =>
         {
             float side = isTall ? Look.MarginTall : Look.Margin;
             words.Filling(side, side, 0, WordsFoot);

@@ -41,7 +41,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         var ways = Look.Row("Ways", Look.Groups, normal, secret).Arranged(alignment: new(0.5f));
         var panel = Popup.Panel(IconName.Key, Look.Words(selector._scoreResultLabel), ways,
             Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
-        panel.Components.Add(new ReadingPlace(isTall =>
+        panel.Components.Add(new WideOrTall(isTall =>
         {
             panel.Sized(width: isTall ? 1130 : 1308);
             ways.Arranged(flow: isTall ? Flow.Column : Flow.Row);

@@ -39,7 +39,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             Look.Text("", Look.Question with { Color = Look.Soft }).Saying(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM")).With(new CanvasGroup(), popup._animationText);
         var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400).With(new WayOn());
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
-        return Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done).With(new ReadingPlace(isTall =>
+        return Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done).With(new WideOrTall(isTall =>
         {
             float width = isTall ? 1130 : 1000;
             (card.Rect.SizeDelta, card.Rect.AnchoredPosition) = (new(width, width * 0.75f), new(0, isTall ? 120 : 140));

@@ -33,7 +33,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var buttons = Look.Row("Buttons", Look.Between, play, signIn, SaveTransferWidget.Template()).Arranged(flow: Flow.Wrap);
         var saves = new SceneObject("SavesPlace") { Components = { new Canvas(), new HitTester() }, Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);
-        menu.Components.Add(new ReadingPlace(isTall =>
+        menu.Components.Add(new WideOrTall(isTall =>
         {
             menu.FromPoint(new(1), new(UI_MenuButton.Size), new(isTall ? -Look.MarginTall : -Look.Margin, -Look.Groups));
         }));

@@ -31,7 +31,7 @@ internal sealed class GameFront : VantorComponent
         }
         return new SceneObject(nameof(GameFront))
         {
-            Components = { front, new ReadingPlace(Place) },
+            Components = { front, new WideOrTall(Place) },
             Children =
             {
                 BannerWidget.Template(front._places).Filling(), corner, figure,

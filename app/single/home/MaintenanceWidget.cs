@@ -51,7 +51,7 @@ internal sealed class MaintenanceWidget : VantorUI
         var place = new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit };
         return new SceneObject(nameof(MaintenanceWidget))
         {
-            Components = { widget, place, new ReadingPlace(isTall => place.Padding = new(isTall ? Look.MarginTall : Look.Margin, RoomForMenu, Look.Groups, 0)) },
+            Components = { widget, place, new WideOrTall(isTall => place.Padding = new(isTall ? Look.MarginTall : Look.Margin, RoomForMenu, Look.Groups, 0)) },
             Children = { startPanel, endPanel },
         }.Filling();
     }

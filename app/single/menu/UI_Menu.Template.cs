@@ -91,7 +91,7 @@ internal sealed partial class UI_Menu
             {
                 new Canvas { Order = Order.Bars, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
                 new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, place, this,
-                new ReadingPlace(isTall => place.Padding = new(isTall ? Look.MarginTall : isRight ? Look.Margin : 48, isTall ? Look.MarginTall : Look.Margin, 136, 0)),
+                new WideOrTall(isTall => place.Padding = new(isTall ? Look.MarginTall : isRight ? Look.Margin : 48, isTall ? Look.MarginTall : Look.Margin, 136, 0)),
             },
             Children = { panel },
         }.Filling();

@@ -139,7 +139,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         var film = Look.Row("Film", 0, _dailyAdReward.Owner).Arranged(widths: ChildSize.Fit);     // in a tall window it takes the whole line, and no more
         _dailyAdReward.Owner.Get<LayoutElement>()!.FlexibleWidth = 0;
         var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), film);
-        content.Components.Add(new ReadingPlace(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, Look.Sections))));
+        content.Components.Add(new WideOrTall(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, Look.Sections))));
         var list = AIOVerticalScrollRect.Template("List", content);
         return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,
             Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"),

@@ -71,7 +71,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
         var stage = Popup.Stage(card, panel, Order.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
-        return stage.With(new ReadingPlace(isTall =>
+        return stage.With(new WideOrTall(isTall =>
         {
             float width = isTall ? TallWidth : Width;
             stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.MarginTall : 64));

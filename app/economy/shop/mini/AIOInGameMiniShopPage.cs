@@ -46,7 +46,7 @@ internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMi
     {
         var head = Look.Row("Head", Look.Between, Words(), Look.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack)).Arranged(widths: ChildSize.Fit);
         var content = Look.Column("Content", Look.Sections, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
-        content.Components.Add(new ReadingPlace(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, isTall ? 160 : 260))));
+        content.Components.Add(new WideOrTall(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, isTall ? 160 : 260))));
         return Cover.BuildScreen(this, Order.MiniShop, Look.Here.Night, AIOVerticalScrollRect.Template("List", content));
     }
 }

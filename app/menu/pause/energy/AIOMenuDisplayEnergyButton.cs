@@ -106,7 +106,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         var words = Look.Column("Words", Look.Tight, title, text).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
         var card = PauseCards.Card(_thumbnailImage, PictureHeight, PictureSide, jewel, words);
         var made = new SceneObject(GetType().Name) { Components = { this }, Children = { _backgroundObject, card, _line } };
-        return made.With(new ReadingPlace(isTall => made.Sized(isTall ? TallWidth : Width, Height)));
+        return made.With(new WideOrTall(isTall => made.Sized(isTall ? TallWidth : Width, Height)));
     }
 
     protected SceneObject Amount() => Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number"), Look.Image(IconName.Energy, 72, Color.White));
