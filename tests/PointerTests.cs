@@ -98,6 +98,21 @@ public sealed class PointerTests : EngineTest
         Assert.That(_story, Is.EqualTo(new[] { "yes", "behind" }));
     }
 
+    [Test]
+    public void Space_reads_on_while_a_line_waits_and_else_presses_what_is_selected()
+    {
+        var page = MakeBox("page", 600, 600, new TapArea(() => _story.Add("line")) { TakesSpace = true });
+        var answer = MakeBox("answer", 200, 100, new Button { Clicked = () => _story.Add("answer") });
+        answer.Rect.AnchoredPosition = new(0, -600);
+        ShowTall(page, answer);
+        Strike(Key.Tab);
+        Strike(Key.Space);
+        page.Active = false;
+        Host.AdvanceSeconds(1);
+        Strike(Key.Space);
+        Assert.That(_story, Is.EqualTo(new[] { "line", "answer" }));
+    }
+
     /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
     [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
     [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, true, TestName = "What only leads on hears her when it has stood there")]

@@ -48,7 +48,11 @@ public interface IPointerClick
 }
 
 /// <summary>Beside what takes a click: nothing is answered, spent or left by it. Who taps on and on gets on.</summary>
-public class LeadsOn : Component;
+public class LeadsOn : Component
+{
+    /// <summary>While nothing lies over it Space is for it, whatever button is selected.</summary>
+    public bool TakesSpace { get; init; }
+}
 
 /// <summary>Beside what takes clicks in place of something that is seen already: who insists there is heard when it has gone.</summary>
 public sealed class Veil : Component;

@@ -82,13 +82,16 @@ public sealed class Selection
             Pointer.EndKeys();
             Select(next);
         }
-        else if (key is { Key: Key.Enter, IsRepeat: false } && current != null)
+        else if (current != null && !key.IsRepeat && (key.Key == Key.Enter || key.Key == Key.Space && !IsSpaceTaken()))
         {
             _isByKeys = true;
-            Input.Use(Key.Enter);                // else what appears by this press would hear it, too
+            Input.Use(key.Key);                  // else what appears by this press would hear it, too
             Pointer.PressByKey(current);
         }
     }
+
+    private static bool IsSpaceTaken() =>
+        Scenes.Roots().SelectMany(static root => root.GetBelow<LeadsOn>()).Any(static way => way is { TakesSpace: true, IsRunning: true } && IsOpen(way.Owner));
 
     private void Select(SceneObject? target)
     {

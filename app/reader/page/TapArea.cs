@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Hears a tap as soon as the finger is down: the next line is there before it is up. Space is a tap, too, and so is Enter when no button is selected that it would press.</summary>
+/// <summary>Hears a tap as soon as the finger is down: the next line is there before it is up. Space and Enter are taps, too, when no button is selected that they would press.</summary>
 internal sealed class TapArea(Action tapped) : LeadsOn, IPointerClick
 {
     void IPointerClick.OnPress(bool isHeld)

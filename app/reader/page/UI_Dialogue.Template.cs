@@ -39,7 +39,7 @@ internal sealed partial class UI_Dialogue
             _vignetteCanvasTweener = vignette,
             _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { Surround.Glow(Look.SecretGlow.WithAlpha(0.55f), Look.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
         };
-        var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.Tap) } };
+        var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.Tap) { TakesSpace = true } } };
         tap.Rect.SizeDelta = new(9000, 9000);
         var words = Look.Words(label, "Words");
         var arrowPlace = new SceneObject("Next") { Components = { new Canvas { Enabled = false }, next }, Children = { new SceneObject("Icon") { Components = { arrow } } } };
