@@ -1,7 +1,7 @@
 # What the commands at the root share: Debian packages, and building only what is out of date.
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
-out=$root/out
+out=$root/out lock=$root/out/building
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
 
 # CORVELLE_BUILD=test: what is built here is a test build, and stays one.
@@ -42,6 +42,9 @@ packages() {
 # fresh PROJECT: builds PROJECT into $out/PROJECT if a source is newer than the last build.
 fresh() (
     local project=$1 mark=$out/$1.built folders=(engine server packer app) changed
+    mkdir -p "$out"
+    exec 9>"$lock"
+    flock 9                                      # a second start waits, and finds it built
     [[ $project == app ]] || folders+=("$project")
     cd "$root"
     if [[ -e $mark ]]; then
@@ -49,9 +52,9 @@ fresh() (
         [[ $changed ]] || return 0
     fi
     echo "Building $project ..." >&2
-    mkdir -p "$out" "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
+    mkdir -p "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
-    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2
+    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2 9>&-
     mv "$mark.new" "$mark"
 )
 
