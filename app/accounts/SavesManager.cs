@@ -162,10 +162,10 @@ internal sealed partial class SavesManager : IStartable
         TellProfilesChanged();
     }
 
-    /// <summary>Where a reader is, in words. The first chapter of all shows how to read.</summary>
+    /// <summary>Where a reader is, in words. A first chapter without a number shows how to read.</summary>
     public static string GetChapterString(int chap, int season, int seasonChap)
     {
-        if (chap is 0 or 1)
+        if (chap is 0 or 1 && seasonChap < 1)
             return i18n.Translate("TUTORIAL");
         return season < 1
             ? $"{i18n.Translate("CHAPTER")} {chap - 1}"
