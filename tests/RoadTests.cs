@@ -15,6 +15,9 @@ public sealed class RoadTests : ProgramTest
     /// <summary>The line that is whole on the page, or nothing.</summary>
     private static string Line => UI_Dialogue.Instance is { TypeWriterInProgress: false, _mainDialogue: { IsShown: true, Text: { } text } } ? text : "";
 
+    [SetUp]
+    public void MeetNobodyYet() => _met.Clear();
+
     [Test]
     public void The_first_visit_leads_to_the_chosen_story_and_counts_as_one()
     {
