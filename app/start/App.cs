@@ -58,6 +58,7 @@ internal static class App
         Services.Set(new DataFolder(FolderOf(options)));
         AppLinks.Instance.LaunchAddress = options.Link;
         UrlOpener.Instance.OwnScheme = new Uri(DeepLinkingService.AIOBaseSaveURL).Scheme;
+        UrlOpener.Instance.Failed += TellAddress;
         var resources = Resources.Instance;
         resources.AddFolder(Path.Join(AppContext.BaseDirectory, "resources"));
         if (PackedContent.Folder is { } packed)
@@ -75,5 +76,15 @@ internal static class App
         StageResources.Register();
         AnswerNotice.Instance.Accepted += AnswerValues.ParseValuesOnRequestJSON;
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
+    }
+
+    /// <summary>Else the press would have done nothing. Who hands on a link of our own knows another way.</summary>
+    private static void TellAddress(string address)
+    {
+        const string mail = "mailto:";
+        if (address.StartsWith(DeepLinkingService.AIOBaseSaveURL, StringComparison.Ordinal))
+            return;
+        string place = address.StartsWith(mail, StringComparison.Ordinal) ? address[mail.Length..].Split('?')[0] : address.Split('&')[0];
+        UI_Alert.Instance?.Display(null, $"{i18n.Translate("LINK_NOT_OPENED")}\n{place}");
     }
 }
