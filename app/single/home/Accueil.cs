@@ -143,10 +143,10 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         return screen;
     }
 
-    /// <summary>Who is signed in has no use for it.</summary>
+    /// <summary>Who is signed in has no use for it, and a server that rests can't find her save.</summary>
     private void OfferSignIn(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
     {
-        if (Config.GetInstance() is { FBConnectAvailable: true } && SavesManager.Instance.isFBReadyForLogin())
+        if (Config.GetInstance() is { FBConnectAvailable: true } && !SavesManager.IsInMaintenance && SavesManager.Instance.isFBReadyForLogin())
         {
             _fbButton?.Show();
             return;
