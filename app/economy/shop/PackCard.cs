@@ -36,9 +36,12 @@ internal static class PackCard
     }
 
     /// <summary>Packs side by side: four in a line, two in a tall window.</summary>
-    public static SceneObject List(string name, params SceneObject[] cards)
+    public static SceneObject List(string name, params SceneObject[] cards) => List(name, wide: 4, cards);
+
+    /// <param name="wide">So many fill a line in a wide window.</param>
+    public static SceneObject List(string name, int wide, params SceneObject[] cards)
     {
-        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns(wide: 4, tall: 2) } };
+        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns(wide, tall: 2) } };
         list.Children.AddRange(cards);
         return list;
     }

@@ -136,9 +136,16 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         HideIfFreeOne = [description];
         var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide))
             .Arranged(widths: ChildSize.Fit);
-        var film = Look.Row("Film", 0, _dailyAdReward.Owner).Arranged(widths: ChildSize.Fit);     // in a tall window it takes the whole line, and no more
-        _dailyAdReward.Owner.Get<LayoutElement>()!.FlexibleWidth = 0;
-        var content = Look.Column("Content", Look.Groups, head, description, freeOneGO, PackCard.List("Slots", [.. _buyEnergySlots.Select(static slot => slot.Card)]), film);
+        var film = _dailyAdReward.Owner.Arranged(padding: default(Padding));
+        film.Get<LayoutElement>()!.FlexibleWidth = 0;
+        // In a wide window the film hangs beside the packs, so that all is seen at once.
+        var place = new LayoutGroup { Spacing = Look.Groups, Widths = ChildSize.Fit };
+        var offers = new SceneObject("Offers")
+        {
+            Components = { place, new WideOrTall(isTall => place.Flow = isTall ? Flow.Column : Flow.Row) },
+            Children = { Look.Column("Energy", Look.Groups, freeOneGO, PackCard.List("Slots", wide: 2, [.. _buyEnergySlots.Select(static slot => slot.Card)])).Sized(width: 0).Growing(), film },
+        };
+        var content = Look.Column("Content", Look.Groups, head, description, offers);
         content.Components.Add(new WideOrTall(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, Look.Sections))));
         var list = AIOVerticalScrollRect.Template("List", content);
         return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,
