@@ -13,6 +13,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
     internal readonly List<FTUEItem> _listItems = [];
 
     private readonly SavesRetrieverHelper _savesRetriever = new();
+    private bool _isOpening;
 
     public static AIOFirstTimeUserExperience? Instance => Services.Find<AIOFirstTimeUserExperience>();
 
@@ -76,12 +77,16 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
 
     public void Begin() => ShowPage(FirstQuestion);
 
-    /// <summary>Opens the first chapter at once. The scene of the story takes the place of the visit.</summary>
+    /// <summary>Opens the first chapter at once. The scene of the story takes the place of the visit. Of two cards that are pressed the first counts.</summary>
     public void PlayGame(Game game)
     {
+        if (_isOpening)
+            return;
+        _isOpening = true;
         StopFollowingSaves();
         _savesRetriever.RetrieveSaveId(error =>
         {
+            _isOpening = false;
             if (error || game.Seasons is not [{ FirstPlayableChapter: { } chapter }, ..])
                 return;
             MyPrefs.SetInt(VantorPrefs.FTUE_VISITED, 1);
