@@ -45,7 +45,7 @@ internal sealed partial class SavesManager
         public string GetNameInitials() => new[] { GetAppleUserName(false), GetFacebookUserName(false) }
             .FirstOrDefault(static name => !string.IsNullOrEmpty(name))?.ExtractInitialsFromName() ?? NoName;
 
-        /// <summary>Says in a request whose save it is. Who knows of no account gets nothing that belongs to one.</summary>
+        /// <summary>Proves in a request whose save it is. Who knows of no account says so: she means no save that has one.</summary>
         public void AddOwner(RequestForm form)
         {
             static bool IsHere(INetworkAccountManager linker, NetworkAccountInfos? owner) => owner != null && owner.id == linker.GetUserId();
