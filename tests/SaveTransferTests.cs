@@ -111,6 +111,10 @@ public sealed class SaveTransferTests : ServerTest
         Server.Ask("shop_buy", $"{game}&story=1&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
         Assert.That((Take(first, other), Take(second, other), Take(first, other)), Is.EqualTo(((true, "150"), (false, "100"), (true, "150"))));
 
+        Server.Ask("shop_buy", $"{game}&story=2&item=side_story&tid=t2&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Assert.That(Server.Ask("set_main_player_id", $"id={first}&gameid=1&jid={other}").ContainsKey("oldMainPlayerId"), Is.False);
+        Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False, "bought since, and not read yet");
+
         using (var page = new TestBrowser())
             page.Send(Server.Address, $"/?player={first}", "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
         string another = NewReader("gid=101");

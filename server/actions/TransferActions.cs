@@ -19,16 +19,15 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             other.ForgetPurchases();
         var answer = players.Change(id, player =>
         {
-            var present = player.NameIn(game);
-            if (!form.IsSet("overwrite"))
+            var (present, isForced) = (player.NameIn(game), form.IsSet("overwrite"));
+            var isHere = present == jid && player.StepsTaken.GetValueOrDefault(game) == lastStep;      // nothing was read with it since it came
+            if (!isForced && !isHere && library.SeasonsOf(game).Any(season => player.HasBegun(season)))
+                return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
+            if (isForced || !isHere)
             {
-                if (present == jid && player.StepsTaken.GetValueOrDefault(game) == lastStep)
-                    return new JsonObject { ["id"] = jid };     // nothing was read with it since it came
-                if (library.SeasonsOf(game).Any(season => player.HasBegun(season)))
-                    return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
+                TakeOver(player, game, read, bringsEnergy: isFirst && !player.MainPlayers.ContainsKey(game));
+                TakeStories(player, game, other);
             }
-            TakeOver(player, game, read, bringsEnergy: isFirst && !player.MainPlayers.ContainsKey(game));
-            TakeStories(player, game, other);
             player.Pictures.UnionWith(other.Pictures);
             player.FoundStories.UnionWith(other.FoundStories);
             player.BoughtBooks.UnionWith(other.BoughtBooks);
