@@ -46,10 +46,11 @@ internal sealed class ChaptersSample : Sample
         Bank.CreditRewards(PurchaseData.Of(ShopModel.Instance.SideStoriesPackDefaultShopItem!, game.IsAIOBook, 0, game.ID, game.HostBook.ID));
         Check(game.VelamyStories.All(static story => story.IsPurchased), "the pack brings all of them");
 
+        var card = bonus.Owner.GetBelow<UI_ItemSideStoryButton>().First(static button => button.Data == Doctor).Rect;
         library.Hide();
         await Settle();
+        await Tap(card.WorldCenter);
         library.ShowAfter(Doctor);
-        var card = bonus.Owner.GetBelow<UI_ItemSideStoryButton>().First(static button => button.Data == Doctor).Rect;
         for (int taps = 0; taps < 4; taps++)
         {
             await Wait.Seconds(0.6);

@@ -123,7 +123,9 @@ public sealed class PointerTests : EngineTest
     [TestCase("tap stop tap", 1, TestName = "Who has stopped a gliding list is heard at once")]
     [TestCase("Tab Enter 0.2 Enter 0.2 Enter", 0)]
     [TestCase("Tab Enter Tab Enter", 1)]
-    public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, bool leadsOn = false)
+    [TestCase("tap 0.7 tap 0.7 tap 1 tap", 1, false, true, TestName = "What has come by itself waits for a longer pause")]
+    [TestCase("tap 0.7 aside", 1, false, true, TestName = "But who presses elsewhere has seen it")]
+    public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, bool leadsOn = false, bool comesByItself = false)
     {
         int heard = 0;
         var (list, yes) = (new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => heard++ }));
@@ -131,7 +133,14 @@ public sealed class PointerTests : EngineTest
             yes.Components.Add(new LeadsOn());
         var page = MakeBox("page", 1000, 2000, list, yes);
         page.Active = false;
-        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = Open }), page);
+        void Open()
+        {
+            page.Active = true;
+            if (comesByItself)
+                Pointer.AwaitPause();
+        }
+
         foreach (string move in hand.Split(' '))
         {
             if (double.TryParse(move, CultureInfo.InvariantCulture, out double pause))

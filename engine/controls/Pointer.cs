@@ -30,6 +30,13 @@ public sealed class Pointer
     public static void HandOn<T>(SceneObject from, PointerEvent e, Action<T, PointerEvent> tell) where T : class =>
         Send(Nearest<T>(from.Parent), e, tell);
 
+    /// <summary>What is there now has come by itself. Who taps on where she was isn't heard before she has paused.</summary>
+    public static void AwaitPause()
+    {
+        Instance._taps.AwaitPause();
+        Instance._keys.AwaitPause();
+    }
+
     internal static void Take(List<InputEvent> events)
     {
         foreach (var input in events)
@@ -233,19 +240,20 @@ public sealed class Pointer
     /// </summary>
     private sealed class Series(bool isByKeys)
     {
-        private const double Pause = 0.5;
+        private const double Pause = 0.5, LongPause = 1;
 
         private Vector2 _place;
         private (SceneObject? Hit, SceneObject? Field) _there;
         private double? _changedAt;
-        private double _lastAt = -Pause;
+        private double _lastAt = -LongPause;
+        private double _pause = Pause;
 
         private static double Now => Host.Current.Time;
 
         /// <summary>In each frame: something may come and go between two presses.</summary>
         public void Look()
         {
-            if (Now - _lastAt >= Pause || Find() is var there && there == _there)
+            if (Now - _lastAt >= _pause || Find() is var there && there == _there)
                 return;
             if (!Handles<Veil>(_there.Hit))
                 _changedAt = Now;
@@ -256,9 +264,9 @@ public sealed class Pointer
         public void Press(Vector2 place, float reach = float.PositiveInfinity)
         {
             Look();
-            if (Now - _lastAt >= Pause || Vector2.Distance(place, _place) > reach)
+            if (Now - _lastAt >= _pause || Vector2.Distance(place, _place) > reach)
             {
-                (_place, _changedAt) = (place, null);
+                (_place, _changedAt, _pause) = (place, null, Pause);
                 _there = Find();
             }
             _lastAt = Now;
@@ -268,7 +276,9 @@ public sealed class Pointer
         public bool Means(SceneObject? target) => _changedAt is not { } since || Handles<LeadsOn>(target) && Now - since >= Pause;
 
         /// <summary>Things have moved under her own hand: she has seen what came.</summary>
-        public void End() => _lastAt = -Pause;
+        public void End() => _lastAt = -LongPause;
+
+        public void AwaitPause() => (_changedAt, _lastAt, _pause) = (Now, Now, LongPause);
 
         private (SceneObject? Hit, SceneObject? Field) Find() => (Nearest<IPointerClick>(Pointer.Find(_place)), isByKeys ? Selection.Field : null);
     }

@@ -77,7 +77,7 @@ internal sealed partial class HistoireGoogleFU
         if (IsMultiStory)
         {
             Log.Debug("Chapter finished", "Sending back to Home");
-            GoHome();
+            SceneService.Instance.LoadScene(SceneType.HOME, Pointer.AwaitPause);
         }
         else
         {

@@ -7,9 +7,6 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
 {
     internal readonly Template _sideStoryWindowTemplate = new(UI_SideStoriesWindow.Template);
 
-    /// <summary>Seconds. Who taps faster still reads on.</summary>
-    private const double PauseAfterStory = 1;
-
     private UI_SideStoriesWindow? _sideStoryWindow;
     private UI_SideStoriesWindow? _eventStoryWindow;
 
@@ -35,7 +32,7 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
     {
         Show();
         (story is { IsEventStory: true } ? _eventStoryWindow : _sideStoryWindow)?.Select();
-        Owner.GetBelow<Threshold>(inactive: true).First().AwaitPause(PauseAfterStory);
+        Pointer.AwaitPause();
     }
 
     public void Close()

@@ -12,8 +12,6 @@ internal sealed class Threshold : Component
     private readonly Veil _veil = new();
     private readonly VantorUI _popup;
 
-    private double _pause = Look.ArriveTime;
-
     private Threshold(VantorUI popup) => _popup = popup;
 
     /// <summary>The popup stands there and can be answered.</summary>
@@ -22,14 +20,7 @@ internal sealed class Threshold : Component
     public static SceneObject Template(VantorUI popup)
     {
         var threshold = new Threshold(popup);
-        return new SceneObject("Threshold") { Components = { threshold._area, threshold._veil, new Tappable(threshold.TapOn), threshold } }.Filling();
-    }
-
-    /// <summary>For what comes by itself while the reader taps on: it hears her when she has paused for so long.</summary>
-    public void AwaitPause(double seconds)
-    {
-        _pause = seconds;
-        Hold();
+        return new SceneObject("Threshold") { Components = { threshold._area, threshold._veil, new Tappable(null), threshold } }.Filling();
     }
 
     protected override void OnCreate()
@@ -39,22 +30,14 @@ internal sealed class Threshold : Component
         _popup.OnHideEvent += Cross;
     }
 
-    private void Cross(VantorUI _) => AwaitPause(Look.ArriveTime);
-
-    private void TapOn()
-    {
-        if (_pause > Look.ArriveTime)
-            Hold();
-    }
-
-    private void Hold() => StartRoutine(nameof(Pass), Pass());
+    private void Cross(VantorUI _) => StartRoutine(nameof(Pass), Pass());
 
     private async Steps Pass()
     {
         IsOpen = false;
         _area.Enabled = true;
         _veil.Enabled = _popup.IsShown;
-        await Wait.Seconds(_pause);
+        await Wait.Seconds(Look.ArriveTime);
         _area.Enabled = false;
         IsOpen = _popup.IsShown;
         if (!IsOpen)
