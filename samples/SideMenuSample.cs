@@ -30,7 +30,7 @@ internal sealed class SideMenuSample : ReadingSample
         await Wait.Seconds(0.5);
         await Picture("open");
         var menu = UI_Menu.Instance!;
-        Check(menu._energyBonusLabel!.Text == "7/10 <color=#26ff00>+3</color>", "what is left today, and the bonus");
+        Check(menu._energyBonusLabel!.Text == "7/10 <color=#FFC46B>+3</color>", "what is left today, and the bonus");
         await Tap(nameof(UI_MenuButton));
         Check(!menu.IsShown, "the button closes it, too");
         await Wait.Seconds(0.5);

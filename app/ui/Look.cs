@@ -30,12 +30,6 @@ internal static partial class Look
     /// <summary>Last seconds, no energy, errors, new things.</summary>
     public static readonly Color Ember = Color.Hex("#FF7A59");
 
-    /// <summary>The energy counter says in colour that there is none, and that there is a bonus.</summary>
-    public const string NoEnergy = "#FF0000", BonusEnergy = "#00FF00";
-
-    /// <summary>The same bonus in the menu over the text.</summary>
-    public const string BonusInMenu = "#26ff00";
-
     /// <summary>The icons of both currencies within a text: everywhere the same.</summary>
     public const string FlameInText = "#FFC46B", DiamondInText = "#9FD6E8";
 

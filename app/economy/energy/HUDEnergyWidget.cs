@@ -29,7 +29,7 @@ internal sealed class HUDEnergyWidget : VantorUI
         if (_energyLabel == null || _energyScript is not { } energy)
             return;
         _energyDisplayed = Approach(_energyDisplayed, energy.GameEnergy, 9);
-        string number = energy.TotalEnergy == 0 ? $"<color={Look.NoEnergy}><b>0</b></color>" : $"{_energyDisplayed}";
+        string number = energy.TotalEnergy == 0 ? $"<color={Look.Ember}><b>0</b></color>" : $"{_energyDisplayed}";
         _energyLabel.Text = $"{number}/{energy.MaxEnergy}";
     }
 
@@ -39,7 +39,7 @@ internal sealed class HUDEnergyWidget : VantorUI
             return;
         _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.TotalBonusEnergy, 49);
         _energyBonusLabel.Owner.Active = _energyBonusDisplayed > 0;
-        _energyBonusLabel.Text = _energyBonusDisplayed >= 1 ? $"<color={Look.BonusEnergy}><b>+{_energyBonusDisplayed}</b></color>" : $"+{_energyBonusDisplayed}";
+        _energyBonusLabel.Text = _energyBonusDisplayed >= 1 ? $"<color={Look.FlameInText}><b>+{_energyBonusDisplayed}</b></color>" : $"+{_energyBonusDisplayed}";
     }
 
     protected override void OnFrame()

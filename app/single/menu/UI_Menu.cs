@@ -24,7 +24,7 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
         Log.Debug("Refreshing energy labels", $"{_energyScript?.TotalEnergy}");
         _energyLabel?.Text = i18n.Translate(_energyLocalizationKey).ToUpperInvariant();
         if (_energyScript is { } energy)
-            _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy} <color={Look.BonusInMenu}>+{energy.GameBonusEnergy}</color>";
+            _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy} <color={Look.FlameInText}>+{energy.GameBonusEnergy}</color>";
     }
 
     public void UpdateNotificationsWidgets()
