@@ -23,7 +23,9 @@ public sealed class ServerReadingTests : ServerTest
         screen = Walk(screen, "6", "7,8");
         Assert.That((string?)Info(screen)["type"], Is.EqualTo("timer,12,10;choix"));
         Assert.That((string?)JsonNode.Parse((string)screen["alternative"]!)!["text"], Is.EqualTo("Wait in the dark"));
-        screen = Walk(screen, "9", "11");
+        screen = Open(1);
+        Assert.That(Text(screen), Does.EndWith("And now the lamp is out.\""), "who comes back to answers hears once more what was asked");
+        screen = Walk(screen, "7,8", "9", "11");
         Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,true"), "the right answer opens the door");
 
         screen = Walk(screen, "13");
