@@ -14,7 +14,9 @@ internal sealed class InGamePacksSample : Sample
         await Wait.Seconds(0.5);                  // the store opens with the catalogue
         var layout = Json.List("ingameenergypacks", "ingamediamondpacks");
         var sections = AIOToolsSections.InstantiateSectionsHierarchy(layout, Scenes.Find("Cards")!);
-        foreach (var section in sections)
+        var starter = AIOStarterPackSection.Card().Get<AIOStarterPackSection>()!;
+        Scenes.Find("Cards")!.Children.Insert(0, starter.Owner);
+        foreach (var section in sections.Prepend(starter))
             section.Show();
         await Wait.Seconds(0.3);
         Check(CountShown(sections[0]) == 2, "the packs come one after another");

@@ -74,8 +74,6 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (_isSmall)
-            return;
         Arrange();
     }
 
@@ -125,9 +123,11 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         return card.With(this);
     }
 
-    /// <summary>In a tall window the picture stands above the words.</summary>
+    /// <summary>In a tall window the picture stands above the words. A small card is the same in both.</summary>
     private void Arrange()
     {
+        if (_isSmall)
+            return;
         bool isWide = SafeArea.IsLandscape;
         _card.Sized(height: isWide ? Height : TallHeight);
         _art.Filling();
