@@ -19,6 +19,9 @@ internal sealed class ScreenHead : Component
     private readonly SceneObject _extras = new("Extras") { Components = { new LayoutGroup { Alignment = new(1, 0.5f) } } };
     private readonly SceneObject _tabBar;
 
+    /// <summary>In a tall window the extras lie over the line with the name: it leaves them room.</summary>
+    private readonly SceneObject _room = new SceneObject("Room").Sized(width: 0);
+
     public ScreenHead()
     {
         _tabBar = TabLine.Build("PageTabs", _tabs);
@@ -35,7 +38,7 @@ internal sealed class ScreenHead : Component
     {
         closeButton = Look.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
         name.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        var first = Look.Row("Name", Look.Between, name, closeButton).Arranged(widths: ChildSize.Fit);
+        var first = Look.Row("Name", Look.Between, name, _room, closeButton).Arranged(widths: ChildSize.Fit);
         var head = new SceneObject(nameof(ScreenHead))
         {
             Components = { _ground, this },
@@ -65,6 +68,7 @@ internal sealed class ScreenHead : Component
         float scrolled = _tabs.CurrentButtonSelected?.UIWindow?.CurrentScrollRect?.Scrolled ?? 0;
         _ground.Follow(scrolled);
         _light.Rect.AnchoredPosition = new(0, scrolled);
+        _room.Sized(width: WideOrTall.IsTall ? _extras.Get<LayoutGroup>()!.BlockSize.X : 0);
     }
 
     private static SceneObject Band(float top, float height, SceneObject content)
