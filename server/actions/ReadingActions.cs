@@ -5,7 +5,12 @@ namespace Corvelle.Server;
 /// <summary>Opening a chapter, reading it line by line, ending it.</summary>
 internal sealed class ReadingActions(Readers readers)
 {
-    public JsonObject Show(Form form) => readers.Read(form, reading => StoryScreen.Of(reading, form));
+    public JsonObject Show(Form form) => readers.Change(form, reading =>
+    {
+        if (reading.Book.Kind == BookKind.Classic)       // that app opens no chapter to go on in it
+            reading.RepeatQuestion();
+        return StoryScreen.Of(reading, form);
+    });
 
     /// <summary>What the answers of this chapter add up to, for those who test a story. There is one such count, and it has no name.</summary>
     public JsonObject Score(Form form) =>

@@ -113,6 +113,19 @@ internal sealed class Reading
         return this;
     }
 
+    /// <summary>Who comes back to two answers hasn't the question on her screen any more: she goes back to it, and has the energy for that step again.</summary>
+    public void RepeatQuestion()
+    {
+        if (SecondAnswer is not { } second)
+            return;
+        StoryRow[] answers = [Row, second];
+        if (Chapter.Rows.Where(row => Chapter.Follow(row, row.Next).SequenceEqual(answers)).ToArray() is not [{ Types: [], WonPicture: null } question])
+            return;
+        (ChapterSave.Phrase, ChapterSave.Phrase2) = (question.Place.Phrase, 0);
+        if (!IsFree && Save.Energy < MaxEnergy)
+            Save.Energy++;
+    }
+
     public void GoTo(IReadOnlyList<StoryRow> rows)
     {
         var save = ChapterSave;
@@ -220,19 +233,6 @@ internal sealed class Reading
         Save.Chapter++;
         Save.HasJustEnded = true;
         Open(Save.Chapter);
-    }
-
-    /// <summary>Who comes back to two answers hasn't the question on her screen any more: she goes back to it, and has the energy for that step again.</summary>
-    private void RepeatQuestion()
-    {
-        if (SecondAnswer is not { } second)
-            return;
-        StoryRow[] answers = [Row, second];
-        if (Chapter.Rows.Where(row => Chapter.Follow(row, row.Next).SequenceEqual(answers)).ToArray() is not [{ Types: [], WonPicture: null } question])
-            return;
-        (ChapterSave.Phrase, ChapterSave.Phrase2) = (question.Place.Phrase, 0);
-        if (!IsFree && Save.Energy < MaxEnergy)
-            Save.Energy++;
     }
 
     private Reading FindSeasonReadLast()
