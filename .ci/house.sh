@@ -41,22 +41,24 @@ packages() {
 
 # fresh PROJECT: builds PROJECT into $out/PROJECT if a source is newer than the last build.
 fresh() (
-    local project=$1 mark=$out/$1.built folders=(engine server packer app) changed
-    mkdir -p "$out"
-    exec 9>"$lock"
-    flock 9                                      # a second start waits, and finds it built
+    project=$1 mark=$out/$1.built folders=(engine server packer app)
     [[ $project == app ]] || folders+=("$project")
     cd "$root"
-    if [[ -e $mark ]]; then
-        changed=$(find ./*.props demo "${folders[@]}" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit)
-        [[ $changed ]] || return 0
-    fi
+    built && return
+    mkdir -p "$out"
+    exec 9>"$lock"
+    flock 9
+    built && return                              # by another start, meanwhile
     echo "Building $project ..." >&2
     mkdir -p "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
     dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2 9>&-
     mv "$mark.new" "$mark"
 )
+
+built() {
+    [[ -e $mark && ! $(find ./*.props demo "${folders[@]}" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit) ]]
+}
 
 # program PROJECT/NAME ARGUMENT...: becomes this program.
 program() {
