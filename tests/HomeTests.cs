@@ -179,7 +179,11 @@ public sealed class HomeTests : ProgramTest
         Joueur.VideoDuJourStatic();
         Host.AdvanceSeconds(1);
         Assert.That(UI_Confirm.Instance.IsShown, Is.False);
+        UI_Menu.Instance!.Show();
         Energie.GetInstance()!.ParseDecreaseResult(new Json { ["energie"] = "0" });
+        Host.AdvanceSeconds(1);
+        Assert.That(UI_Confirm.Instance.IsShown, Is.False, "the menu lies over the story");
+        UI_Menu.Instance.Hide();
         Host.AdvanceSeconds(1);
         Assert.That(UI_Confirm.Instance.IsShown);
     }

@@ -203,7 +203,7 @@ internal sealed partial class SavesManager : IStartable
     private async Steps AdviseToSignIn()
     {
         static bool IsCalm() => UI_AdvancedTutorials.Instance != null && AIO_LoadProgression.Instance is { IsDoneInitializing: true }
-            && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.Instance is not { IsShown: true };
+            && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear;
         do
             await Wait.Seconds(SecondsBeforeAdvice);
         while (!IsCalm());

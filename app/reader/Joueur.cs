@@ -20,7 +20,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 
     /// <summary>Ends when the story is seen, with nothing over it: what she is told or offered there waits for this.</summary>
     public static Wait StoryInSight => Wait.Until(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
-        && !UI_TransitionPanel.Covers && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.Instance is not { IsShown: true });
+        && !UI_TransitionPanel.Covers && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.IsClear && NavigationService.Instance.CurrentUI == null);
 
     public bool ConnectOrRegisterInProgress { get; private set; }
 

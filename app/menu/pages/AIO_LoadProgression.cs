@@ -122,8 +122,6 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     private static void RenewPage() => (NavigationService.Instance.CurrentUI as AIOAbstractPage)?.Renew();
 
-    private static bool IsNothingAsked() => UI_InterfaceBackground.Instance is not { IsShown: true };
-
     private static void AddCharacters(Json document)
     {
         foreach (var item in document["universes"].Items)
@@ -229,9 +227,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question
         AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
-        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet && IsNothingAsked());
+        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet && UI_InterfaceBackground.IsClear);
         await Progression.Instance.CheckDailyEnergyRefill();
-        await Wait.Until(IsNothingAsked);        // one thing after the other
+        await Wait.Until(static () => UI_InterfaceBackground.IsClear);       // one thing after the other
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

@@ -12,6 +12,9 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
 
     public static UI_InterfaceBackground? Instance => Services.Find<UI_InterfaceBackground>();
 
+    /// <summary>No popup wants to be read or answered.</summary>
+    public static bool IsClear => Instance is not { IsShown: true };
+
     public static SceneObject Template() => Cover.Build(
         new UI_InterfaceBackground { _deactivateObjectByDefaultOnHide = false }, Order.DimCover, Look.Dim, isOpen: false);
 
