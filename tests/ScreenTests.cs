@@ -137,6 +137,19 @@ public sealed class ScreenTests : AppTest
         Assert.That(Middle(), Is.EqualTo(SKColors.White));
     }
 
+    [Test]
+    public void What_is_said_while_a_scene_is_left_is_read_in_the_next()
+    {
+        foreach (string scene in new[] { "AIO_0_Home", "AIO_1_Game" })
+            Scenes.Define(scene, static () => [AppScenes.Root("UI", ground: null, UI_Alert.Template())]);
+        Scenes.Load("AIO_0_Home");
+        Host.Advance(2);
+        SceneService.Instance.LoadScene(SceneType.GAME, null);
+        VantorRoutineHost.Start(UI_Alert.Say("It is paid, and it will come."));
+        Host.AdvanceSeconds(1);
+        Assert.That((Scenes.ActiveName, UI_Alert.Instance!.IsShown), Is.EqualTo(("AIO_1_Game", true)));
+    }
+
     [TestCase(0, 1, 0.5f, 0.25f, 0.5f, TestName = "Half-way after half the time")]
     [TestCase(0, 1, 0.5f, 0.6f, 1, TestName = "Exactly there at the end")]
     [TestCase(0, 1, 0, 0, 1, TestName = "Without a duration at once")]

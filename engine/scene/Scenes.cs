@@ -17,6 +17,9 @@ public sealed class Scenes
     /// <summary>None before the first scene.</summary>
     public static string? ActiveName => Instance._active?.Name;
 
+    /// <summary>Another scene takes the place of the active one at the start of the next frame.</summary>
+    public static bool IsChanging => Instance._pending != null;
+
     /// <summary>Objects that outlive every scene.</summary>
     public Scene Survivors { get; } = new("Survivors");
 

@@ -16,11 +16,12 @@ internal sealed class SceneService : VantorComponent
     private const float DarkTime = 0.5f;
 
     private SceneType _sceneType;
+    private bool _isGoingDark;
 
     public static SceneService Instance => Lasting<SceneService>();
 
-    /// <summary>The present scene is on its way out.</summary>
-    public bool IsLeaving { get; private set; }
+    /// <summary>The present scene is on its way out: nobody would read what opens in it now.</summary>
+    public bool IsLeaving => _isGoingDark || Scenes.IsChanging;
 
     public static string GetSceneName(SceneType sceneType) => (ConfigSettings.Settings.aioBuild, sceneType) switch
     {
@@ -70,14 +71,14 @@ internal sealed class SceneService : VantorComponent
     private async Steps LoadInTheDark(string name, Callback? callback)
     {
         Log.Debug($"Launching Scene : {_sceneType}");
-        IsLeaving = true;
+        _isGoingDark = true;
         UI_BlackScreen.ShowStatic();
         await Wait.Seconds(DarkTime);
         LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more
         NavigationService.Instance.Reset();
         TextureContentHandler.TexturePoolManager.Instance.Clear();
         Scenes.Load(name);
-        IsLeaving = false;
+        _isGoingDark = false;
         UI_BlackScreen.ShowStatic();
         await Wait.Frame;
         Texture.FreeUnused();                    // nobody sees how long that takes

@@ -33,7 +33,7 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
     public static async Steps Say(string confirmText)
     {
         bool isRead = false;
-        await Wait.Until(() => Instance is { IsShown: false });
+        await Wait.Until(static () => Instance is { IsShown: false } && !SceneService.Instance.IsLeaving);
         StaticDisplay(() => isRead = true, confirmText);
         await Wait.Until(() => isRead);
     }
