@@ -94,7 +94,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
 
     public void UI_TryToPay()
     {
-        if (Host.Current.Time - _pricedAt < UI_DialogueSubframeChoice.TimeToSee)
+        if (UI_TransitionPanel.SeenFor(_pricedAt) < UI_DialogueSubframeChoice.TimeToSee)
             return;
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { } item)
         {

@@ -123,7 +123,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private void Choose(int answer)
     {
-        if (Host.Current.Time - UI_TransitionPanel.SeenSince(_shownAt) < TimeToSee)
+        if (UI_TransitionPanel.SeenFor(_shownAt) < TimeToSee)
             return;                              // who insists is heard: the answer was there at her first press
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();

@@ -93,7 +93,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
     private void Tap()
     {
-        if (_typeWriterEnabled || Host.Current.Time - UI_TransitionPanel.SeenSince(_shownAt) >= TimeToSee)
+        if (_typeWriterEnabled || UI_TransitionPanel.SeenFor(_shownAt) >= TimeToSee)
             UI_ClickOnDialogue();
     }
 

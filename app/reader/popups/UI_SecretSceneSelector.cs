@@ -13,14 +13,14 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     private bool _isBought;
 
     /// <summary>Nobody buys what she hasn't seen, and a second tap must not buy, or go on, twice.</summary>
-    private DateTime _noChoiceBefore = DateTime.MinValue;
+    private double _noChoiceBefore;
 
     public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
 
     /// <summary>The secret scene was earned or bought.</summary>
     public bool IsOpen => _scoreConditionValue || _isBought;
 
-    private bool IsLocked => Clock.LocalNow < _noChoiceBefore;
+    private bool IsLocked => Host.Current.Time < _noChoiceBefore;
 
     public static SceneObject Template()
     {
@@ -108,9 +108,9 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
             Bank.Instance.StartPurchase(book.IsAIOBook, ShopModel.Instance.SecretSceneDefaultShopItem, 0, book.BookGame.ID, book.ID);
     }
 
-    private void Lock(double seconds = 2) => _noChoiceBefore = Clock.LocalNow.AddSeconds(seconds);
+    private void Lock(double seconds = 2) => _noChoiceBefore = Host.Current.Time + seconds;
 
-    private void Unlock() => _noChoiceBefore = DateTime.MinValue;
+    private void Unlock() => _noChoiceBefore = 0;
 
     private void ShowNormalStory()
     {
