@@ -47,10 +47,6 @@ internal abstract class Popup : VantorUI
         base.Hide();
     }
 
-    protected override void OnActivate() => RegisterOnAccessibilityChangeEvent();
-
-    protected override void OnDeactivate() => UnregisterOnAccessibilityChangeEvent();
-
     protected override void OnFirstFrame()
     {
         Parameters.SetCustomHideAction(Dismiss);
@@ -67,10 +63,7 @@ internal abstract class Popup : VantorUI
             return;
         if (Selection.IsByKeys)
             Selection.Current = _mainButton;
-        if (!Input.WasPressed(Key.Enter))
-            return;
-        Input.Use(Key.Enter);                    // it may answer this question only
-        Pointer.PressByKey(_mainButton);
+        WayOn.Hear(_mainButton, Key.Enter);
     }
 
     protected void Ask(string text)
