@@ -107,8 +107,8 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
 
     private SceneObject Build()
     {
-        _universeTabsContainer = Look.Row("Universes", Look.Between).Arranged(padding: new(Look.Between, Look.Between, Look.Between, Look.Sections));
         // Room for the light of the chosen one.
+        _universeTabsContainer = Look.Row("Universes", Look.Between).Arranged(padding: new(Look.Between, Look.Between, Look.Between, Look.Sections));
         var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var tabs = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItemBase.Height);

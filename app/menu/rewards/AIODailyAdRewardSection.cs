@@ -45,7 +45,6 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterOnCurrentActiveProfileChangeEvent();
         AdsService.Instance.RegisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged);
         WhenGone(() => AdsService.Instance.UnregisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged));
         RewardsManager.DailyLoginBonusController.OnChangeEvent += UpdateUI;

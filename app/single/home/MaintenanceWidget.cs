@@ -82,14 +82,12 @@ internal sealed class MaintenanceWidget : VantorUI
         ConfigSettings.OnInitEvent += CheckMaintenanceDate;
         if (ConfigSettings.Instance.IsInit)
             CheckMaintenanceDate();
-        RegisterOnLocalizeEvent();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         ConfigSettings.OnInitEvent -= CheckMaintenanceDate;
-        UnregisterOnLocalizeEvent();
         VantorRoutineHost.Stop(_lastRoutine);
     }
 

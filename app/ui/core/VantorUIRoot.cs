@@ -41,9 +41,8 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
         WhenGone(() => SafeArea.onResolutionChange -= FollowWindow);
     }
 
+    // Anew, and so after the one beside it that gives the canvas its size.
     protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
-
-    protected override void OnDestroy() => UnregisterOnAccessibilityChangeEvent();
 
     protected override void OnAccessibilityChangeEventHandler()
     {

@@ -8,10 +8,6 @@ internal sealed class LongIDToLabelProcessScript : LabelProcessScript
 
     internal bool _useVersion;
 
-    protected override void OnFirstFrame() => RegisterOnCurrentActiveProfileChangeEvent();
-
-    protected override void OnDestroy() => UnregisterOnCurrentActiveProfileChangeEvent();
-
     protected override void OnCurrentActiveProfileChangeEventHandler() => OnLocalize();
 
     protected override string GetText()

@@ -89,13 +89,7 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
         WhenGone(() => _scrollRect.onValueChanged -= RefreshCanvases);
     }
 
-    protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
-
-    protected override void OnDestroy()
-    {
-        _scan?.Stop();
-        UnregisterOnAccessibilityChangeEvent();
-    }
+    protected override void OnDestroy() => _scan?.Stop();
 
     protected override void OnAccessibilityChangeEventHandler() => _measuredFor = default;
 
