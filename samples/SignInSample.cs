@@ -30,10 +30,12 @@ internal sealed class SignInSample : Sample
         Check(string.Join(' ', _answers) == "out Ada Brook", $"one answer each time, not {string.Join(' ', _answers)}");
 
         Host.Current.SetScreenSize(720, 1280);
+        await Wait.Frame;
         i18n.GetInstance().ChangeLanguage("RU");
         await Tap("Sign in");
         await Wait.Seconds(0.8);
         await Picture("tall-russian");
+        Check(Scenes.Find("Ada Brook") != null, "it opens again in a turned window");
         await Press(Key.Escape);
     }
 }
