@@ -27,10 +27,13 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         var selector = new UI_SecretSceneSelector
         {
             _displayInterfaceBackground = true,
+            _registerBackButtonOnShowHide = true,
+            _useCurrentNavigationFrame = true,
             _scoreResultLabel = new Label { Style = Look.Question },
             _imageNormalStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _imageSecretStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
         };
+        selector.Parameters.SetCustomHideAction(() => selector.StartRoutine(nameof(PassByAfterBack), selector.PassByAfterBack()));
         static SceneObject Way(string name, Picture picture, SceneObject button)
         {
             var card = new SceneObject("Card") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { picture } }.Filling() } };
@@ -106,6 +109,14 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     {
         if (Progression.Instance.CurrentBook is { } book)
             Bank.Instance.StartPurchase(book.IsAIOBook, ShopModel.Instance.SecretSceneDefaultShopItem, 0, book.BookGame.ID, book.ID);
+    }
+
+    /// <summary>The back key asks what the button asks. Until that is answered the page stays, and so does its way back.</summary>
+    private async Steps PassByAfterBack()
+    {
+        await Wait.Frame;
+        NavigationService.Instance.AddHistory(this, Parameters);
+        UI_GoToNormalStory();
     }
 
     private void Lock(double seconds = 2) => _noChoiceBefore = Host.Current.Time + seconds;
