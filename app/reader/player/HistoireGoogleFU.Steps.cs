@@ -171,8 +171,9 @@ internal sealed partial class HistoireGoogleFU
                 isDoubled = await EndSequence();
             else
                 UI_Loader.Instance?.Show();
+            // Begun only now, what follows runs after the pictures that it loads, and goes on in the frame in which they are there.
             if (Energie.GetInstance() is { } energy && await VantorRoutineHost.Finish(energy.Decrease(isDoubled)) is { } answer)
-                await GameplayLoopNextCallback(answer);
+                StartRoutine(GameplayLoopNextCallback(answer));
         }
     }
 
