@@ -84,11 +84,10 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     private SceneObject Corner()
     {
         const float size = 56;
-        var corner = new SceneObject("Corner")
+        return new SceneObject("Corner")
         {
             Components = { Look.Ground(size / 2, Look.Saltlight.Night.WithAlpha(0.72f)) },
             Children = { new SceneObject("Icon") { Components = { _reading } }.Filling() },
         }.FromPoint(new(1), new(size), new(-Look.Tight));
-        return corner;
     }
 }

@@ -56,8 +56,7 @@ internal sealed partial class AIOAchievementItem
                 _edge, _words, _containerNotCompleted, _containerCompleted,
             },
         }.Filling(top: Look.Between);
-        var item = new SceneObject("Challenge") { Components = { this }, Children = { row } }.AtEdge(Edge.Top);
-        return item;
+        return new SceneObject("Challenge") { Components = { this }, Children = { row } }.AtEdge(Edge.Top);
     }
 
     /// <summary>All in one line, or the numbers below the words in a tall window.</summary>

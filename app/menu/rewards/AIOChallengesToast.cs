@@ -64,12 +64,11 @@ internal sealed class AIOChallengesToast : VantorUI
             Components = { Surround.Shadow(Look.CardCorner), ground, arrive },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { art } }.Filling(), words, check },
         }.Filling();
-        var toast = new SceneObject(Data.MachineName)
+        return new SceneObject(Data.MachineName)
         {
             Active = false,
             Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _tweenCollection, this },
             Children = { card },
         }.FromPoint(new(1), new(Width, Height));
-        return toast;
     }
 }

@@ -194,11 +194,8 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         _buttonLabel.Text = card.ActionLabel.FormatIconsMarkup();
     }
 
-    private static SceneObject OnFoot(string name, Picture picture, Vector2 size, float height)
-    {
-        var item = new SceneObject(name) { Components = { picture } }.FromPoint(new(0.5f, 0), size, new(0, height));
-        return item;
-    }
+    private static SceneObject OnFoot(string name, Picture picture, Vector2 size, float height) =>
+        new SceneObject(name) { Components = { picture } }.FromPoint(new(0.5f, 0), size, new(0, height));
 
     /// <summary>The lamp stands where a speaker's name would.</summary>
     private static SceneObject Sign()

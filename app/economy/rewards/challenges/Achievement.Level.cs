@@ -44,7 +44,7 @@ internal sealed partial class Achievement
 
         private static bool Refuse(string reason)
         {
-            Log.Error($"Could not deserialize an Achievement Level : {reason}", "");
+            Log.Error($"Could not deserialize an Achievement Level : {reason}");
             return false;
         }
     }

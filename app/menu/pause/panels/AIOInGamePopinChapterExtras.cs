@@ -58,11 +58,7 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
 
     protected override void OnLocalizeEventHandler() => _menuBarLabel.Text = Progression.Instance.CurrentChapter?.DisplayName ?? "";
 
-    private static SceneObject Story()
-    {
-        var story = AIOGraphSideStoryItem.Template().Growing();
-        return story;
-    }
+    private static SceneObject Story() => AIOGraphSideStoryItem.Template().Growing();
 
     private static Label Count() => new() { Style = Look.CardTitle };
 
