@@ -45,7 +45,6 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             : Availability.User_Can_Not_Claim;
         var gift = state == Availability.User_Can_Not_Claim ? Bonus.NextLevelItem : Bonus.CurrentLevelItem;
         UpdateCard(state, gift?.DisplayLevel ?? "", gift?.Reward);
-        _checkImage.Active = false;              // the ladder says what was taken, the card what comes
         if (_itemsList.ElementAtOrDefault(Bonus.CurrentLevel) is { } current)
             _scrollRectFrieze.AutoScrollToX(current.ScreenRect, center: true, 1, resetPositionBeforeScroll: false, 0);
     }

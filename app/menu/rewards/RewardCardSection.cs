@@ -12,7 +12,6 @@ internal abstract class RewardCardSection : AIOAbstractSection
     internal readonly Label _currentRewardLabel = new();
     internal readonly Label _claimOffCountdownLabel = new();
     internal readonly Picture _sectionThumbnail = new();
-    internal readonly SceneObject _checkImage = Look.Image(IconName.Done, 56, Look.Saltlight.Accent);
     internal readonly MotionPlayer _claimAnimation = new() { Clip = new("taken", 0.9f) { Alpha = { { 0.15f, 0.7f }, { 0.9f, 0 } } } };
     internal readonly SceneObject _buttonClaimOff;
     internal readonly SceneObject _loader;
@@ -86,7 +85,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
             News.ClearNotifications(notifyListeners: true);      // the reader sees it
         bool canClaim = availability == Availability.User_Can_Claim;
         _buttonClaimOn.Active = canClaim;
-        _buttonClaimOff.Active = _checkImage.Active = availability == Availability.User_Can_Not_Claim;
+        _buttonClaimOff.Active = availability == Availability.User_Can_Not_Claim;
         _loader.Active = availability == Availability.Not_Available;
         Material.Apply(canClaim ? null : GetDisabledMaterial(), _sectionThumbnail);
         _dark.Color = Look.Saltlight.Night.WithAlpha(canClaim ? 0 : GreyedDark);
@@ -128,11 +127,11 @@ internal abstract class RewardCardSection : AIOAbstractSection
         return new SceneObject("Card") { Components = { _light }, Children = { inside, words } };
     }
 
-    /// <summary>The number, and the sign that it was taken.</summary>
+    /// <summary>What can be taken, or what comes next.</summary>
     protected SceneObject Number(float size)
     {
         _currentRewardLabel.Style = Look.StoryName with { Size = size, MaxSize = size, LineSpacing = 0.9f * size, MaxLines = 1, Wrap = false };
-        return Look.Row("Reward", Look.Between, Look.Words(_currentRewardLabel, "Number"), _checkImage);
+        return Look.Words(_currentRewardLabel, "Number");
     }
 
     private static SceneObject Spinner() =>
