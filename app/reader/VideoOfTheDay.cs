@@ -31,7 +31,7 @@ internal sealed class VideoOfTheDay(Joueur player)
             await Joueur.StoryInSight;
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
-            var (settings, texts) = (ConfigSettings.Settings, i18n.GetInstance());
+            var settings = ConfigSettings.Settings;
             if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), i18n.Translate("OUI"), i18n.Translate("NON")) is not { } isWanted)
                 return;
             if (!isWanted)

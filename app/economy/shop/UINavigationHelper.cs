@@ -56,6 +56,5 @@ internal static class UINavigationHelper
         AIOSettingsAccountsSubPage.Instance?.ShowThisPage();
     }
 
-    private static void Complain(string opener) =>
-        Log.Error($"{opener}: ", "MiniShop page instance is null.");
+    private static void Complain(string opener) => Log.Error($"{opener}: ", "MiniShop page instance is null.");
 }

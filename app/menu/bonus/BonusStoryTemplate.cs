@@ -49,8 +49,7 @@ internal static class BonusStoryTemplate
         return Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog),
             MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories),
             Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out _,
-                sign, Announcement.Kind(new Label())
-                    .Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes)));
+                sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes)));
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };

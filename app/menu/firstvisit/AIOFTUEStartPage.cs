@@ -60,7 +60,8 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         var ways = Look.Row("Ways", Look.Between,
             Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER"),
             Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
-            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP")).Arranged(padding: new(0, 0, Look.Groups, 0), flow: Flow.Wrap, lineSpacing: Look.Tight);
+            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"))
+                .Arranged(padding: new(0, 0, Look.Groups, 0), flow: Flow.Wrap, lineSpacing: Look.Tight);
         var words = Look.Column("Words", Look.Tight,
             Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").AtMost(1100),
             Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").AtMost(860), ways).Arranged(alignment: new(0));

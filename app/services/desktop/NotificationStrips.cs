@@ -24,11 +24,8 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
         }
     }
 
-    private static SceneObject Build()
-    {
-        return Look.Column("Notifications", Look.Between).Filling()
-            .Arranged(widths: ChildSize.Preferred, alignment: new(1), padding: new(Look.Groups)).With(new NotificationStrips());
-    }
+    private static SceneObject Build() => Look.Column("Notifications", Look.Between).Filling()
+        .Arranged(widths: ChildSize.Preferred, alignment: new(1), padding: new(Look.Groups)).With(new NotificationStrips());
 
     private static SceneObject Image()
     {
@@ -42,8 +39,8 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
         var strip = Look.Row("Notification", Look.Between, Image(),
             Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note.InLines(2) with { Font = Look.Regular }))
                 .With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 }),
-            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight)).Sized(Width, Height).Arranged(widths: ChildSize.Fit)
-                .Arranged(padding: new(Look.Between, Look.Tight))
+            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight))
+                .Sized(Width, Height).Arranged(widths: ChildSize.Fit, padding: new(Look.Between, Look.Tight))
                 .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 },
                     new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
         Owner.Children.Add(strip);
