@@ -2,7 +2,7 @@
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 out=$root/out lock=$root/out/building
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en DOTNET_SKIP_WORKLOAD_INTEGRITY_CHECK=true
 
 # CORVELLE_BUILD=test: what is built here is a test build, and stays one.
 case ${CORVELLE_BUILD:-} in
@@ -49,7 +49,7 @@ fresh() (
     exec 9>"$lock"
     flock 9
     built && return                              # by another start, meanwhile
-    echo "Building $project ..." >&2
+    echo "Building $project ...$([[ -e $mark ]] || echo ' The first time takes a few minutes, and fetches up to 250 MB.')" >&2
     mkdir -p "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
     dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2 9>&-

@@ -25,7 +25,17 @@ if (claim == null)
     return 0;
 }
 
-using var window = new WindowHost("Corvelle");
+WindowHost window;
+try
+{
+    window = new WindowHost("Corvelle");
+}
+catch (InvalidOperationException exception)
+{
+    Console.Error.WriteLine(exception.Message);
+    return 1;
+}
+using var shown = window;
 App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
 ProgramDoor.Open(folder);
 AppScenes.Define();
