@@ -26,8 +26,8 @@ internal sealed class ChapterPictures(Stories stories, IReadOnlyList<Source> sou
         foreach (var row in chapter.Rows)
         {
             // A blank keeps what is there.
-            if (row["bg1img"] != "")
-                shown = row["bg1img"];
+            if (row.GetValueOrDefault("bg1img") is { Length: > 0 } background)
+                shown = background;
             rows[shown] = rows.GetValueOrDefault(shown) + 1;
         }
         return rows.Where(entry => File.Exists(FileOf(entry.Key))).OrderByDescending(entry => entry.Value).Select(entry => entry.Key).FirstOrDefault();

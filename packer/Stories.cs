@@ -11,7 +11,7 @@ internal sealed class Stories
     public Stories(string folder)
     {
         _folder = folder;
-        Books = [.. Read("books.tsv")];
+        Books = [.. Read("books.tsv").Where(static book => new[] { "book", "game", "kind", "number", "story" }.All(book.ContainsKey) && int.TryParse(book.GetValueOrDefault("chapters"), out _))];
         Chapters = [.. Books.SelectMany(ChaptersOf)];
     }
 
@@ -39,6 +39,6 @@ internal sealed class Stories
         string file = Path.Join(_folder, table);
         string[] lines = File.Exists(file) ? File.ReadAllLines(file) : [];
         string[] columns = lines.FirstOrDefault("").Split('\t');
-        return lines.Skip(1).Select(line => columns.Zip(line.Split('\t')).ToDictionary(cell => cell.First, cell => cell.Second));
+        return lines.Skip(1).Select(line => columns.Zip(line.Split('\t')).DistinctBy(cell => cell.First).ToDictionary(cell => cell.First, cell => cell.Second));
     }
 }
