@@ -33,6 +33,11 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         var id = Readers.PlayerId(form);
         var account = AccountOf(form) ?? throw new Refusal("no account is named");
         var owned = Find(account);
+        if (owned is not null && owned != id && players.Has(id) && !HasAccount(id) && players.Read(owned, static save => save.IsUntouched) && !players.Read(id, static save => save.IsUntouched))
+        {
+            players.Delete(owned);
+            owned = null;
+        }
         if (owned is not null && owned != id)
             return Tell(owned, "accountId");
         var answer = Tell(id, "id");

@@ -15,7 +15,7 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             throw new Refusal("that save has read nothing of this game");
         var lastStep = other.Books.Values.Max(static book => book.FindLastStep());
         var isFirst = other.PaidLibrary is not { } first || first == id || !players.Has(first);
-        if (!isFirst)
+        if (!isFirst && !players.HaveSameAccount(id, jid))
             other.ForgetPurchases();
         var answer = players.Change(id, player =>
         {

@@ -64,6 +64,10 @@ internal sealed class Player
     /// <summary>What the app calls this reader in one game.</summary>
     public string NameIn(int game) => MainPlayers.GetValueOrDefault(game) ?? $"{Id}-{game.ToText()}";
 
+    /// <summary>Nothing was read or bought with it.</summary>
+    [JsonIgnore]
+    public bool IsUntouched => GiftsTaken == 0 && BoughtItems.Count == 0 && BoughtBooks.Count == 0 && Books.Values.All(static book => book.Chapters.Values.All(static chapter => chapter.Progress <= 0));
+
     public bool HasBegun(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.Progress > 0);
 
     /// <summary>Reached the end of a chapter. A bonus story has only one.</summary>

@@ -150,6 +150,22 @@ internal sealed class PlayerStore : IDisposable
     /// <summary>Whether a save has an owner whose name begins so.</summary>
     public bool HasOwner(string id, string start) => Run("SELECT 1 FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start) is not null;
 
+    /// <summary>One reader has both, each in another app.</summary>
+    public bool HaveSameAccount(string id, string other)
+    {
+        List<string> AccountsOf(string player)
+        {
+            using var command = Command("SELECT owner FROM owners WHERE player = $a AND owner LIKE 'account/%'", player);
+            using var row = command.ExecuteReader();
+            var found = new List<string>();
+            while (row.Read())
+                found.Add($"{row.GetString(0).Split('/', 4)[1]}/{row.GetString(0).Split('/', 4)[3]}");
+            return found;
+        }
+        lock (_turn)
+            return AccountsOf(id).Intersect(AccountsOf(other)).Any();
+    }
+
     public void Delete(string id) => Together(() =>
     {
         Run("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id);

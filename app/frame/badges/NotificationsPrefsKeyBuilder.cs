@@ -8,7 +8,11 @@ internal sealed class NotificationsPrefsKeyBuilder : VantorObject
     private SavesManager.Profile? _profileUsed;
     private string? _notificationPrefKey;
 
-    public NotificationsPrefsKeyBuilder() => _currentActiveProfile = SavesManager.Instance.GetCurrentActiveProfile();
+    public NotificationsPrefsKeyBuilder()
+    {
+        RegisterOnCurrentActiveProfileChangeEvent();
+        _currentActiveProfile = SavesManager.Instance.GetCurrentActiveProfile();
+    }
 
     /// <summary>None while nobody is known. Made once for each reader: parts that come later don't change it.</summary>
     public string? GetNotificationPrefsKey

@@ -92,6 +92,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     protected override void OnCreate()
     {
         base.OnCreate();
+        UnregisterOnCurrentActiveProfileChangeEvent();       // not before the library is there
         Host.Current.FrontChanged += OnFrontChanged;
         WhenGone(() => Host.Current.FrontChanged -= OnFrontChanged);
     }

@@ -68,6 +68,7 @@ internal sealed partial class Achievement : VantorObject
         if (LevelsCount == 0)
             return Refuse("there is no Level set on this Achievement");
         _prefsKeyBuilder.Append(VantorPrefs.ACHIEVEMENT).Append(Id);
+        RegisterOnCurrentActiveProfileChangeEvent();
         return true;
     }
 
