@@ -279,15 +279,21 @@ internal sealed partial class Bank
     /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
     private static void Show(PurchaseData purchase, Json answer)
     {
-        var payment = purchase.Payment!;
         if (IsGranted(answer))
         {
             FinalizePurchase(purchase, answer);
             return;
         }
-        Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {payment.Product.Id}: {answer["error"].Text}");
-        if (OpenPurchases.NoteRefusal(payment))
-            TellFailure(purchase.ShopItem, purchase.PurchaseDate, answer["owned"].HasValue ? PurchaseFailureReason.AlreadyOwned : null);
+        Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {purchase.Payment!.Product.Id}: {answer["error"].Text}");
+        VantorRoutineHost.Start(TellRefusal(purchase, answer["owned"].HasValue ? PurchaseFailureReason.AlreadyOwned : null));
+    }
+
+    /// <summary>Behind another message it would be lost.</summary>
+    private static async Steps TellRefusal(PurchaseData purchase, PurchaseFailureReason? reason)
+    {
+        await Wait.Until(() => purchase.IsReaderHere && UI_Alert.Instance is { IsShown: false } && !SceneService.Instance.IsLeaving);
+        if (OpenPurchases.NoteRefusal(purchase.Payment!))
+            TellFailure(purchase.ShopItem, purchase.PurchaseDate, reason);
     }
 
     private async Steps PayWithCurrency(PurchaseData purchase)
