@@ -173,13 +173,14 @@ public sealed class Selection
         var inside = target;
         for (var at = target.Parent; at != null; at = at.Parent)
         {
-            if (at.Parent != null && at.Get<Mask>() is not { Enabled: true })
+            bool isList = at.Get<Mask>() is { Enabled: true };
+            if (at.Parent != null && !isList)
                 continue;
             var edge = Vector2.Max(at.Rect.WorldExtent / 2 - Vector2.One, Vector2.Zero);
             var seen = Vector2.Clamp(place, at.Rect.WorldCenter - edge, at.Rect.WorldCenter + edge);
-            if (seen == place)
+            if (seen == place && !isList)
                 continue;
-            place = seen;
+            place = at.Rect.WorldCenter;
             inside = at;
         }
         for (var hit = Host.Current.Painter.Hit(place)?.Owner; hit != null; hit = hit.Parent)

@@ -87,8 +87,8 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     public void PlayGame()
     {
-        if (_season?.LastChapterPlayed is { IsReleased: false } chapter)
-            chapter.Play();                      // says that it isn't out
+        if (_season is { LastChapterPlayed.IsReleased: false } season)
+            AIOGameOverview.Instance?.Open(AIOGameOverview.For(season));
         else
             _season?.LastChapterPlayed?.ConfirmPlayChapter();
     }
@@ -112,9 +112,8 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         if (_season.LastChapterPlayed is { } chapter)
             _chapterLabel.Text = chapter.DisplayName;
         bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
-        _playButton.Interactable = isOut;
         _playLabel.Text = i18n.Translate(
-            !isOut ? "CHAPTER_NOT_OUT_SHORT" : _season.LastChapterPlayed is { IsCompleted: true } ? "CHAPTER_RESET" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+            !isOut ? "SEE_STORY" : _season.LastChapterPlayed is { IsCompleted: true } ? "CHAPTER_RESET" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>

@@ -7,6 +7,9 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
 {
     internal StoryPlace? _place;
 
+    private SceneObject _home = null!;
+    private bool _wasShown;
+
     public static UI_EndGame? Instance => Services.Find<UI_EndGame>();
 
     public static SceneObject Template()
@@ -14,6 +17,7 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
         var place = StoryPlace.Template(out var behind);
         var end = new UI_EndGame { _place = behind };
         var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START");
+        end._home = home;
         var words = Look.Column("Words", Look.Tight,
             Look.Text("", Look.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Saying("STORY_END_TITLE"),
             Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
@@ -28,6 +32,16 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
         base.Show();
         _place?.TakeFromStage(fades: false);
         _place?.TurnUp();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsShown && _wasShown)
+        {
+            WayOn.Hear(_home, Key.Space);
+            WayOn.Hear(_home, Key.Enter);
+        }
+        _wasShown = IsShown;
     }
 
     public void UI_GoBackToMain()

@@ -33,7 +33,7 @@ internal sealed class BackgroundsController : VantorComponent
     public Sprite? Light { get; private set; }
 
     /// <summary>The place that is seen, or that is seen next; where there is only a colour, the last one.</summary>
-    public StagePlace? Place => Front?.Place ?? _lastPlace;
+    public StagePlace? Place => Front?.Place ?? _lastPlace ?? _slots.All.Select(static background => background.Place).FirstOrDefault(static place => place != null);
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 

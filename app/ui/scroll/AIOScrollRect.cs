@@ -264,7 +264,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>The step that brings an item into view with some room around it.</summary>
     private float WayTo(ScreenRect item)
     {
-        float view = viewport.Size[axis], room = Math.Min(Look.Sections, view / 4);
+        float covered = axis == 1 ? content.Owner.Get<LayoutGroup>()?.Padding.Top ?? 0 : 0;      // by the bar
+        float view = viewport.Size[axis] - covered, room = Math.Min(Look.Sections, view / 4);
         float middle = viewport.FromWorld(item.WorldCenter)[axis];
         float half = Math.Min(item.WorldExtent[axis] / viewport.WorldScale[axis], view - 2 * room) / 2;
         float step = Math.Max(0, room - (middle - half)) + Math.Min(0, view - room - (middle + half));

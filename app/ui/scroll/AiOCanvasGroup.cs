@@ -27,6 +27,7 @@ internal sealed class AiOCanvasGroup : VantorUI
         base.OnCreate();
         _canvasGroup = Owner.Get<CanvasGroup>()!;
         _targetAlpha = _canvasGroup.Alpha;
+        _canvasGroup.Interactable = _canvasGroup.CatchesPointer = _targetAlpha >= Faintest;
         _header ??= Owner.GetAbove<AiOAbstractAutoDrag>();
         if (_verticalScrollRect != null)
             _verticalScrollRect.onValueChanged += OnScrollRectValueChanged;
