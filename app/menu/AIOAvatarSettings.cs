@@ -47,9 +47,9 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         stage.Components.Add(new WideOrTall(isTall =>
         {
             // The one who is named looks at the panel.
-            panel.Parent!.Arranged(alignment: new(isTall ? 0.5f : 0, 0.5f), padding: new(isTall ? Look.Between : Look.Margin, 0));
+            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.Between, Look.Between, Look.MarginTall) : new(Look.Margin, 0));
         }));
-        stage.Children.Insert(0, new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 1 } } }.Filling());
+        stage.Children.Insert(0, new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 0.9f } } }.Filling());
         return stage;
     }
 

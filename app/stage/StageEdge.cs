@@ -7,10 +7,10 @@ namespace Corvelle;
 internal sealed class StageEdge : Component
 {
     /// <summary>Canvas units. Of the light only what comes from the uppermost part of the picture is seen.</summary>
-    private const float Fade = 120, Glow = 2600;
+    private const float Fade = 300, Glow = 2600;
 
     /// <summary>How much of the picture is left at its upper edge.</summary>
-    private const float Shine = 0.5f;
+    private const float Shine = 0.12f;
 
     private readonly RoomLight _light = new() { Color = Color.White.WithAlpha(Shine) };
 

@@ -32,6 +32,9 @@ public sealed record TextStyle
     /// <summary>A text with more lines ends in "…"; 0 allows any number.</summary>
     public int MaxLines { get; init; }
 
+    /// <summary>Its lines are about as long as each other: no word stands alone.</summary>
+    public bool IsEven { get; init; } = true;
+
     /// <summary>What the last of several lines leaves free at its end, for a sign that stands there.</summary>
     public float EndRoom { get; init; }
 
