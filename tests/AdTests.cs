@@ -66,6 +66,18 @@ public sealed class AdTests : AppTest
         Assert.That(ads.IsAvailableNowOrSoon(Place), Is.False);
     }
 
+    [Test]
+    public void Who_takes_her_consent_back_is_shown_no_ad_that_was_chosen_for_her()
+    {
+        var ads = new AdMobRewardingVideoAds { Consent = true };
+        AdMobManager.Instance.Start();
+        ads.PrepareForExtraUnitId(Place);
+        WaitUntil(() => ads.IsAvailable(Place));
+        ads.Consent = false;
+        Assert.That(ads.IsAvailable(Place), Is.False);
+        WaitUntil(() => ads.IsAvailable(Place));
+    }
+
     private static AdSetups Load(string section)
     {
         var ads = new AdSetups(VantorPrefs.ADSSETUP_RV, new RewardingVideoAds());

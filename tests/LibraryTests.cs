@@ -53,6 +53,17 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_has_read_on_elsewhere_in_the_next_season_goes_on_there()
+    {
+        OpenHome();
+        using var browser = new TestBrowser();
+        browser.Send(Services.Find<GameServer>()!.Address, "/", """action=chapter_set&members={"bk":"102"}""");
+        ((Season)Progression.Instance.GetBook(101)!).Chapters[0].Play();
+        WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
+        Assert.That(Progression.Instance.CurrentBook, Is.SameAs(Progression.Instance.GetBook(102)));
+    }
+
+    [Test]
     public void Without_its_server_the_app_tells_once_and_goes_on_when_it_is_back()
     {
         OpenHome();

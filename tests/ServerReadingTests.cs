@@ -171,6 +171,9 @@ public sealed class ServerReadingTests : ServerTest
     {
         _who = _who.Replace("bk=101", "bk=111");
         Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo("99"));
+        Assert.That((string?)Walk(Open(1), "3", "4", "5", "6", "7,8")["energie"], Is.EqualTo("94"));
+        Open(1);
+        Assert.That((string?)Connect()["energie"], Is.EqualTo("95"), "who is asked again pays once");
     }
 
     [Test]
