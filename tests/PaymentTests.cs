@@ -280,6 +280,8 @@ public sealed class PaymentTests : ServedTest
                 IsServerAway = false;
                 WaitUntil(() => SavesManager.Instance.GetSaveId() != _readers["Nora"]);
                 _readers["Nora"] = SavesManager.Instance.GetSaveId();
+                WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+                UI_Alert.Instance!.Yes();
                 break;
             case "killed":
                 Kill();

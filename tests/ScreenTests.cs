@@ -43,6 +43,7 @@ public sealed class ScreenTests : AppTest
         var popup = Screen(new VantorUI { _displayInterfaceBackground = true });
         Show(UI_InterfaceBackground.Template());
         popup.Show();
+        Assert.That(UI_InterfaceBackground.IsClear, Is.False, "at once, or two would come together");
         Host.AdvanceSeconds(0.2);
         Assert.That(UI_InterfaceBackground.Instance!.IsShown);
         if (destroys)

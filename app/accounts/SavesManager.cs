@@ -202,11 +202,9 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>Comes when the library has been open for a moment and nothing else wants to be read.</summary>
     private async Steps AdviseToSignIn()
     {
-        static bool IsCalm() => UI_AdvancedTutorials.Instance != null && AIO_LoadProgression.Instance is { IsDoneInitializing: true }
-            && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear;
         do
             await Wait.Seconds(SecondsBeforeAdvice);
-        while (!IsCalm());
+        while (!Calm.AtHome());
         if (VantorPlatformMain.Instance?.GetNumberOfLaunch() >= LaunchWithAdvice && !AccountLists.Any(static accounts => accounts.Linker.IsLogged()))
             await UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen("SAVE", 0);
     }

@@ -88,7 +88,7 @@ internal sealed class SavesRetrieverHelper
         {
             FBLinker.Instance.onLogOut -= End;
         }
-        await Wait.Until(static () => UI_Alert.Instance is not { IsShown: true });
+        await Wait.Until(Calm.AfterMessage);
         RetrieveSaveId();
     }
 

@@ -18,10 +18,6 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
 
     public static Joueur? Instance => Services.Find<Joueur>();
 
-    /// <summary>Ends when the story is seen, with nothing over it: what she is told or offered there waits for this.</summary>
-    public static Wait StoryInSight => Wait.Until(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
-        && !UI_TransitionPanel.Covers && UI_NewChapter.Instance is not { IsShown: true } && UI_InterfaceBackground.IsClear && NavigationService.Instance.CurrentUI == null);
-
     public bool ConnectOrRegisterInProgress { get; private set; }
 
     /// <summary>The first name that this device was known by.</summary>
@@ -81,19 +77,19 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         player.GetStoryProgressOnServer();
         if (!ConfigSettings.Settings.aioBuild)
         {
-            await StoryInSight;
+            await Wait.Until(Calm.InStory);
             UI_PopupStoriesIncentive.Instance?.Show();
             if (energyOfTheDay > 0)
             {
                 await Wait.Seconds(SecondsToNews);
-                await StoryInSight;
+                await Wait.Until(Calm.InStory);
                 await UI_Alert.Say(VideoOfTheDay.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", energyOfTheDay));
             }
         }
         if (!NewsHandler.Instance.IsReadyToShowNews)
             return;
         await Wait.Seconds(SecondsToNews);
-        await StoryInSight;
+        await Wait.Until(Calm.InStory);
         NewsHandler.Instance.DisplayNews();
     }
 

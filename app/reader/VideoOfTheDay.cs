@@ -28,7 +28,7 @@ internal sealed class VideoOfTheDay(Joueur player)
         _isOffering = true;
         try
         {
-            await Joueur.StoryInSight;
+            await Wait.Until(Calm.InStory);
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var settings = ConfigSettings.Settings;

@@ -228,9 +228,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question
         AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
-        await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet && UI_InterfaceBackground.IsClear);
+        await Wait.Until(Calm.AtHome);
         await Progression.Instance.CheckDailyEnergyRefill();
-        await Wait.Until(static () => UI_InterfaceBackground.IsClear);       // one thing after the other
+        await Wait.Until(Calm.AtHome);           // one thing after the other
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

@@ -65,7 +65,7 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
         while (_waitingList.Count > 0)
         {
             // Behind a cover or a darkened page nobody would see it.
-            await Wait.Until(() => _displayedList.Count < MaxDisplay && !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear);
+            await Wait.Until(() => _displayedList.Count < MaxDisplay && Calm.OnPage());
             var toast = _waitingList.Dequeue();
             toast.DisplayAchievementCompleted(GetSlotPosition(_displayedList.Count));
             _displayedList.Add(toast);

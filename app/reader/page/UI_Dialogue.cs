@@ -28,9 +28,6 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 
     public bool TypeWriterInProgress => _typeWriterEnabled;
 
-    /// <summary>Ends when no page, question or message lies over the story.</summary>
-    public static Wait NothingOver => Wait.Until(static () => NavigationService.Instance.CurrentUI == null);
-
     private static bool IsSecret => DialogueController.Instance.TypeScreen == ScreenType.SecretScene;
 
     /// <summary>It can be read to its end, and nothing is asked.</summary>
@@ -206,7 +203,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
                 elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // a tag takes no time
             }
             await Wait.Seconds(SecondsBetweenLetters);
-            await NothingOver;
+            await Wait.Until(Calm.OverStory);
             elapsed += Host.FrameLength / 0.9f;
         }
         _nextUI?.Show();

@@ -111,7 +111,7 @@ internal sealed partial class HistoireGoogleFU
         UI_Loader.Instance?.Hide();
         _status = StatusType.Assets_Loaded;
 
-        await UI_Dialogue.NothingOver;           // what was bought has its own moment, before what is found with it
+        await Wait.Until(Calm.OverStory);        // what was bought has its own moment, before what is found with it
         await WonPicture.Show(row);
         if (UI_TransitionScene.Instance is { IsShown: true } transition)
             await transition.TurnUp();

@@ -13,7 +13,9 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
     public static UI_InterfaceBackground? Instance => Services.Find<UI_InterfaceBackground>();
 
     /// <summary>No popup wants to be read or answered.</summary>
-    public static bool IsClear => Instance is not { IsShown: true };
+    public static bool IsClear => Instance is not { } dim || !dim.IsShown && dim.Nearest == null;
+
+    private VantorUI? Nearest => _callers.Where(static screen => Alive(screen) && screen.IsShown && screen.Owner.ActiveInTree).MaxBy(OrderOf);
 
     public static SceneObject Template() => Cover.Build(
         new UI_InterfaceBackground { _deactivateObjectByDefaultOnHide = false }, Order.DimCover, Look.Dim, isOpen: false);
@@ -38,7 +40,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
         {
             // A popup that was destroyed, or hidden while it was switched off, has told nobody.
             _callers.RemoveAll(static screen => !Alive(screen) || !screen.IsShown);
-            if (_callers.Where(static screen => screen.Owner.ActiveInTree).MaxBy(OrderOf) is { } nearest)
+            if (Nearest is { } nearest)
             {
                 _canvas!.Order = Math.Max(Order.DimCover, OrderOf(nearest) - BelowPopup);
                 Show();

@@ -29,11 +29,11 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
         callback?.Invoke();
     }
 
-    /// <summary>Says something once no other alert is open, and ends when the reader has read it.</summary>
+    /// <summary>Says something once no other message is open, and ends when the reader has read it.</summary>
     public static async Steps Say(string confirmText)
     {
         bool isRead = false;
-        await Wait.Until(static () => Instance is { IsShown: false } && !SceneService.Instance.IsLeaving);
+        await Wait.Until(Calm.AfterMessage);
         StaticDisplay(() => isRead = true, confirmText);
         await Wait.Until(() => isRead);
     }

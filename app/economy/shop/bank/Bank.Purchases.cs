@@ -35,12 +35,8 @@ internal sealed partial class Bank
         }
     } = PurchaseState.UNKNOWN;
 
-    /// <summary>While the library's first page is still to come, keys would speak to that instead of a popup.</summary>
-    private static bool CanBeTold => !LoadingManager.Instance.IsLoading()
-        && (AIO_LoadProgression.Instance is not { } home || home.IsDoneInitializing && NavigationService.Instance.CurrentUI != null);
-
-    /// <summary>What came before has been looked at.</summary>
-    private static bool IsLastSeen => UI_EnergyPurchased.Instance is { IsShown: false } && UI_ItemPurchased.Instance is { IsShown: false };
+    /// <summary>This scene can show who reads what has come.</summary>
+    private bool CanShow => IsPlayerConnected() && !LoadingManager.Instance.IsLoading() && UI_ItemPurchased.Instance != null && Calm.AfterMessage();
 
     /// <summary>Whether the reader can pay is for the caller to know.</summary>
     /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
@@ -217,10 +213,10 @@ internal sealed partial class Bank
         _isDelivering = true;
         try
         {
-            await Wait.Until(() => IsPlayerConnected() && CanBeTold);
+            await Wait.Until(IsPlayerConnected);
             while (_paid.TryDequeue(out var purchase))
             {
-                await Wait.Until(static () => IsLastSeen);
+                await Wait.Until(() => CanShow);
                 CurrentPurchaseState = PurchaseState.VALIDATING;
                 await Deliver(purchase);
             }
@@ -251,7 +247,7 @@ internal sealed partial class Bank
     /// <summary>The server is away, or the reader is: then she has it, and sees what came when she is back. Nobody waits, and something else can be bought.</summary>
     private async Steps DeliverLater(PurchaseData purchase, Json? answer)
     {
-        bool CanBeShown() => CurrentPurchaseState == PurchaseState.READY && purchase.IsReaderHere && IsPlayerConnected() && CanBeTold && IsLastSeen;
+        bool CanBeShown() => CurrentPurchaseState == PurchaseState.READY && purchase.IsReaderHere && CanShow;
         while (answer == null || !CanBeShown())
         {
             await (answer == null ? Wait.RealSeconds(SecondsToRepeatReport) : Wait.Until(CanBeShown));
@@ -291,7 +287,7 @@ internal sealed partial class Bank
     /// <summary>Behind another message it would be lost.</summary>
     private static async Steps TellRefusal(PurchaseData purchase, PurchaseFailureReason? reason)
     {
-        await Wait.Until(() => purchase.IsReaderHere && UI_Alert.Instance is { IsShown: false } && !SceneService.Instance.IsLeaving);
+        await Wait.Until(() => purchase.IsReaderHere && Calm.AfterMessage());
         if (OpenPurchases.NoteRefusal(purchase.Payment!))
             TellFailure(purchase.ShopItem, purchase.PurchaseDate, reason);
     }
