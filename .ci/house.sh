@@ -14,9 +14,10 @@ esac
 packages=('libicu[0-9][0-9]' fonts-roboto-unhinted libasound2 libpulse0
     libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0)
 
-# Installs the packages that are missing, or says how. Looks only when packages changed since the last time.
+# Installs the Debian packages that are missing, or says how. Looks only when packages changed since the last time.
 packages() {
     local info=/var/lib/dpkg/info mark=$root/out/packages package missing=() error
+    type -P dotnet >/dev/null || { echo "Corvelle needs the .NET 10 SDK: https://dotnet.microsoft.com/download" >&2; exit 1; }
     [[ -d $info && ! ($mark -nt $info && $mark -nt $root/.ci/house.sh) ]] || return 0
     for package in "${packages[@]}"; do
         # Newer systems call some of them NAMEt64.
@@ -49,12 +50,17 @@ fresh() (
     exec 9>"$lock"
     flock 9
     built && return                              # by another start, meanwhile
-    echo "Building $project ...$([[ -e $mark ]] || echo ' The first time takes a few minutes, and fetches up to 250 MB.')" >&2
+    announce "$project"
     mkdir -p "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
-    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet >&2 9>&-
+    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet --disable-build-servers >&2 9>&-      # they would keep 1 GB for ten minutes
     mv "$mark.new" "$mark"
 )
+
+# announce WHAT: says what is built, and how long it takes where nothing was before.
+announce() {
+    echo "Building $1 ...$([[ -e $out/content/packed.json ]] || echo ' The first time takes a few minutes, and fetches up to 250 MB.')" >&2
+}
 
 built() {
     [[ -e $mark && ! $(find ./*.props demo "${folders[@]}" \( -name bin -o -name obj \) -prune -o -newer "$mark" -print -quit) ]]

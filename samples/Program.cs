@@ -35,7 +35,9 @@ if (chosen.Count == 0)
 
 if (folder != null)
     return Pictures.Write(chosen, folder);
-using var window = new WindowHost("Corvelle: samples");
+using var window = WindowHost.Open("Corvelle: samples");
+if (window == null)
+    return 1;
 App.Prepare(new Options { DataFolder = Path.Join(DataFolder.Instance.Root, "samples") });
 Browser.Show(chosen[0].Name, isListOpen: names.Count == 0);
 return window.Run();

@@ -182,11 +182,11 @@ public sealed class ContentTests : EngineTest
         {
             _server = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = _demo.Network });
             App.Start(new Options { DataFolder = Folder, Host = _server.Address });
-            _ = ConfigSettings.Instance;
         }
         else
             App.Prepare(new Options { DataFolder = Folder });
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
+        _ = ConfigSettings.Instance;
         LogManager.Instance.OnLogUpdate += line => _log.Add(line?.infos ?? "");
         var universe = new Universe();
         VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = "saltlight" }));

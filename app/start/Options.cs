@@ -10,7 +10,7 @@ internal sealed record Options
           --host URL   ask this game server instead of starting one
           --data DIR   keep everything that the program writes in DIR
           --help       print this and end
-          ADDRESS      follow a link of the app, such as corvellemain://goto?dest=univ;univ=farorbit
+          ADDRESS      follow a link of the app, such as "corvellemain://goto?dest=univ;univ=farorbit"
 
         A second start on the same data shows the program that runs already, and hands it the link.
         The app's own server has a page that sets a reader's energy, diamonds, day and progress;

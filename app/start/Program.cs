@@ -25,17 +25,9 @@ if (claim == null)
     return 0;
 }
 
-WindowHost window;
-try
-{
-    window = new WindowHost("Corvelle");
-}
-catch (InvalidOperationException exception)
-{
-    Console.Error.WriteLine(exception.Message);
+using var window = WindowHost.Open("Corvelle");
+if (window == null)
     return 1;
-}
-using var shown = window;
 App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
 ProgramDoor.Open(folder);
 AppScenes.Define();

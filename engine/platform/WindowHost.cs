@@ -49,6 +49,20 @@ public sealed unsafe class WindowHost : Host
         TakeSize();
     }
 
+    /// <summary>None where there is no display, which it says on the console.</summary>
+    public static WindowHost? Open(string title)
+    {
+        try
+        {
+            return new(title);
+        }
+        catch (InvalidOperationException exception)
+        {
+            Console.Error.WriteLine($"{exception.Message}. Is there a display?");
+            return null;
+        }
+    }
+
     public override double DrawnFrameLength => _drawnFrameLength;
 
     public override PixelRect SafeArea
