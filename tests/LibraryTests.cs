@@ -64,6 +64,19 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_would_lose_her_place_is_asked_first_and_can_still_go_on_from_it()
+    {
+        OpenHome();
+        var chapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[0];
+        chapter.ProgressionStatus = Chapter.ProgressionType.IN_PROGRESS;
+        chapter.ConfirmPlayChapter();
+        UI_PopupChoice.Instance!.Choice2();
+        Assert.That((UI_Confirm.Instance!.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
+        UI_Confirm.Instance.No();
+        Assert.That(UI_PopupChoice.Instance.IsShown);
+    }
+
+    [Test]
     public void Without_its_server_the_app_tells_once_and_goes_on_when_it_is_back()
     {
         OpenHome();

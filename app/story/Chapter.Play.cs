@@ -76,8 +76,12 @@ internal sealed partial class Chapter
 
     private void PlayInProgressChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_PopupChoice.Instance?.Display(
-            () => After(validateCallback, () => LaunchPlay(false)), () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
+            () => After(validateCallback, () => LaunchPlay(false)), () => ConfirmReset(validateCallback, cancelCallback), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_IN_PROGRESS"), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
+
+    /// <summary>Her place, and the energy for the way back to it, would be gone. Who says no is asked again whether to continue.</summary>
+    private void ConfirmReset(Func<Steps<bool>>? validateCallback, Action? cancelCallback) => UI_Confirm.Instance?.Display(
+        () => After(validateCallback, LaunchReset), () => PlayInProgressChapter(validateCallback, cancelCallback), i18n.Translate("CHAPTER_RESET_ASK"));
 
     private void PlayCompletedChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
         UI_Confirm.Instance?.Display(

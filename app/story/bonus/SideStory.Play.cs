@@ -74,7 +74,8 @@ internal partial class SideStory
 
     /// <summary>Asks whether to go on or to begin anew.</summary>
     public void LaunchSideStoryInProgress() => UI_PopupChoice.Instance?.Display(
-        () => Launch(reset: false), () => Launch(reset: true), null,
+        () => Launch(reset: false),
+        () => UI_Confirm.Instance?.Display(() => Launch(reset: true), LaunchSideStoryInProgress, i18n.Translate("SIDESTORY_RESET_ASK")), null,
         PlayQuestion(), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
 
     public void SendTrackingEventSideStoryStart()
