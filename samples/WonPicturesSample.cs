@@ -80,6 +80,15 @@ internal sealed class WonPicturesSample : Sample
         Check(!Show.IsShown && UI_UnlockedImage.Instance!.IsShown, "it opens over the picture just won, and leads back to it");
         await Press(Key.Enter);
         Check(!UI_UnlockedImage.Instance!.IsShown, "Enter goes on with the story");
+
+        await Tap("Win");
+        await Wait.Seconds(1.5);
+        await Tap(Host.Current.ScreenSize / 2);
+        await Wait.Until(static () => Show.IsShown);
+        await Wait.Seconds(6);
+        await Picture("from a story");
+        await Tap("GoOn");
+        Check(!Show.IsShown && !UI_UnlockedImage.Instance.IsShown, "what stays of the controls leads on in the story, past both");
     }
 
     private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;

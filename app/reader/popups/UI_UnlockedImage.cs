@@ -74,10 +74,10 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             return;
         if (ConfigSettings.Settings.aioBuild && UI_AlbumSecretScenesDiaporama.Instance is { } album && _secretScene is { } scene)
         {
-            album.Open(scene);
+            album.Open(scene, goOn: Hide);
             return;
         }
-        UI_ZoomImage.Instance?.Open(_image.Sprite);
+        UI_ZoomImage.Instance?.Open(_image.Sprite, tapped: Hide);
     }
 
     public void DebugShowVelamy()

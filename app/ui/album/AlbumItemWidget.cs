@@ -11,13 +11,19 @@ internal sealed class AlbumItemWidget : VantorUI
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
     internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
 
+    private readonly SceneObject _words;
     private readonly AspectFitter _proportions = new();
     private readonly RoomLight _around = new() { IsWhole = true, Color = Color.White.WithAlpha(0.32f) };
     private Vector2 _placed;
 
+    private AlbumItemWidget() => _words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Arranged(alignment: new(0.5f, 0));
+
     public SecretScene? Data { get; private set; }
 
     public Picture Image => _image;
+
+    /// <summary>How far above the lower edge the words end.</summary>
+    public float Foot { set => _words.Filling(Look.Margin, Look.Margin, 0, value); }
 
     /// <summary>Its picture is there, or there is none.</summary>
     public bool IsSettled { get; private set; }
@@ -101,12 +107,10 @@ internal sealed class AlbumItemWidget : VantorUI
         _image.Owner.With(_proportions, _clickToZoomScript);
         var foot = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
         foot.Rect.AnchorMax = new(1, 0.45f);
-        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(Look.Margin, Look.Margin, 0, Look.Sections)
-            .Arranged(alignment: new(0.5f, 0));
         return new SceneObject("Slide")
         {
             Components = { new Baked(), this },
-            Children = { new SceneObject("Around") { Components = { _around } }.Filling(), art, foot, words },
+            Children = { new SceneObject("Around") { Components = { _around } }.Filling(), art, foot, _words },
         };
     }
 }

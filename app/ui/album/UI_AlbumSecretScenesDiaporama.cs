@@ -22,8 +22,12 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     private readonly AutoHideClickableZone _touch;
     private IReadOnlyList<SecretScene> _listScenes = [];
     private IDisposable? _cover;
+    private readonly SceneObject _continue;
     private Vector2 _pointer;
     private double _nextWake;
+
+    /// <summary>Leads on in the story that waits behind the pictures.</summary>
+    private Action? _goOn;
 
     /// <summary>Before the reader turned it here.</summary>
     private (Vector2 Size, ScreenOrientation Orientation)? _bakedOrientation;
@@ -34,6 +38,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
         _horizontalScrollSnap = new() { View = _scrollRect };
         (_portraitUI, _landscapeUI) = (upright.Get<AutoHideDiaporamaWidget>()!, wide.Get<AutoHideDiaporamaWidget>()!);
         _touch = new() { _scrollRect = _scrollRect, _tapped = () => GetCurrentSecretSceneWidgetDisplayed()?._clickToZoomScript.Click() };
+        _continue = Look.Button("GoOn", GoOn, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").With(new WayOn()).FromPoint(new(0.5f, 0), new(400, Look.ButtonHeight), new(0, Look.Sections));
     }
 
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
@@ -48,13 +53,18 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
             _useCurrentNavigationFrame = true,
         };
         var view = new SceneObject("View") { Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap }, Children = { show._parentContainer } }.Filling();
-        return Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide)
+        return Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide, show._continue)
             .With(new Screenshot());
     }
 
     /// <summary>Shows a picture among all those of its season that were won.</summary>
-    public void Open(SecretScene scene) =>
+    /// <param name="goOn">Has a lit button, which stays: who came by clicking on through her story goes on there.</param>
+    public void Open(SecretScene scene, Action? goOn = null)
+    {
+        _goOn = goOn;
+        _continue.Active = goOn != null;
         VantorRoutineHost.Start(ShowDiaporama([.. scene.Chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
+    }
 
     /// <summary>Run it elsewhere: this object may be off. Who goes elsewhere, or opens another picture, before it is ready doesn't see it.</summary>
     /// <param name="itemToSnap">The one that is seen first.</param>
@@ -171,6 +181,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     public AlbumItemWidget CreateWidget(SecretScene scene)
     {
         var slide = _itemTemplate.MakeIn<AlbumItemWidget>(_parentContainer);
+        slide.Foot = _continue.Active ? Look.Sections + Look.ButtonHeight + Look.Between : Look.Sections;
         slide.SetSecretScene(scene);
         return slide;
     }
@@ -201,6 +212,12 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     {
         if (IsShown)
             DisplayWidgetBasedOnOrientation();
+    }
+
+    private void GoOn()
+    {
+        Hide();
+        _goOn?.Invoke();
     }
 
     private void UpdateUI(IReadOnlyList<SecretScene> list)

@@ -11,6 +11,7 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
     private readonly ScrollView _view;
     private ScreenOrientation _bakedOrientation;
     private (Sprite? Sprite, Vector2 View) _placed;
+    private Action? _tapped;
 
     private UI_ZoomImage() => _view = new() { Content = new("Picture") { Components = { _image } }, Horizontal = true };
 
@@ -22,14 +23,16 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
     public static SceneObject Template()
     {
         var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
-        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Hide) }, Children = { zoom._view.Content } }.Filling();
+        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave) }, Children = { zoom._view.Content } }.Filling();
         return Cover.BuildScreen(zoom, Order.Zoom, Look.Here.Night, view);
     }
 
     public void SetSprite(Sprite? sprite) => _image.Sprite = sprite;
 
-    public void Open(Sprite? sprite)
+    /// <param name="tapped">Follows the tap that closes it.</param>
+    public void Open(Sprite? sprite, Action? tapped = null)
     {
+        _tapped = tapped;
         SetSprite(sprite);
         Show();
     }
@@ -46,6 +49,12 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
         if (IsShown && AreaToFree is { } area)
             area.SimulatedOrientation = _bakedOrientation;
         base.Hide();
+    }
+
+    private void Leave()
+    {
+        Hide();
+        _tapped?.Invoke();
     }
 
     protected override void OnAfterFrame()
