@@ -113,9 +113,26 @@ public sealed class PointerTests : EngineTest
         Assert.That(_story, Is.EqualTo(new[] { "line", "answer" }));
     }
 
+    [Test]
+    public void The_key_that_passes_the_last_line_waits_for_a_pause_before_it_leaves_the_story()
+    {
+        int left = 0;
+        var home = MakeBox("home", 200, 100, new Button { Clicked = () => left++ }).With(new EnterAnswers { HearsSpace = true }, new Canvas { Enabled = false });
+        ShowTall(MakeBox("page", 600, 600, new TapArea(() => home.Get<Canvas>()!.Enabled = true)), home);
+        foreach (double pause in new[] { 0.3, 0.3, 0.6 })
+        {
+            Strike(Key.Space);
+            Assert.That(left, Is.Zero);
+            Host.AdvanceSeconds(pause);
+        }
+        Strike(Key.Space);
+        Assert.That(left, Is.EqualTo(1));
+    }
+
     /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
     [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
-    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, true, TestName = "What only leads on hears her when it has stood there")]
+    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, 0.5, TestName = "What only leads on hears her when it has stood there")]
+    [TestCase("tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap", 2, 2, TestName = "Who insists on an answer is heard")]
     [TestCase("tap 0.2 tap 0.5 tap 0.2 tap", 2, TestName = "After a pause the button hears her")]
     [TestCase("tap aside", 1, TestName = "Another place is no second press")]
     [TestCase("tap wheel tap", 1)]
@@ -123,14 +140,14 @@ public sealed class PointerTests : EngineTest
     [TestCase("tap stop tap", 1, TestName = "Who has stopped a gliding list is heard at once")]
     [TestCase("Tab Enter 0.2 Enter 0.2 Enter", 0)]
     [TestCase("Tab Enter Tab Enter", 1)]
-    [TestCase("tap 0.7 tap 0.7 tap 1 tap", 1, false, true, TestName = "What has come by itself waits for a longer pause")]
-    [TestCase("tap 0.7 aside", 1, false, true, TestName = "But who presses elsewhere has seen it")]
-    public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, bool leadsOn = false, bool comesByItself = false)
+    [TestCase("tap 0.7 tap 0.7 tap 1 tap", 1, null, true, TestName = "What has come by itself waits for a longer pause")]
+    [TestCase("tap 0.7 aside", 1, null, true, TestName = "But who presses elsewhere has seen it")]
+    public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, double? hearsAfter = null, bool comesByItself = false)
     {
         int heard = 0;
         var (list, yes) = (new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => heard++ }));
-        if (leadsOn)
-            yes.Components.Add(new LeadsOn());
+        if (hearsAfter is { } seconds)
+            yes.Components.Add(new LeadsOn { HearsAfter = seconds });
         var page = MakeBox("page", 1000, 2000, list, yes);
         page.Active = false;
         ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = Open }), page);

@@ -135,9 +135,9 @@ public sealed class RoadTests : ProgramTest
         Assert.That(UI_NewChapter.Instance!.Text, Does.EndWith($"\n{next.DisplayName}"));
     }
 
-    /// <summary>Four taps a second at the place of an answer, at that of the door's price, and by keys. She pauses only when nothing has moved for long.</summary>
-    [TestCase(850, 109, Key.Other, "Answer1 Take Answer1 SkipSecret Answer1 ")]
-    [TestCase(640, 180, Key.Other, "Answer1 Take Answer1 SkipSecret Answer1 ")]
+    /// <summary>Four taps a second at the place of an answer, at that of an open gift and the door's price, and by keys. She pauses only where insisting isn't heard.</summary>
+    [TestCase(850, 109, Key.Other, "Take SkipSecret ")]
+    [TestCase(640, 180, Key.Other, "Answer1 Answer1 SkipSecret Answer1 ")]
     [TestCase(640, 360, Key.Enter, "Answer1 Answer1 SkipSecret Answer1 ")]
     [TestCase(640, 360, Key.Space, "Answer1 Answer1 SkipSecret Answer1 ")]
     public void Who_taps_on_and_on_passes_answers_and_buys_nothing_unseen(int x, int y, Key key, string expected)

@@ -29,8 +29,8 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
     /// <summary>Something of it still lies over the story.</summary>
     public static bool Covers => Instance is { _canvas.Enabled: true };
 
-    /// <summary>Seconds for which one could see what has stood in the story since then.</summary>
-    public static double SeenFor(double since) => Host.Current.Time - Math.Max(since, Instance?._lastCovered ?? 0);
+    /// <summary>When it lay over the story last.</summary>
+    public static double LastCovered => Instance?._lastCovered ?? 0;
 
     public static float DefaultTimeBeforeOut => 1;
 

@@ -273,7 +273,7 @@ public sealed class Pointer
         }
 
         /// <summary>The last press was for this object.</summary>
-        public bool Means(SceneObject? target) => _changedAt is not { } since || Handles<LeadsOn>(target) && Now - since >= Pause;
+        public bool Means(SceneObject? target) => _changedAt is not { } since || target?.Get<LeadsOn>() is { IsRunning: true } way && Now - since >= way.HearsAfter;
 
         /// <summary>Things have moved under her own hand: she has seen what came.</summary>
         public void End() => _lastAt = -LongPause;

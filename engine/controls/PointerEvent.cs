@@ -47,9 +47,12 @@ public interface IPointerClick
     public void OnPress(bool isHeld) { }
 }
 
-/// <summary>Beside what takes a click: nothing is answered, spent or left by it. Who taps on and on gets on.</summary>
+/// <summary>Beside what takes a click: nothing is spent or left by it. Who taps on and on gets on.</summary>
 public class LeadsOn : Component
 {
+    /// <summary>Seconds for which it has to stand there before it hears her. The longer she is to look at it first, the more.</summary>
+    public double HearsAfter { get; init; } = 0.5;
+
     /// <summary>While nothing lies over it Space is for it, whatever button is selected.</summary>
     public bool TakesSpace { get; init; }
 }

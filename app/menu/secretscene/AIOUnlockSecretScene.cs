@@ -31,7 +31,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     private int _stepToGo;
     private Step _step = Step.Idle;
     private Routine? _sequence;
-    private double _pricedAt;
+    private readonly FirstLook _firstLook = new();
 
     private enum Step { Idle = -1, Introduction, Tapped, Verdict, TappedAgain, Selection }
 
@@ -94,7 +94,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
 
     public void UI_TryToPay()
     {
-        if (UI_TransitionPanel.SeenFor(_pricedAt) < UI_DialogueSubframeChoice.TimeToSee)
+        if (!_firstLook.IsOver)
             return;
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { } item)
         {
@@ -187,7 +187,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         _selectionPage.SetParameters(Parameters);
         _selectionPage.UpdateUI();
         _selectionPage.Show();
-        _pricedAt = Host.Current.Time;
+        _firstLook.Begin();
         _introPage.Hide();
     }
 

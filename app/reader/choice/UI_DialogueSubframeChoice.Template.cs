@@ -68,6 +68,9 @@ internal sealed partial class UI_DialogueSubframeChoice
     /// <summary>The parts of one answer.</summary>
     private sealed class Answer(Palette palette)
     {
+        /// <summary>Who goes on pressing there for so many seconds means it.</summary>
+        private const double TimeToInsist = 2;
+
         public Button Button { get; } = new();
 
         public Label Label { get; } = new()
@@ -97,7 +100,7 @@ internal sealed partial class UI_DialogueSubframeChoice
             }.Filling();
             return new SceneObject(name)
             {
-                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button },
+                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button, new LeadsOn { HearsAfter = TimeToInsist } },
                 Children = { face },
             };
         }

@@ -8,9 +8,6 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 {
     private const float FadeTime = 0.2f;
 
-    /// <summary>Seconds. An answer can't be taken back, and the tap before may have meant the line.</summary>
-    internal const double TimeToSee = 0.5;
-
     internal Label _label1 = null!;
     internal Button _button1 = null!;
     internal Label _label2 = null!;
@@ -29,8 +26,8 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
     internal Picture? _avatarImageComponent;
 
+    private readonly FirstLook _firstLook = new();
     private string[] _timerExpressions = [];
-    private double _shownAt;
 
     public string? Choice1
     {
@@ -59,7 +56,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         UpdateSprites();
         UpdateAvatar();
         base.Show();
-        _shownAt = Host.Current.Time;
+        _firstLook.Begin();
     }
 
     /// <summary>Seen as long as there are two answers.</summary>
@@ -123,8 +120,8 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private void Choose(int answer)
     {
-        if (UI_TransitionPanel.SeenFor(_shownAt) < TimeToSee)
-            return;                              // who insists is heard: the answer was there at her first press
+        if (!_firstLook.IsOver)
+            return;
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
     }

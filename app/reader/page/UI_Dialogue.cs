@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
 internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 {
-    private const double SecondsBetweenLetters = 0.02, TimeToSee = 0.4;
+    private const double SecondsBetweenLetters = 0.02;
 
     internal required UI_DialogueSubframeNameCard _speakerUI;
     internal required UI_DialogueSubframe _mainDialogue;
@@ -19,10 +19,10 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>What is seen in secret scenes only.</summary>
     internal SceneObject? _secretSceneDetails;
     private readonly RevealedText _revealed = new();
+    private readonly FirstLook _firstLook = new(0.4);
     private float _typeWriterCharsPerSecond = 20;
     private string _rawMainText = "";
     private bool _typeWriterEnabled;
-    private double _shownAt;
 
     public static UI_Dialogue? Instance => Services.Find<UI_Dialogue>();
 
@@ -36,7 +36,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>Shows the current line.</summary>
     public void UpdateUI()
     {
-        _shownAt = Host.Current.Time;
+        _firstLook.Begin();
         var line = DialogueController.Instance;
         bool isAsked = line.TypeDialogue == DialogueController.DialogueType.Input && line.GetMainPhrase() == "";
         if (!isAsked)                            // else the line before it has asked
@@ -90,7 +90,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
     private void Tap()
     {
-        if (_typeWriterEnabled || UI_TransitionPanel.SeenFor(_shownAt) >= TimeToSee)
+        if (_typeWriterEnabled || _firstLook.IsOver)
             UI_ClickOnDialogue();
     }
 

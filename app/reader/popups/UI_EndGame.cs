@@ -7,17 +7,14 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
 {
     internal StoryPlace? _place;
 
-    private SceneObject _home = null!;
-    private bool _wasShown;
-
     public static UI_EndGame? Instance => Services.Find<UI_EndGame>();
 
     public static SceneObject Template()
     {
         var place = StoryPlace.Template(out var behind);
         var end = new UI_EndGame { _place = behind };
-        var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START");
-        end._home = home;
+        var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START")
+            .With(new EnterAnswers { HearsSpace = true });
         var words = Look.Column("Words", Look.Tight,
             Look.Text("", Look.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Saying("STORY_END_TITLE"),
             Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
@@ -32,16 +29,6 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
         base.Show();
         _place?.TakeFromStage(fades: false);
         _place?.TurnUp();
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsShown && _wasShown)
-        {
-            WayOn.Hear(_home, Key.Space);
-            WayOn.Hear(_home, Key.Enter);
-        }
-        _wasShown = IsShown;
     }
 
     public void UI_GoBackToMain()

@@ -12,7 +12,9 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     private bool _scoreConditionValue;
     private bool _isBought;
 
-    /// <summary>Nobody buys what she hasn't seen, and a second tap must not buy, or go on, twice.</summary>
+    private readonly FirstLook _firstLook = new();
+
+    /// <summary>A second tap must not buy, or go on, twice.</summary>
     private double _noChoiceBefore;
 
     public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
@@ -20,7 +22,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     /// <summary>The secret scene was earned or bought.</summary>
     public bool IsOpen => _scoreConditionValue || _isBought;
 
-    private bool IsLocked => Host.Current.Time < _noChoiceBefore;
+    private bool IsLocked => !_firstLook.IsOver || Host.Current.Time < _noChoiceBefore;
 
     public static SceneObject Template()
     {
@@ -60,7 +62,8 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         base.Show();
         var game = Progression.Instance.CurrentGame;
         TrackingSpooler.Instance.TrackNavigationEvent("InGame", "Secret Scene Selector", game?.MachineName, null);
-        Lock(UI_DialogueSubframeChoice.TimeToSee);
+        _firstLook.Begin();
+        Unlock();
         OnLocalizeEventHandler();
         ShowNormalStory();
         if (game != null)
@@ -119,7 +122,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         UI_GoToNormalStory();
     }
 
-    private void Lock(double seconds = 2) => _noChoiceBefore = Host.Current.Time + seconds;
+    private void Lock() => _noChoiceBefore = Host.Current.Time + 2;
 
     private void Unlock() => _noChoiceBefore = 0;
 

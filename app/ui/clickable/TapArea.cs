@@ -15,8 +15,16 @@ internal sealed class TapArea(Action tapped) : LeadsOn, IPointerClick
 
     protected override void OnFrame()
     {
-        bool isPressed = Input.WasPressed(Key.Space) || Input.WasPressed(Key.Enter) && Selection.Current == null;
-        if (isPressed && Pointer.Find(Rect.WorldCenter) == Owner)
-            Pointer.PressByKey(Owner);
+        Hear(Key.Space);
+        if (Selection.Current == null)
+            Hear(Key.Enter);
+    }
+
+    private void Hear(Key key)
+    {
+        if (!Input.WasPressed(key) || Pointer.Find(Rect.WorldCenter) != Owner)
+            return;
+        Input.Use(key);                          // else what appears by this press would hear it, too
+        Pointer.PressByKey(Owner);
     }
 }
