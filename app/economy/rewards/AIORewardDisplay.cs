@@ -105,12 +105,15 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     {
         _step = Step.Settling;
         _rewardDisplayPage.SetupRewards(rewardsList, displayAdBonusButton, applyAdsMultiplier: false);
+        _giftToOpenPage.AskForTap(false);
         _giftToOpenPage.Show();
         Play(_step0Clip);
         await Wait.Seconds(SettlingTime);
         _step = Step.Closed;
+        _giftToOpenPage.AskForTap(true);
         await Wait.Until(() => _step != Step.Closed);
 
+        _giftToOpenPage.AskForTap(false);
         Play(_step1Clip);
         await OpenGiftAnimationSequenceRoutine();
         Play(_step2Clip);

@@ -22,6 +22,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     private bool _displayAdBonusButton;
     private bool _spriteLoaded;
     private Vector2 _home;
+    private readonly FirstLook _firstLook = new();
 
     /// <summary>The rewards are doubled.</summary>
     public bool AdHasBeenWatched { get; private set; }
@@ -36,7 +37,20 @@ internal sealed class AIORewardGiftPage : VantorUI
         UpdateUI();
     }
 
+    public override void Show()
+    {
+        base.Show();
+        _firstLook.Begin();
+    }
+
     public void Continue() => AIORewardDisplay.Instance?.UI_UserHasChosen();
+
+    /// <summary>She taps on where the gift was shut.</summary>
+    public void TakeByTap()
+    {
+        if (_firstLook.IsOver)
+            Continue();
+    }
 
     /// <summary>Doubles the rewards for a video. When there is none, they are doubled all the same.</summary>
     public void WatchAd()

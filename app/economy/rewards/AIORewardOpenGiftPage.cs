@@ -7,17 +7,8 @@ internal sealed class AIORewardOpenGiftPage : VantorUI
 {
     internal SceneObject? _tapToContinueObject;
 
-    public override void Show()
-    {
-        base.Show();
-        if (_tapToContinueObject != null)
-            _tapToContinueObject.Active = true;
-    }
+    /// <summary>Says that a tap opens it.</summary>
+    public void AskForTap(bool asks) => _tapToContinueObject?.Active = asks;
 
-    public void Continue()
-    {
-        if (_tapToContinueObject != null)
-            _tapToContinueObject.Active = false;
-        AIORewardDisplay.Instance?.UI_GiftPageContinue();
-    }
+    public void Continue() => AIORewardDisplay.Instance?.UI_GiftPageContinue();
 }

@@ -129,7 +129,10 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         await Wait.Seconds(Look.ArriveTime);
         UI_Dialogue.Instance?.Clear();           // no old line shines through when it goes
         if (_isEnd)
+        {
+            CharactersController.Instance.Clear();
             return;                              // it goes by itself
+        }
         await Wait.Until(static () => IsStaged);
         _place?.TakeFromStage(fades: true);
         _place?.TurnUp();

@@ -57,6 +57,13 @@ internal sealed class CharactersController : VantorComponent
         HighlightCharacters(charactersSpeakingIndexes);
     }
 
+    /// <summary>All of them leave at once.</summary>
+    public void Clear()
+    {
+        StartRoutine(LoadCharacters(null));
+        Launch();
+    }
+
     public void Launch()
     {
         foreach (var leaving in _slots.TakeLeaving())
