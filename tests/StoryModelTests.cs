@@ -43,8 +43,8 @@ public sealed class StoryModelTests : AppTest
 
     [TestCase(1, 0, 0, "Prologue")]
     [TestCase(5, 0, 0, "Chapter 4")]
-    [TestCase(1, 1, 1, "Season 1 - Chapter 1")]
-    [TestCase(9, 2, 3, "Season 2 - Chapter 3")]
+    [TestCase(1, 1, 1, "Season 1 · Chapter 1")]
+    [TestCase(9, 2, 3, "Season 2 · Chapter 3")]
     public void A_save_says_where_its_reader_is(int chapter, int season, int numberInSeason, string expected) =>
         Assert.That(SavesManager.GetChapterString(chapter, season, numberInSeason), Is.EqualTo(expected));
 

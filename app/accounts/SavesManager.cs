@@ -169,7 +169,7 @@ internal sealed partial class SavesManager : IStartable
             return i18n.Translate("TUTORIAL");
         return season < 1
             ? $"{i18n.Translate("CHAPTER")} {chap - 1}"
-            : $"{i18n.Translate("SAISON")} {season} - {i18n.Translate("CHAPTER")} {seasonChap}";
+            : $"{i18n.Translate("SAISON")} {season} · {i18n.Translate("CHAPTER")} {seasonChap}";
     }
 
     /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>

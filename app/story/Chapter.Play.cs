@@ -50,7 +50,7 @@ internal sealed partial class Chapter
     public void PlayAsNextChapter() => LaunchPlay(true);
 
     public string GetStartPlayingText(string locKey) =>
-        i18n.Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", $"{Season.SeasonIndex}");
+        i18n.Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", Season.DisplayName);
 
     private static void After(Func<Steps<bool>>? validateCallback, Action launch) =>
         VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));

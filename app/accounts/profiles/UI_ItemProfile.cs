@@ -70,8 +70,8 @@ internal sealed partial class UI_ItemProfile : VantorUI
         }
         int game = SavesManager.Profile.GetCurrentGameIDForTokens();
         string name = $"{profile.GetFirstFirstname(game)} {profile.GetFirstLastname(game)}".Trim();
-        _profileNameLabel.Text = $"{name}{(name == "" ? "" : " – ")}{profile.GetChapterString(MainSave)}";
-        _idLabel.Text = $"ID : {profile.Id}";
+        _profileNameLabel.Text = $"{name}{(name == "" ? "" : " · ")}{profile.GetChapterString(MainSave)}";
+        _idLabel.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} {profile.Id}";
         bool isSignedIn = SavesManager.Profile.IsAppleConnected() || SavesManager.Profile.IsFacebookConnected();
         _deviceSaveLabel.Text = i18n.Translate(isSignedIn ? "PROFILE_LOCAL_CONNECTED" : "PROFILE_LOCAL_NOT_CONNECTED");
         _facebookSaveLabel.Text = $"{profile.GetFacebookUserName(true)} ({profile.GetFacebookUserEmail(true)})";

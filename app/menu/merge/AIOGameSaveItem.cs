@@ -78,7 +78,7 @@ internal sealed class AIOGameSaveItem : TabButton
     {
         if (_gameSave is not { } save)
             return;
-        _progressionLabel.Text = $"{i18n.Translate("SAISON")} {save.season} - {i18n.Translate("CHAPTER")} {save.season_chapter}";
+        _progressionLabel.Text = SavesManager.GetChapterString(save.chapter, save.season, save.season_chapter);
         _gameNameLabel.Text = Progression.Instance.GetGame(save.id)?.DisplayName ?? "";
     }
 

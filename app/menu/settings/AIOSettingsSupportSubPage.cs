@@ -26,7 +26,7 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
     {
         var saves = SavesManager.Instance;
         string id = saves.GetCurrentActiveProfile() == null ? "???" : saves._currentSaveId;
-        _currentGameProfileSaveID._titleLabel.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} : {id}";
+        _currentGameProfileSaveID._titleLabel.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} {id}";
     }
 
     public void UI_ClickOnGameProfile()

@@ -73,13 +73,13 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     public void SetChapter(Chapter? chapter)
     {
         _isEnd = false;
-        Text = chapter == null ? "" : $"{SmallTitle}{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+        Text = chapter == null ? "" : $"{SmallTitle}{chapter.Season.DisplayName}</font></size> \n{chapter.DisplayName}";
     }
 
     public void SetChapterEnd(Chapter? chapter)
     {
         _isEnd = true;
-        Text = chapter == null ? "" : $"{SmallTitle}{i18n.Translate("AIO_END_CHAPTER")}\n{SeasonOf(chapter)}</font></size> \n{chapter.DisplayName}";
+        Text = chapter == null ? "" : $"{SmallTitle}{i18n.Translate("AIO_END_CHAPTER")}\n{chapter.Season.DisplayName}</font></size> \n{chapter.DisplayName}";
     }
 
     /// <summary>Names a chapter by its number in the whole story. The first one shows how to read and isn't counted.</summary>
@@ -120,8 +120,6 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = isLight, Color = color, CatchesPointer = false } },
         Rect = { SizeDelta = new(size) },
     };
-
-    private static string SeasonOf(Chapter chapter) => $"{i18n.Translate("SAISON")} {chapter.Season.SeasonIndex}";
 
     private async Steps ShowNextUIWhenReady()
     {

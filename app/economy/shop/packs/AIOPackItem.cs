@@ -81,7 +81,7 @@ internal sealed class AIOPackItem : VantorUI
             return "";
         string key = reward.CurrencyType switch
         {
-            Currencies.CurrencyTypeEnum.Energy => "ENERGIE",
+            Currencies.CurrencyTypeEnum.Energy => "ENERGY",
             Currencies.CurrencyTypeEnum.Diamond => "DIAMONDS",
             _ => "",
         };

@@ -30,7 +30,7 @@ internal sealed class AIOInGamePopinSupport : AIOAbstractPage
     public void UpdateGameLabels()
     {
         if (InitSavesManager())
-            _currentGameProfileSaveID.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} : {_currentProfile.Id}";
+            _currentGameProfileSaveID.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} {_currentProfile.Id}";
     }
 
     /// <returns>Whether anybody is reading.</returns>
