@@ -58,6 +58,15 @@ public sealed class StageTests : StageTest
     }
 
     [Test]
+    public void A_place_throws_its_light_as_soon_as_it_comes_out_of_the_dark()
+    {
+        Play(""" "bg1img":"pier", "bg2img":"noir", "bg2fade":"in|1" """);
+        Assert.That(BackgroundsController.Instance.Light, Is.Null);
+        Play(""" "bg2img":"noir", "bg1img":"pier", "bg1fade":"in|0.6" """);
+        Assert.That(BackgroundsController.Instance.Light, Is.Not.Null);
+    }
+
+    [Test]
     public void A_reader_who_goes_on_while_a_background_fades_in_sees_the_last_one_behind_it()
     {
         Play(""" "bg2img":"pier" """);

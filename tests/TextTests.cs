@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Corvelle.Engine;
 using SkiaSharp;
 
@@ -110,6 +111,15 @@ public sealed class TextTests : EngineTest
         Assert.That(block.LineCount, Is.InRange(Block(Text, width).LineCount, Block(Text, width).LineCount + 1));
     }
 
+    [TestCase("Your energy is used up. Tomorrow the lamp is full again.", "Your energy is used up.|Tomorrow the lamp is full again.")]
+    [TestCase("The room of salt has been found. Some doors in it are still shut, and one is open.", "The room of salt has been|found. Some doors in it are|still shut, and one is open.")]
+    [TestCase("It costs <sprite index=0> 20.\nIt stays yours, even when the event is over.", "It costs \uFFFC 20.|It stays yours, even|when the event is over.")]
+    public void The_lines_of_a_text_are_about_equally_long(string text, string expected)
+    {
+        var block = Block(text, 500);
+        Assert.That((Lines(block), block.LineCount), Is.EqualTo((expected, Block(text, 500, new() { FillsLines = true }).LineCount)));
+    }
+
     [Test]
     public void A_caret_never_stands_inside_a_character()
     {
@@ -162,6 +172,16 @@ public sealed class TextTests : EngineTest
         Host.Advance();
         using var after = Host.Picture();
         Assert.That(after.PeekPixels().GetPixelSpan().ContainsAnyExcept((byte)0, (byte)255), Is.False);
+    }
+
+    private static string Lines(TextBlock block)
+    {
+        var markup = new Markup();
+        markup.Read(block.Text, block.Style);
+        var shown = new StringBuilder();
+        for (int i = 0; i < markup.Plain.Length; i++)
+            shown.Append(i > 0 && block.CaretAt(i).Top > block.CaretAt(i - 1).Top ? "|" : "").Append(markup.Plain[i]);
+        return shown.ToString().Replace(" |", "|").Replace("\n", "");
     }
 
     private static TextBlock Block(string text, float width, TextStyle? style = null)

@@ -43,13 +43,16 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             page._purpose, page._fault,
             first, last,
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
-        var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = Look.Here.Night });
+        var dusk = Look.Here.Night * Look.Here.Evening;              // in which the story's picture ends
+        var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = dusk });
+        var story = new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 0.9f } } }.Filling();
+        stage.Children.Insert(0, story);
         stage.Components.Add(new WideOrTall(isTall =>
         {
-            // The one who is named looks at the panel.
-            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.Between, Look.Between, Look.MarginTall) : new(Look.Margin, 0));
+            // The one who is named looks at the panel, or over it.
+            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.MarginTall) : new(Look.Margin, 0));
+            story.Rect.AnchorMin = new(0, isTall ? 0.3f : 0);
         }));
-        stage.Children.Insert(0, new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 0.9f } } }.Filling());
         return stage;
     }
 

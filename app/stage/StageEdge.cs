@@ -3,33 +3,35 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Above the stage in a tall window: its upper edge fades into the dark, and its picture throws some light into it.</summary>
+/// <summary>Above the stage in a tall window: its upper edge fades into the dark, and its picture throws some light into it. Over a black stage all is black.</summary>
 internal sealed class StageEdge : Component
 {
     /// <summary>Canvas units. Of the light only what comes from the uppermost part of the picture is seen.</summary>
-    private const float Fade = 300, Glow = 2600;
+    private const float Fade = 240, Glow = 2600;
 
-    /// <summary>How much of the picture is left at its upper edge.</summary>
-    private const float Shine = 0.12f;
+    private static readonly Color _shine = Color.White.WithAlpha(0.33f);
 
-    private readonly RoomLight _light = new() { Color = Color.White.WithAlpha(Shine) };
+    private readonly RoomLight _light = new() { Color = _shine };
+
+    /// <summary>The same light over the edge itself: nothing of the picture ends there.</summary>
+    private readonly Picture _lightBelow = new() { Color = _shine, CatchesPointer = false };
+
+    private readonly Picture _dark = new() { CatchesPointer = false }, _fade = Shade(), _darker = Shade();
+    private float _blackness;
 
     public static SceneObject Template()
     {
         var edge = new StageEdge();
-        var night = Look.Here.Night;
-        var glow = new SceneObject("Glow") { Components = { edge._light }, Rect = { Scale = new(1, -1) } };
-        Stretch(glow, Glow);                     // mirrored, it shines upwards
-        var fade = new SceneObject("Fade") { Components = { Shade(night, 1 - Shine) } };
-        Stretch(fade, Fade);
         return new SceneObject(nameof(StageEdge))
         {
             Components = { edge, new Canvas { Enabled = false } },
             Children =
             {
-                new SceneObject("Dark") { Components = { new Picture { Color = night, CatchesPointer = false } } }.Filling(),
-                glow, fade,
-                new SceneObject("Darker") { Components = { Shade(night, 1) } }.Filling(),
+                new SceneObject("Dark") { Components = { edge._dark } }.Filling(),
+                Hanging("Glow", edge._light, Glow, way: -1),         // mirrored, it shines upwards
+                Hanging("Fade", edge._fade, Fade),
+                Hanging("GlowBelow", edge._lightBelow, Fade),
+                new SceneObject("Darker") { Components = { edge._darker } }.Filling(),
             },
         }.Filling();
     }
@@ -43,8 +45,13 @@ internal sealed class StageEdge : Component
 
     protected override void OnFrame()
     {
-        if (Owner.Get<Canvas>()!.Enabled)
-            _light.Source = Services.Find<BackgroundsController>()?.Light;
+        if (!Owner.Get<Canvas>()!.Enabled)
+            return;
+        _light.Source = Services.Find<BackgroundsController>()?.Light;
+        _lightBelow.Sprite = _light.Light;
+        _lightBelow.Enabled = _light.Light != null;
+        _blackness = Math.Clamp(_blackness + (_light.Source == null ? 1 : -1) * Host.FrameLength / Look.ArriveTime, 0, 1);
+        _dark.Color = _fade.Color = _darker.Color = Color.Lerp(Look.Here.Night, Color.Black, _blackness);
     }
 
     private void Place()
@@ -54,20 +61,20 @@ internal sealed class StageEdge : Component
         Rect.AnchorMin = new(0, (stage.Y + stage.Height) / screen.Y);
     }
 
-    /// <summary>Hangs on the upper edge of the stage, over its whole width.</summary>
-    private static void Stretch(SceneObject item, float height)
+    /// <summary>On the upper edge of the stage, over its whole width.</summary>
+    private static SceneObject Hanging(string name, Graphic graphic, float height, float way = 1) => new(name)
     {
-        (item.Rect.AnchorMin, item.Rect.AnchorMax, item.Rect.Pivot) = (default, new(1, 0), new(0.5f, 1));
-        item.Rect.SizeDelta = new(0, height);
-    }
+        Components = { graphic },
+        Rect = { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 1), SizeDelta = new(0, height), Scale = new(1, way) },
+    };
 
     /// <summary>Clearer from top to bottom.</summary>
-    private static Picture Shade(Color color, float alpha) => new()
+    private static Picture Shade() => new()
     {
         CatchesPointer = false,
-        Sprite = Shapes.Drawing(("shade", color, alpha), 8, 128, (canvas, box) =>
+        Sprite = Shapes.Drawing("shade", 8, 128, static (canvas, box) =>
         {
-            using var paint = new SKPaint { Shader = Shapes.Down(box, (0, color.WithAlpha(alpha)), (1, color.WithAlpha(0))) };
+            using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White), (1, Color.White.WithAlpha(0))) };
             canvas.DrawRect(box, paint);
         }),
     };

@@ -109,7 +109,7 @@ internal static partial class Look
     public static readonly TextStyle Subtitle = SectionTitle with { Font = new("Roboto Condensed"), MaxLines = 1, Wrap = false };
 
     /// <summary>What a figure says, and what is told or thought.</summary>
-    public static readonly TextStyle Said = new() { IsEven = false, Font = Bold, Size = 46, LineSpacing = 66 }, Told = Said with { Font = Medium };
+    public static readonly TextStyle Said = new() { Font = Bold, Size = 46, LineSpacing = 66, FillsLines = true }, Told = Said with { Font = Medium };
 
     /// <summary>The same in a tall window.</summary>
     public static readonly TextStyle SaidTall = Said with { AutoSize = true, MaxSize = 64, MinSize = 40, LineSpacing = 96 }, ToldTall = SaidTall with { Font = Medium };

@@ -85,24 +85,6 @@ internal sealed class TextFlow
 
     public void Break(float width)
     {
-        Fill(width);
-        if (!_style.IsEven || !_style.Wrap || IsForced || _lines.Count is < 2 or > 4)
-            return;
-        var (lines, low, high) = (_lines.Count, width / 2, width);
-        for (int i = 0; i < 6; i++)
-        {
-            float middle = (low + high) / 2;
-            Fill(middle);
-            if (_lines.Count > lines || IsForced)
-                low = middle;
-            else
-                high = middle;
-        }
-        Fill(high);
-    }
-
-    private void Fill(float width)
-    {
         _words.RemoveRange(_wordCount, _words.Count - _wordCount);
         _pieces.Clear();
         _lines.Clear();

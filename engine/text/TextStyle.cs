@@ -32,8 +32,8 @@ public sealed record TextStyle
     /// <summary>A text with more lines ends in "…"; 0 allows any number.</summary>
     public int MaxLines { get; init; }
 
-    /// <summary>Its lines are about as long as each other: no word stands alone.</summary>
-    public bool IsEven { get; init; } = true;
+    /// <summary>Each line takes all that it holds. Else they are about equally long, and no word stands alone on the last one.</summary>
+    public bool FillsLines { get; init; }
 
     /// <summary>What the last of several lines leaves free at its end, for a sign that stands there.</summary>
     public float EndRoom { get; init; }

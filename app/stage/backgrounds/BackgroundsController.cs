@@ -37,7 +37,9 @@ internal sealed class BackgroundsController : VantorComponent
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 
-    private BackgroundInstance? Front => IsBlack ? null : _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").Last();
+    /// <summary>What is seen, or fades in over it; none where that is black.</summary>
+    private BackgroundInstance? Front =>
+        _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").LastOrDefault() is { TemplateName: not BackgroundInstance.Black } front ? front : null;
 
     /// <summary>A stage of its own, for those who look through the pictures.</summary>
     public static BackgroundsController CreateInstance() => AddToScene(new BackgroundsController());

@@ -41,6 +41,9 @@ internal sealed class RoomLight : Graphic
         }
     }
 
+    /// <summary>What it throws on the page, for others to show, too. It comes a moment after its source.</summary>
+    public Sprite? Light => _light;
+
     protected override void Draw(in DrawContext context) =>
         _drawer.Draw(context, _light, new(0, 0, context.Size.X, context.Size.Y), new SpriteLook(Color));
 
