@@ -26,7 +26,7 @@ internal sealed class ChapterPictures(Stories stories, IReadOnlyList<Source> sou
         foreach (var row in chapter.Rows)
         {
             // A blank keeps what is there.
-            if (row.GetValueOrDefault("bg1img") is { Length: > 0 } background)
+            if (row["bg1img"] is { Length: > 0 } background)
                 shown = background;
             rows[shown] = rows.GetValueOrDefault(shown) + 1;
         }

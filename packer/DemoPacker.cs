@@ -12,34 +12,59 @@ public sealed class DemoPacker(string demo, string target)
     private readonly string _index = Path.Join(target, "packed.json");
     private readonly string _lock = Path.Join(target, "packing.lock");
 
+    /// <exception cref="InvalidDataException">Two files would become one.</exception>
     public void Pack()
     {
         using var turn = WaitForTurn();
         var before = File.Exists(_index) ? Json.Parse(File.ReadAllText(_index), _index) : Json.None;
-        // Another packer may make other files of the same drawing.
-        string packer = typeof(DemoPacker).Module.ModuleVersionId.ToString();
+        string packer = DigestOfRecipe();
         var known = before["packer"].Text == packer ? before["sources"] : Json.None;
         // The largest take the longest: they come first, so that no core is left alone with one at the end.
         var sources = Directory.GetFiles(demo, "*", SearchOption.AllDirectories).Select(file => new Source(demo, file))
             .Where(source => source.Kind != SourceKind.Other).OrderByDescending(source => source.Size).ToArray();
+        RefuseTwins(sources);
         var packed = new PackedFiles[sources.Length];
         Parallel.For(0, sources.Length, i => packed[i] = PackedFiles.Known(target, known[sources[i].Path], sources[i].Hash) ?? Make(sources[i]));
 
         var all = sources.Zip(packed).OrderBy(pair => pair.First.Path, StringComparer.Ordinal).ToList();
         var chapters = new PackedFiles(target, "");
         var stories = new Stories(Path.Join(demo, "stories"));
-        new BookOrders(stories, sources).WriteTo(chapters);
+        var art = new ChapterArt(sources, target);
+        new BookOrders(stories, art).WriteTo(chapters);
         new ChapterPictures(stories, sources, target).WriteTo(chapters);
         foreach (string prizes in Directory.GetFiles(Path.Join(demo, "stories"), "*.json"))     // the game server pays by them
             chapters.Share($"files/config/{Path.GetFileName(prizes)}", File.ReadAllBytes(prizes));
         var manifest = new PackedFiles(target, "");
         WriteManifests(manifest, stories, [.. all.Select(pair => pair.Second), chapters]);
         RemoveOthers([.. packed, chapters, manifest]);
+        foreach (var chapter in stories.Chapters)
+            art.TellMissing(chapter);
 
         var index = new Json { ["packer"] = packer, ["sources"] = new Json() };
         foreach (var (source, files) in all)
             index["sources"][source.Path] = files.ToJson();
         File.WriteAllText(_index, index.ToString());
+    }
+
+    /// <summary>Another packer may make other files of the same drawing: what decides about them is embedded in it.</summary>
+    private static string DigestOfRecipe()
+    {
+        var assembly = typeof(DemoPacker).Assembly;
+        using var recipe = new MemoryStream();
+        foreach (string part in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
+            assembly.GetManifestResourceStream(part)!.CopyTo(recipe);
+        return MD5.Md5Sum32(recipe.ToArray());
+    }
+
+    private static void RefuseTwins(IEnumerable<Source> sources)
+    {
+        var twins = from source in sources
+                    orderby source.Path
+                    group source.File by source.Id.ToUpperInvariant() into files
+                    where files.Count() > 1
+                    select $"{files.First()}: error : {files.Last()} has this name, too";
+        if (string.Join('\n', twins) is { Length: > 0 } mistakes)
+            throw new InvalidDataException(mistakes);
     }
 
     /// <summary>Two builds may pack at the same time: one waits, and then finds most of it done.</summary>

@@ -40,6 +40,14 @@ internal sealed class Source
 
     public string Universe { get; }
 
+    /// <summary>Where the app looks for it, in any letter case and with any extension: a figure in its universe, all else wherever it comes from.</summary>
+    public string Id => Kind switch
+    {
+        SourceKind.Menu => System.IO.Path.ChangeExtension(Path, null),
+        SourceKind.Figure => $"{Kind} {Universe} {Name}",
+        _ => $"{Kind} {Name}",
+    };
+
     public SourceKind Kind { get; }
 
     public string Hash { get; }

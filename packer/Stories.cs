@@ -1,9 +1,11 @@
+using Corvelle.Server;
+
 namespace Corvelle.Packer;
 
 /// <summary>A chapter that is written, and the row of its book in the list of books.</summary>
-internal sealed record Chapter(Dictionary<string, string> Book, string Universe, int Number, bool IsSideStory, IReadOnlyList<Dictionary<string, string>> Rows);
+internal sealed record Chapter(TableRow Book, string Universe, int Number, bool IsSideStory, string File, IReadOnlyList<TableRow> Rows);
 
-/// <summary>The stories, as far as pictures and sounds are concerned.</summary>
+/// <summary>The stories, as far as pictures and sounds are concerned. What can't be read is left out: the game server tells of it.</summary>
 internal sealed class Stories
 {
     private readonly string _folder;
@@ -11,34 +13,29 @@ internal sealed class Stories
     public Stories(string folder)
     {
         _folder = folder;
-        Books = [.. Read("books.tsv").Where(static book => new[] { "book", "game", "kind", "number", "story" }.All(book.ContainsKey) && int.TryParse(book.GetValueOrDefault("chapters"), out _))];
+        Books = [.. Read(Path.Join(folder, "books.tsv")).Where(static book => book["book"] != "" && book["game"] != "" && book["story"] != "")];
         Chapters = [.. Books.SelectMany(ChaptersOf)];
     }
 
-    public IReadOnlyList<Dictionary<string, string>> Books { get; }
+    public IReadOnlyList<TableRow> Books { get; }
 
     public IReadOnlyList<Chapter> Chapters { get; }
 
-    private IEnumerable<Chapter> ChaptersOf(Dictionary<string, string> book)
+    private static IReadOnlyList<TableRow> Read(string file) => File.Exists(file) ? new Table(file).Rows : [];
+
+    private IEnumerable<Chapter> ChaptersOf(TableRow book)
     {
         // The universe is the one whose page names the game.
-        string universe = Directory.GetFiles(_folder, "*.md").Where(page => File.ReadAllText(page).Contains($"`{book["game"]}`"))
-            .Select(Path.GetFileNameWithoutExtension).FirstOrDefault() ?? "";
+        string? page = Directory.GetFiles(_folder, "*.md").FirstOrDefault(page => File.ReadAllText(page).Contains($"`{book["game"]}`"));
+        if (page == null)
+            yield break;
         bool isSideStory = book["kind"] is "bonus" or "event";
-        for (int number = 1; number <= int.Parse(book["chapters"]); number++)
+        _ = int.TryParse(book["chapters"], out int count);
+        for (int number = 1; number <= count; number++)
         {
-            var rows = Read(isSideStory ? $"{book["story"]}.tsv" : $"{book["story"]}_{number}.tsv").ToList();
-            if (rows.Count > 0)
-                yield return new Chapter(book, universe, number, isSideStory, rows);
+            string file = Path.Join(_folder, isSideStory ? $"{book["story"]}.tsv" : $"{book["story"]}_{number}.tsv");
+            if (Read(file) is { Count: > 0 } rows)
+                yield return new Chapter(book, Path.GetFileNameWithoutExtension(page), number, isSideStory, file, rows);
         }
-    }
-
-    /// <summary>A row as cell by column. Empty when there is no such table.</summary>
-    private IEnumerable<Dictionary<string, string>> Read(string table)
-    {
-        string file = Path.Join(_folder, table);
-        string[] lines = File.Exists(file) ? File.ReadAllLines(file) : [];
-        string[] columns = lines.FirstOrDefault("").Split('\t');
-        return lines.Skip(1).Select(line => columns.Zip(line.Split('\t')).DistinctBy(cell => cell.First).ToDictionary(cell => cell.First, cell => cell.Second));
     }
 }

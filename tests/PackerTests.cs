@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Corvelle.Tests;
 
 public sealed class PackerTests : EngineTest
@@ -64,6 +66,37 @@ public sealed class PackerTests : EngineTest
         _demo.Put("saltlight/figures/gull_glad.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0,0h9v9z"/></svg>""");
         Assert.DoesNotThrow(() => Parallel.For(0, 8, _ => _demo.Pack()));
         Assert.That(_demo.Find("resources/CH/saltlight/gull_glad"), Does.Exist);
+    }
+
+    [TestCase("farorbit/backgrounds/Rock.svg", "saltlight/backgrounds/rock.png")]
+    [TestCase("saltlight/figures/anna.png", "saltlight/figures/anna.svg")]
+    public void Of_two_files_that_would_become_one_both_are_named_and_neither_is_packed(string added, string known)
+    {
+        byte[] rock = File.ReadAllBytes(_demo.Find("resources/bg/rock"));
+        _demo.Put(added, "<svg/>");
+        var mistake = Assert.Throws<InvalidDataException>(() => _demo.Pack());
+        Assert.That(mistake!.Message, Is.EqualTo($"{Folder}/demo/{added}: error : {Folder}/demo/{known} has this name, too"));
+        Assert.That(File.ReadAllBytes(_demo.Find("resources/bg/rock")), Is.EqualTo(rock));
+    }
+
+    [Test]
+    public void What_a_story_names_and_nobody_has_made_is_told_with_file_and_line()
+    {
+        _demo.Put("stories/lantern_1_2.tsv", "bg1img\tpnj1img\tsound1\nrock\tanna_sad_zoom\ttone\nnoir\tanna_bored\t-\n\tgull_sad\t\nreef\tgull_happy\t");
+        string told;
+        using (var console = new StringWriter())
+        {
+            var usual = Console.Out;
+            Console.SetOut(console);
+            _demo.Pack();
+            Console.SetOut(usual);
+            told = console.ToString();
+        }
+        Assert.That(Regex.Matches(told, @"lantern_1_2.tsv.*").Select(static line => line.Value), Is.EqualTo(new[]
+        {
+            "lantern_1_2.tsv(3): warning : pnj1img: nobody has made \"anna_bored\"",
+            "lantern_1_2.tsv(5): warning : bg1img: nobody has made \"reef\"", "lantern_1_2.tsv(5): warning : pnj1img: nobody has made \"gull_happy\"",
+        }));
     }
 
     [Test]

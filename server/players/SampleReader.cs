@@ -28,8 +28,8 @@ internal static class SampleReader
         var books = library.BooksOf(player).ToDictionary(static book => book.Id);
         foreach (var (number, chapter, progress, hoursAgo) in _readings)
         {
-            if (!books.TryGetValue(number, out var book))
-                continue;                        // other stories than the demo's are served
+            if (books.GetValueOrDefault(number) is not { } book || book.Chapter(chapter) is null)
+                continue;                        // other stories than the demo's are served, or this one is being written
             var reading = new Reading(player, book, library, clock);
             reading.JumpTo(chapter);
             reading.Arrive();

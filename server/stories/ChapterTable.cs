@@ -1,103 +1,110 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Corvelle.Server;
 
 /// <summary>Reads a chapter from its table. Each mistake is told with file and line.</summary>
-internal sealed class ChapterTable(string path, UniversePage page, Action<string> onMistake)
+internal sealed partial class ChapterTable(string path, UniversePage page, Action<string> onMistake)
 {
     private static readonly string[] _own = ["scene", "phrase", "next", "type", "influence", "influencecondition", "imagegain", "text"];
 
+    private readonly Table _table = new(path);
     private readonly Dictionary<Place, StoryRow> _rows = [];
-    private readonly Dictionary<Place, int> _lines = [];
+    private readonly HashSet<Place> _places = [];
     private bool _isReadable = true;
+
+    /// <summary>What a reader is asked for here, such as "$boat".</summary>
+    public IEnumerable<string> TypedNames => _table.Rows.Select(static row => row["var"]).Where(static name => name != "").Select(static name => $"${name.TrimStart('$')}");
 
     /// <summary>None when a reader could get stuck in it. A picture that doesn't exist is only left out.</summary>
     public Chapter? Read(int book, int number)
     {
-        var lines = File.ReadAllLines(path);
-        var columns = lines.Length == 0 ? [] : lines[0].Split('\t');
-        foreach (var missing in _own.Concat(StageCells.Columns).Except(columns))
-            Stop(1, $"the column {missing} is missing");
-        var languages = columns.Where(column => column.StartsWith("text_", StringComparison.Ordinal)).Select(column => column[5..]);
-        string[] spoken = ["en", .. languages];
-
-        for (var line = 2; _isReadable && line <= lines.Length; line++)
-            ReadRow(line, columns, lines[line - 1].Split('\t'), spoken);
-        if (_isReadable && _rows.Count == 0)
+        var texts = _table.Columns.Where(static column => column.StartsWith("text_", StringComparison.Ordinal)).ToList();
+        string[] spoken = ["en", .. texts.Select(static column => column[5..])];
+        _isReadable = _table.CheckColumns([.. _own, .. StageCells.Columns], [.. StageCells.FurtherColumns, .. texts], mistake => Tell(1, mistake));
+        if (_isReadable && _table.Rows.Count == 0)
             Stop(1, "there is no line to read");
-        var chapter = new Chapter(book, number, spoken, _rows);
         if (_isReadable)
         {
-            foreach (var row in _rows.Values)
-                CheckReferences(chapter, row);
+            foreach (var row in _table.Rows)
+                ReadRow(row, spoken);
         }
+        var chapter = new Chapter(book, number, spoken, _rows);
+        if (_isReadable)
+            new ChapterWays(chapter, stop: (row, mistake) => Stop(row.Line, mistake), tell: (row, mistake) => Tell(row.Line, mistake)).Check();
         return _isReadable ? chapter : null;
     }
 
-    private void ReadRow(int line, string[] columns, string[] values, string[] languages)
+    /// <param name="known">The names that readers have typed.</param>
+    public void CheckNames(IReadOnlyCollection<string> known)
     {
-        if (values.Length != columns.Length)
+        foreach (var row in _rows.Values)
         {
-            Stop(line, $"{values.Length} cells instead of {columns.Length}");
-            return;
+            var words = string.Join(' ', row.Texts.Values.Append(row.Cells.GetValueOrDefault("pnj")));
+            foreach (var name in Name().Matches(words).Select(static match => match.Value).Distinct().Where(name => !known.Any(name.StartsWith)))
+                Tell(row.Line, $"no reader is asked for \"{name}\"");
         }
-        var cells = columns.Zip(values).ToDictionary(cell => cell.First, cell => cell.Second);
-        var place = new Place(Number(line, cells, "scene"), Number(line, cells, "phrase"));
+    }
+
+    private void ReadRow(TableRow cells, string[] languages)
+    {
+        var line = cells.Line;
+        var place = new Place(Number(cells, "scene"), Number(cells, "phrase"));
         var isNext = place.Phrase == 1
-            ? place.Scene == 1 && _rows.Count == 0 || _rows.ContainsKey(new Place(place.Scene - 1, 1)) && !_rows.ContainsKey(place)
-            : _rows.ContainsKey(place with { Phrase = place.Phrase - 1 }) && !_rows.ContainsKey(place);
-        if (!isNext)
-        {
+            ? place.Scene == 1 && _places.Count == 0 || _places.Contains(new Place(place.Scene - 1, 1))
+            : _places.Contains(place with { Phrase = place.Phrase - 1 });
+        if (!_places.Add(place) || !isNext)
             Stop(line, $"{place.Scene}.{place.Phrase} is out of order");
+        if (cells.Mistake is { } mistake)
+        {
+            Stop(line, mistake);
             return;
         }
-        var stage = new StageCells(page, mistake => Tell(line, mistake));
-        _lines[place] = line;
+        var stage = new StageCells(page, left => Tell(line, left));
         _rows[place] = new StoryRow
         {
             Place = place,
+            Line = line,
             Next = cells["next"],
-            Types = cells["type"].Split(';', StringSplitOptions.RemoveEmptyEntries),
-            Influence = Number(line, cells, "influence"),
-            SecretScore = Number(line, cells, "influencecondition"),
+            Types = [.. cells["type"].Split(';', StringSplitOptions.RemoveEmptyEntries).Where(type => IsKnown(line, type))],
+            Influence = Number(cells, "influence"),
+            SecretScore = Number(cells, "influencecondition"),
             WonPicture = stage.Known("imagegain", cells["imagegain"]),
             Cells = stage.Read(cells, _rows.GetValueOrDefault(place with { Phrase = place.Phrase - 1 })?.Cells),
             Texts = languages.ToDictionary(language => language, language => cells[language == "en" ? "text" : $"text_{language}"]),
         };
+        CheckTexts(_rows[place]);
     }
 
-    private int Number(int line, Dictionary<string, string> cells, string column)
+    private int Number(TableRow cells, string column)
     {
         if (cells[column] == "")
             return 0;
         if (int.TryParse(cells[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number))
             return number;
-        Stop(line, $"{column}: \"{cells[column]}\" is no whole number");
+        Stop(cells.Line, $"{column}: \"{cells[column]}\" is no whole number");
         return 0;
     }
 
-    private void CheckReferences(Chapter chapter, StoryRow row)
+    private bool IsKnown(int line, string type)
     {
-        var line = _lines[row.Place];
-        var next = chapter.Follow(row, row.Next);
-        if (!row.EndsChapter && !row.EndsStory && next.Count != row.Next.Split(',').Length)
-            Stop(line, $"next: \"{row.Next}\" leads nowhere");
-        else if (next.Count > 2 || next.Any(answer => answer.IsAnswer != (next.Count == 2)))
-            Stop(line, "a choice is two lines of type choix");
-        if (next is [{ TimeoutNext: { } timeout } first, var second] && timeout != first.Next && timeout != second.Next)
-            Stop(_lines[first.Place], "the clock must lead where one of the two answers leads");
-        if (row.SecretNext is { } secret && chapter.Follow(row, secret) is not [{ IsAnswer: false }])
-            Stop(line, $"the secret scene \"{secret}\" isn't there");
-        if (!row.Cells.ContainsKey("var"))
+        if (StageWords.IsType(type))
+            return true;
+        Tell(line, $"type: \"{type}\" is none of {string.Join(", ", StageWords.Types)} and is left out");
+        return false;
+    }
+
+    private void CheckTexts(StoryRow row)
+    {
+        foreach (var (language, text) in row.Texts)
         {
-            foreach (var (language, text) in row.Texts)
-            {
-                if (text == "")
-                    Tell(line, $"the text in \"{language}\" is missing");
-            }
+            if (text == "" && !row.Cells.ContainsKey("var"))
+                Tell(row.Line, $"the text in \"{language}\" is missing");
+            if (text.Contains('\uFFFD'))
+                Tell(row.Line, $"the text in \"{language}\" isn't written in UTF-8");
+            foreach (var tag in Tag().Matches(text).Select(static match => match.Groups[1].Value).Distinct().Except(StageWords.Tags))
+                Tell(row.Line, $"<{tag}> is no tag, and would be read");
         }
-        else if (row.Types.Count == 0)
-            Stop(line, "a line that asks for a name needs a type");
     }
 
     private void Stop(int line, string mistake)
@@ -107,4 +114,10 @@ internal sealed class ChapterTable(string path, UniversePage page, Action<string
     }
 
     private void Tell(int line, string mistake) => onMistake($"{Path.GetFileName(path)}:{line}: {mistake}");
+
+    [GeneratedRegex("</?([A-Za-z][^<>= ]*)[^<>]*>")]
+    private static partial Regex Tag();
+
+    [GeneratedRegex(@"\$[A-Za-z]+")]
+    private static partial Regex Name();
 }

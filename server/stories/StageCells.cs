@@ -14,18 +14,21 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     /// <summary>Both are as loud by themselves: where music plays, the place steps back.</summary>
     private const string VolumeUnderMusic = "0.5";
 
-    /// <summary>Every table has these. The others may be missing.</summary>
+    /// <summary>Every table has these.</summary>
     public static IEnumerable<string> Columns => _momentary.Concat(_kept);
 
-    public Dictionary<string, string> Read(IReadOnlyDictionary<string, string> cells, IReadOnlyDictionary<string, string>? above)
+    /// <summary>These may be missing.</summary>
+    public static IEnumerable<string> FurtherColumns => _lookingCloser.Append(Music);
+
+    public Dictionary<string, string> Read(TableRow cells, IReadOnlyDictionary<string, string>? above)
     {
         var shown = new Dictionary<string, string>();
         foreach (var column in _momentary.Concat(_lookingCloser))
-            Put(column, Known(column, cells.GetValueOrDefault(column, "")));
+            Put(column, Known(column, cells[column]));
         foreach (var column in _kept.Append(Music))
         {
             var sent = column == Music ? MusicSlot : column;
-            Put(sent, cells.GetValueOrDefault(column, "") switch
+            Put(sent, cells[column] switch
             {
                 "" => above?.GetValueOrDefault(sent),
                 "-" => column == "looks" ? StageWords.Neutral : null,
@@ -89,7 +92,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     private string? Numbers(string column, string value, params int[] counts)
     {
         var parts = value.Split('|');
-        if (counts.Contains(parts.Length) && parts.All(part => float.TryParse(part, CultureInfo.InvariantCulture, out _)))
+        if (counts.Contains(parts.Length) && parts.All(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out _)))
             return value;
         onMistake($"{column}: \"{value}\" isn't made of {string.Join(" or ", counts)} numbers and is left out");
         return null;

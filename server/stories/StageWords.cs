@@ -1,10 +1,15 @@
+using System.Globalization;
+
 namespace Corvelle.Server;
 
-/// <summary>The words that the app's stage knows in every universe.</summary>
+/// <summary>The words that the app knows in every universe.</summary>
 internal static class StageWords
 {
     /// <summary>How near a figure stands: the end of its name.</summary>
     public static readonly string[] Distances = ["dezoom", "medium", "zoom", "closeup"];
+
+    /// <summary>Backgrounds that nobody has to draw.</summary>
+    public static readonly string[] PlainBackgrounds = ["noir", "blanc"];
 
     public static readonly string[] Moods =
     [
@@ -16,6 +21,19 @@ internal static class StageWords
 
     public const string Neutral = "neutral";
 
+    /// <summary>What is special about a line.</summary>
+    public static readonly string[] Types = ["choix", "timer,SECONDS,PHRASE", "input", "seq", "secret,PHRASE", "in_secretscene", "out_secretscene"];
+
+    /// <summary>How words within a text are set: "&lt;b&gt;".</summary>
+    public static readonly string[] Tags = ["b", "i", "s", "uppercase", "color", "alpha", "size", "font", "align", "indent", "line-indent", "voffset", "sprite"];
+
+    public static bool IsType(string entry) => entry.Split(',') switch
+    {
+        ["timer", var seconds, var phrase] => float.TryParse(seconds, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time > 0 && IsPhrase(phrase),
+        ["secret", var phrase, ..] => IsPhrase(phrase),
+        _ => Types.Contains(entry),
+    };
+
     /// <summary>The moods in "mood(percent)|seconds" or "loop(mood,mood)|seconds".</summary>
     public static IEnumerable<string> MoodsIn(string looks)
     {
@@ -25,4 +43,6 @@ internal static class StageWords
 
     /// <summary>The word of "rain(density=2)", or of "rain_2", a second rain.</summary>
     public static string EffectOf(string entry) => entry.Split('(', '_')[0].Trim().ToLowerInvariant();
+
+    private static bool IsPhrase(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _);
 }

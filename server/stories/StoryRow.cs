@@ -18,6 +18,9 @@ internal sealed class StoryRow
 {
     public required Place Place { get; init; }
 
+    /// <summary>In its table.</summary>
+    public required int Line { get; init; }
+
     /// <summary>As written; the app sends it back with its step.</summary>
     public required string Next { get; init; }
 
@@ -51,5 +54,5 @@ internal sealed class StoryRow
     public string? TimeoutNext => Types is [var first, ..] && first.Split(',') is ["timer", _, var next] ? next : null;
 
     /// <summary>The first phrase of the secret scene offered here.</summary>
-    public string? SecretNext => Types.Select(type => type.Split(',')).FirstOrDefault(parts => parts is ["secret", _, _])?[1];
+    public string? SecretNext => Types.Select(type => type.Split(',')).FirstOrDefault(parts => parts is ["secret", _, ..])?[1];
 }

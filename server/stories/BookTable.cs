@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace Corvelle.Server;
+
+/// <summary>Reads the list of all books, and their chapters. Each mistake is told with file and line.</summary>
+internal sealed class BookTable(string folder, Action<string> onMistake)
+{
+    private const string List = "books.tsv";
+
+    private static readonly string[] _needed = ["book", "gameid", "game", "kind", "number", "story", "chapters"];
+    private static readonly string[] _further = ["names", "opens", "sold", "event"];
+
+    /// <summary>Every heroine has them.</summary>
+    private static readonly string[] _ownNames = ["$firstname", "$name"];
+
+    private readonly List<UniversePage> _pages = [.. Directory.GetFiles(folder, "*.md").Order(StringComparer.Ordinal).Select(static page => new UniversePage(page))];
+    private readonly List<(int Names, ChapterTable Table)> _chapters = [];
+    private readonly HashSet<string> _files = [];
+    private readonly Dictionary<int, Book> _books = [];
+
+    /// <summary>By their numbers.</summary>
+    public Dictionary<int, Book> Read()
+    {
+        var path = Path.Combine(folder, List);
+        if (!File.Exists(path))
+        {
+            onMistake($"{path} isn't there, so there is nothing to read.");
+            return _books;
+        }
+        var table = new Table(path);
+        if (!table.CheckColumns(_needed, _further, mistake => Tell(1, mistake)))
+            return _books;
+        var lines = new Dictionary<Book, int>();
+        foreach (var row in table.Rows)
+        {
+            try
+            {
+                var book = ReadBook(row);
+                if (!_books.TryAdd(book.Id, book))
+                    throw new FormatException($"the book {book.Id} stands there twice");
+                lines[book] = row.Line;
+            }
+            catch (FormatException mistake)
+            {
+                Tell(row.Line, mistake.Message);
+            }
+        }
+        CheckNames();
+        foreach (var (story, line) in lines.Where(entry => entry.Key.Opens is { Chapter: > 0 } place && !IsThere(place)))
+            Tell(line, $"opens: there is no such scene, so nobody finds {story.Title}");
+        foreach (var file in Directory.GetFiles(folder, "*.tsv").Except(_files).Where(static file => new Table(file).Columns.Contains("phrase")))
+            onMistake($"{Path.GetFileName(file)}:1: no book in {List} has this chapter");
+        return _books;
+    }
+
+    private void CheckNames()
+    {
+        foreach (var chapters in _chapters.GroupBy(static chapter => chapter.Names, static chapter => chapter.Table))
+        {
+            var names = chapters.SelectMany(static chapter => chapter.TypedNames).Concat(_ownNames).ToHashSet();
+            foreach (var chapter in chapters)
+                chapter.CheckNames(names);
+        }
+    }
+
+    /// <summary>Or will be, in a chapter that isn't written yet.</summary>
+    private bool IsThere(Opening place) => _books.GetValueOrDefault(place.Book) is { } book && place.Chapter <= book.Chapters.Count
+        && (book.Chapter(place.Chapter) is not { } chapter || chapter.Find(new Place(place.Scene, 1)) is not null);
+
+    private Book ReadBook(TableRow row)
+    {
+        var page = _pages.Find(page => page.Lists(row["game"])) ?? throw new FormatException($"no universe's page names the game \"{row["game"]}\"");
+        if (!Enum.TryParse<BookKind>(row["kind"], ignoreCase: true, out var kind) || kind == BookKind.Classic)
+            throw new FormatException($"kind: \"{row["kind"]}\" is none of season, miniseries, bonus, event");
+        var (id, isSideStory) = (Number(row, "book"), kind is BookKind.Bonus or BookKind.Event);
+        var names = row["names"] == "" ? 0 : Number(row, "names");
+        Chapter? ReadChapter(int number)
+        {
+            var file = Path.Combine(folder, isSideStory ? $"{row["story"]}.tsv" : $"{row["story"]}_{number}.tsv");
+            if (!File.Exists(file))
+                return null;
+            _files.Add(file);
+            var table = new ChapterTable(file, page, onMistake);
+            _chapters.Add((names == 0 ? id : names, table));
+            return table.Read(id, number);
+        }
+        return new Book
+        {
+            Key = row["book"],
+            Title = row["story"],
+            Id = id,
+            GameId = Number(row, "gameid"),
+            Universe = page.Name,
+            Kind = kind,
+            Number = Number(row, "number"),
+            Chapters = [.. Enumerable.Range(1, Number(row, "chapters")).Select(ReadChapter)],
+            NamesFrom = names,
+            Opens = isSideStory ? ReadOpening(row) : null,
+            SoldAs = row["sold"] == "" ? null : row["sold"],
+            Event = kind == BookKind.Event ? row["event"] : null,
+        };
+    }
+
+    private static Opening ReadOpening(TableRow row) => row["opens"].Split('.') switch
+    {
+        [var book] => new(Number(row, "opens", book), 0, 0),
+        [var book, var chapter, var scene] => new(Number(row, "opens", book), Number(row, "opens", chapter), Number(row, "opens", scene)),
+        _ => throw new FormatException($"opens: \"{row["opens"]}\" isn't book.chapter.scene"),
+    };
+
+    private static int Number(TableRow row, string column) => Number(row, column, row[column]);
+
+    private static int Number(TableRow row, string column, string part) => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+        ? number
+        : throw new FormatException($"{column}: \"{row[column]}\" is no whole number");
+
+    private void Tell(int line, string mistake) => onMistake($"{List}:{line}: {mistake}");
+}

@@ -1,0 +1,46 @@
+namespace Corvelle.Server;
+
+/// <summary>A tab-separated table of the stories. Its first line names the columns; empty lines don't count. The packer reads it, too.</summary>
+internal sealed class Table
+{
+    private readonly string[] _columns;
+
+    public Table(string file)
+    {
+        var lines = File.ReadAllLines(file);
+        _columns = lines.FirstOrDefault("").Split('\t');
+        Rows = [.. lines.Index().Skip(1).Where(static line => !string.IsNullOrWhiteSpace(line.Item)).Select(line => new TableRow(line.Index + 1, _columns, line.Item.Split('\t')))];
+    }
+
+    public IEnumerable<string> Columns => _columns.Where(static column => column != "").Distinct();
+
+    public IReadOnlyList<TableRow> Rows { get; }
+
+    /// <param name="further">They may be missing.</param>
+    /// <returns>Whether all that are needed are there.</returns>
+    public bool CheckColumns(IReadOnlyList<string> needed, IEnumerable<string> further, Action<string> tell)
+    {
+        bool IsNone(IEnumerable<string> columns, string mistake)
+        {
+            var names = string.Join(", ", columns);
+            if (names != "")
+                tell($"{mistake}: {names}");
+            return names == "";
+        }
+        IsNone(Columns.Except([.. needed, .. further]), "nobody reads these columns");
+        IsNone(Columns.Where(column => _columns.Count(column.Equals) > 1), "of these columns, which stand there twice, the first counts");
+        return IsNone(needed.Except(Columns), "these columns are missing");
+    }
+}
+
+/// <param name="line">In its file, counted from 1.</param>
+internal sealed class TableRow(int line, string[] columns, string[] cells)
+{
+    public int Line => line;
+
+    /// <summary>None when there is a cell for each column.</summary>
+    public string? Mistake => cells.Length == columns.Length ? null : $"{cells.Length} cells instead of {columns.Length}";
+
+    /// <summary>Empty when there is no such cell.</summary>
+    public string this[string column] => cells.ElementAtOrDefault(Array.IndexOf(columns, column)) ?? "";
+}
