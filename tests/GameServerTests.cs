@@ -1,6 +1,8 @@
 using System.IO.Pipes;
 using System.Text;
+using System.Text.Json.Nodes;
 using Corvelle.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
 
@@ -55,8 +57,9 @@ public sealed class GameServerTests : ServerTest
     public void A_player_that_was_lost_begins_anew_under_the_id_the_app_kept()
     {
         const string kept = "0123456789abcdef0123456789abcdef";
-        Assert.That((string?)Server.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
-        Assert.That((string?)Server.Ask("connect", $"id={kept}")["diam"], Is.EqualTo("20"));
+        JsonObject first = Server.Ask("connect", $"id={kept}"), second = Server.Ask("connect", $"id={kept}");
+        Assert.That(((string?)first["diam"], first.ContainsKey("lost")), Is.EqualTo(("20", true)), "she is told so");
+        Assert.That(((string?)second["diam"], second.ContainsKey("lost")), Is.EqualTo(("20", false)));
     }
 
     [TestCase("p-1", "")]
@@ -100,6 +103,37 @@ public sealed class GameServerTests : ServerTest
             players.Add(new Player { Id = "p1" });
         Assert.That(faults, Has.Count.EqualTo(1));
         Assert.That(File.Exists($"{path}.damaged"), Is.EqualTo(size > 0));
+        folder.Delete(recursive: true);
+    }
+
+    [TestCase("UPDATE players SET state = '{' WHERE id = 'ann'", 1, 2, TestName = "A save that can't be read comes from the copy")]
+    [TestCase("index page", 2, 2, TestName = "A damaged page costs nobody anything who isn't on it")]
+    [TestCase("emptied", 1, 1, TestName = "An emptied file comes from the copy")]
+    public void Damage_costs_as_little_as_can_be(string damage, int anns, int bens)
+    {
+        var folder = Directory.CreateTempSubdirectory("corvelle-rescued-");
+        var path = Path.Combine(folder.FullName, "players.db");
+        using (var players = new PlayerStore(folder.FullName, Server.Clock, null))
+        {
+            foreach (var id in new[] { "ann", "ben", "cleo" })
+                players.Add(new Player { Id = id, Diamonds = 1 });
+        }
+        using (var players = new PlayerStore(folder.FullName, Server.Clock, null))       // keeps a copy
+        {
+            players.Change("ann", static ann => ann.Diamonds = 2);
+            players.Change("ben", static ben => ben.Diamonds = 2);
+            players.SetOwner("account/ann", "ann");
+            players.Delete("cleo");
+        }
+        Damage(path, damage);
+        var faults = new List<string>();
+        for (int start = 0; start < 2; start++)
+        {
+            using var players = new PlayerStore(folder.FullName, Server.Clock, faults.Add);
+            Assert.That((players.Read("ann", static ann => ann.Diamonds), players.Read("ben", static ben => ben.Diamonds)), Is.EqualTo((anns, bens)));
+            Assert.That(players.IsDeleted("cleo"), Is.EqualTo(damage != "emptied"));
+        }
+        Assert.That(faults, Has.Count.EqualTo(1));
         folder.Delete(recursive: true);
     }
 
@@ -177,6 +211,26 @@ public sealed class GameServerTests : ServerTest
                 Is.EqualTo(UnixFileMode.UserRead | UnixFileMode.UserWrite));
         }
         folder.Delete(recursive: true);
+    }
+
+    private static void Damage(string path, string damage)
+    {
+        if (damage == "emptied")
+            File.WriteAllBytes(path, []);
+        else if (damage == "index page")
+        {
+            using var file = File.OpenWrite(path);
+            file.Position = 2 * 4096;
+            file.Write(new byte[4096]);
+        }
+        else
+        {
+            using var file = new SqliteConnection($"Data Source={path};Pooling=False");
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = damage;
+            command.ExecuteNonQuery();
+        }
     }
 
     private sealed class FullDisk : StringWriter

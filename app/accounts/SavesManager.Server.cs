@@ -75,6 +75,13 @@ internal sealed partial class SavesManager
             VantorRoutineHost.Start(ConnectAnswer.Ask(id, addBook: false));
     }
 
+    /// <summary>The server had to make her save anew.</summary>
+    public static async Steps TellLoss()
+    {
+        await Wait.Until(Calm.OnPage);
+        await UI_Alert.Say(i18n.Translate("PROFILE_LOST"));
+    }
+
     /// <summary>Deletes a save for good.</summary>
     public void DestroyProfileServerSide(Profile profile)
     {

@@ -12,6 +12,8 @@ internal static class AnswerValues
         var settings = ConfigSettings.Settings;
         if (answer["deleted"].Text is { } deleted)
             SavesManager.Instance.FollowDeletion(deleted, answer["successor"].Text);
+        if (answer["lost"].HasValue)
+            VantorRoutineHost.Start(SavesManager.TellLoss());
         if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))
             NewsHandler.Instance.DeserializeNewsJSON(answer);
         if (answer["version_status"].HasValue)

@@ -26,7 +26,7 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
 
     /// <summary>What keeps a server from starting, for the reader; none when her folder can be written and nothing of it is missing.</summary>
     public string? FindObstacle() =>
-        (PlayerStore.FindMissing(new ServerOptions { DataFolder = folder }.PlayersFolder) ?? (CanWrite() ? null : folder)) is { } place
+        (PlayersFile.FindMissing(new ServerOptions { DataFolder = folder }.PlayersFolder) ?? (CanWrite() ? null : folder)) is { } place
             ? $"{i18n.Translate("ERROR_OCCURED_DEVICE")}\n{place}"
             : null;
 

@@ -8,18 +8,19 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
     public JsonObject NamePlayerOfGame(Form form) =>
         new() { ["jid"] = players.Read(Readers.PlayerId(form), player => player.NameIn(form.Number("gameid"))) };
 
-    /// <summary>Who gets another save than the one she came with hears of it, and the app takes it over.</summary>
+    /// <summary>Who gets another save than the one she came with hears of it, and the app takes it over. Who has to begin anew is told why.</summary>
     public JsonObject Connect(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
-        var known = owners.Welcome(form, id);
-        if (known == id)
-            return ConnectKnown(form, id);
+        var (known, isNew) = owners.Welcome(form, id);
         var name = $"{known}{form.Text("id")[id.Length..]}";
         var answer = ConnectKnown(form.With("id", name), known);
-        answer["fusion_id"] = name;
+        if (known != id)
+            answer["fusion_id"] = name;
         if (players.IsDeleted(id))
             (answer["deleted"], answer["successor"]) = (id, known);
+        else if (isNew)
+            answer["lost"] = 1;
         return answer;
     });
 

@@ -69,14 +69,15 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
     /// The save of who comes with this id: that one, while it exists. For one that was deleted, or lost with all players, she gets
     /// that of the account that she proves, else a new one.
     /// </summary>
-    public string Welcome(Form form, string id)
+    public (string Id, bool IsNew) Welcome(Form form, string id)
     {
         var account = ProvedAccount(form);
         var owned = account is null ? null : Find(account);
-        var known = players.Has(id) ? id : owned ?? MakePlayer(form, PlayerStore.IsId(id) && !players.IsDeleted(id) ? id : PlayerStore.NewId());
+        var found = players.Has(id) ? id : owned;
+        var known = found ?? MakePlayer(form, PlayerStore.IsId(id) && !players.IsDeleted(id) ? id : PlayerStore.NewId());
         if (account is not null && owned is null && !HasAccount(known))
             players.SetOwner(account, known);
-        return known;
+        return (known, found is null);
     }
 
     /// <summary>Notes who reads on this device. Who has an account gets her save by that.</summary>

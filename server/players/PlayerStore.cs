@@ -10,58 +10,14 @@ namespace Corvelle.Server;
 /// </summary>
 internal sealed class PlayerStore : IDisposable
 {
-    private const string FileName = "players.db";
-    private const int NotADatabase = 26;
-    private const int Corrupt = 11;
     private const int IdLength = 32;
-
-    private static readonly string[] _setup =
-    [
-        "PRAGMA busy_timeout = 5000",
-        "PRAGMA journal_mode = WAL",
-        "PRAGMA synchronous = NORMAL",
-        "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
-        "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
-        // Who gets a save back: an account, or the device that it was last read on.
-        "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
-        // Other devices still ask for them.
-        "CREATE TABLE IF NOT EXISTS deleted_players (id TEXT PRIMARY KEY)",
-        // What an earlier version deleted is known by its owners alone.
-        "INSERT OR IGNORE INTO deleted_players SELECT player FROM owners WHERE player NOT IN (SELECT id FROM players)",
-        "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
-        // After a kill the last steps lie beside the file: who copies only that one shall have them.
-        "PRAGMA wal_checkpoint(PASSIVE)",
-    ];
 
     private readonly Lock _turn = new();
     private readonly TimeProvider _clock;
-    private readonly SqliteConnection _connection;
+    private readonly PlayersFile _file;
     private bool _isTogether;
 
-    public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault)
-    {
-        _clock = clock;
-        Directory.CreateDirectory(folder);
-        if (FindMissing(folder) is { } missing)
-            throw new FileNotFoundException($"{FileName} in {folder} leads to {missing}, which isn't there.");
-        var path = FollowLink(folder)?.FullName ?? Path.Combine(folder, FileName);
-        if (new FileInfo(path) is { Exists: true, Length: 0 })
-            onFault?.Invoke($"{path} has been emptied; the players begin anew.");
-        try
-        {
-            _connection = Open(path);
-        }
-        catch (SqliteException damaged) when (damaged.SqliteErrorCode is NotADatabase or Corrupt)
-        {
-            var aside = $"{path}.damaged";
-            File.Move(path, aside, overwrite: true);
-            onFault?.Invoke($"{path} is damaged ({damaged.Message}). It is kept as {aside}; the players begin anew.");
-            _connection = Open(path);
-        }
-    }
-
-    /// <summary>Where a link leads that stands in the players' place, while that is missing, like a drive that was taken out. Nobody begins anew then.</summary>
-    public static string? FindMissing(string folder) => FollowLink(folder) is { Exists: false } place ? place.FullName : null;
+    public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault) => (_clock, _file) = (clock, new(folder, onFault));
 
     /// <summary>Nothing else proves who asks, so an id can't be guessed.</summary>
     public static string NewId() => RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
@@ -99,7 +55,7 @@ internal sealed class PlayerStore : IDisposable
         {
             if (_isTogether)
                 return steps();
-            using var transaction = _connection.BeginTransaction();
+            using var transaction = _file.Connection.BeginTransaction();
             _isTogether = true;
             try
             {
@@ -185,52 +141,12 @@ internal sealed class PlayerStore : IDisposable
             Run("DELETE FROM events WHERE name = $a", name);
     }
 
-    public void Dispose() => _connection.Dispose();
-
-    private static FileSystemInfo? FollowLink(string folder) =>
-        new FileInfo(Path.Combine(folder, FileName)) is { LinkTarget: not null } link ? link.ResolveLinkTarget(returnFinalTarget: true) : null;
-
-    /// <summary>Whoever knows an id reads as its owner, so the file is for the user alone. What SQLite puts beside it follows.</summary>
-    private static void KeepPrivate(string path)
-    {
-        try
-        {
-            if (!OperatingSystem.IsWindows())
-                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // Some drives know no such rights.
-        }
-    }
-
-    private static SqliteConnection Open(string path)
-    {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        try
-        {
-            connection.Open();
-            KeepPrivate(path);
-            using var command = connection.CreateCommand();
-            // One by one: of several in one text, only the first tells when it fails.
-            foreach (var statement in _setup)
-            {
-                command.CommandText = statement;
-                command.ExecuteNonQuery();
-            }
-            return connection;
-        }
-        catch
-        {
-            connection.Dispose();
-            throw;
-        }
-    }
+    public void Dispose() => _file.Dispose();
 
     /// <param name="values">For $a, $b and so on.</param>
     private SqliteCommand Command(string text, params ReadOnlySpan<object> values)
     {
-        var command = _connection.CreateCommand();
+        var command = _file.Connection.CreateCommand();
         command.CommandText = text;
         for (var place = 0; place < values.Length; place++)
             command.Parameters.AddWithValue($"${(char)('a' + place)}", values[place]);

@@ -1,0 +1,156 @@
+using Microsoft.Data.Sqlite;
+
+namespace Corvelle.Server;
+
+/// <summary>
+/// The file that holds the players. A start at which everybody could be read makes a copy of it, beside the running server.
+/// A damaged file is kept, and gives way to a new one with all that can still be read in it, and in the copy.
+/// </summary>
+internal sealed class PlayersFile : IDisposable
+{
+    private const string Name = "players.db";
+
+    private static readonly string[] _setup =
+    [
+        "PRAGMA busy_timeout = 5000",
+        "PRAGMA journal_mode = WAL",
+        "PRAGMA synchronous = NORMAL",
+        "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
+        "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
+        // Who gets a save back: an account, or the device that it was last read on.
+        "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
+        // Other devices still ask for them.
+        "CREATE TABLE IF NOT EXISTS deleted_players (id TEXT PRIMARY KEY)",
+        // What an earlier version deleted is known by its owners alone.
+        "INSERT OR IGNORE INTO deleted_players SELECT player FROM owners WHERE player NOT IN (SELECT id FROM players)",
+        "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
+        // After a kill the last steps lie beside the file: who copies only that one shall have them.
+        "PRAGMA wal_checkpoint(PASSIVE)",
+    ];
+
+    private readonly string _path;
+    private readonly Task _copying;
+
+    public PlayersFile(string folder, Action<string>? onFault)
+    {
+        Directory.CreateDirectory(folder);
+        if (FindMissing(folder) is { } missing)
+            throw new FileNotFoundException($"{Name} in {folder} leads to {missing}, which isn't there.");
+        _path = FollowLink(folder)?.FullName ?? Path.Combine(folder, Name);
+        if (FindDamage() is { } damage)
+        {
+            Renew();
+            onFault?.Invoke($"{_path} was damaged: {damage}. What can still be read goes on in a new one.");
+        }
+        Connection = Open(_path);
+        _copying = Task.Run(() => Copy(onFault));
+    }
+
+    public SqliteConnection Connection { get; }
+
+    /// <summary>Everybody as she was when the server started last.</summary>
+    private string LastCopy => $"{_path}.last";
+
+    private bool IsEmpty => new FileInfo(_path) is { Exists: true, Length: 0 };
+
+    /// <summary>Where a link leads that stands in the players' place, while that is missing, like a drive that was taken out. Nobody begins anew then.</summary>
+    public static string? FindMissing(string folder) => FollowLink(folder) is { Exists: false } place ? place.FullName : null;
+
+    public void Dispose()
+    {
+        _copying.Wait();
+        Connection.Dispose();
+    }
+
+    private static FileSystemInfo? FollowLink(string folder) =>
+        new FileInfo(Path.Combine(folder, Name)) is { LinkTarget: not null } link ? link.ResolveLinkTarget(returnFinalTarget: true) : null;
+
+    private static SqliteConnection Open(string path)
+    {
+        var connection = Connect(path);
+        try
+        {
+            using var command = connection.CreateCommand();
+            // One by one: of several in one text, only the first tells when it fails.
+            foreach (var statement in _setup)
+            {
+                command.CommandText = statement;
+                command.ExecuteNonQuery();
+            }
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    private static SqliteConnection Connect(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
+        KeepPrivate(path);
+        return connection;
+    }
+
+    /// <summary>Whoever knows an id reads as its owner, so the file is for the user alone. What SQLite puts beside it follows.</summary>
+    private static void KeepPrivate(string path)
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // Some drives know no such rights.
+        }
+    }
+
+    private string? FindDamage()
+    {
+        if (!File.Exists(_path))
+            return null;
+        if (IsEmpty)
+            return "it was emptied";
+        using var file = Connect(_path);
+        return PlayersRescue.FindDamage(file);
+    }
+
+    /// <summary>The new file takes the old one's place when it is whole: until then the next start can try again.</summary>
+    private void Renew()
+    {
+        string draft = $"{_path}.new", aside = $"{_path}.damaged";
+        File.Delete(draft);
+        using (var sound = Open(draft))
+        {
+            var files = new[] { _path, LastCopy }.Where(File.Exists).Select(Connect).ToList();
+            PlayersRescue.Fill(sound, files);
+            files.ForEach(static file => file.Dispose());
+        }
+        // The last steps, if only the old file can take them in.
+        foreach (var part in new[] { "-wal", "-shm" }.Where(part => File.Exists(_path + part)))
+            File.Move(_path + part, aside + part, overwrite: true);
+        File.Replace(draft, _path, IsEmpty ? null : aside);
+    }
+
+    private void Copy(Action<string>? onFault)
+    {
+        var draft = $"{_path}.{Guid.NewGuid():N}";
+        try
+        {
+            using (SqliteConnection file = Connect(_path), copy = Connect(draft))
+                file.BackupDatabase(copy);
+            File.Move(draft, LastCopy, overwrite: true);
+        }
+        catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            onFault?.Invoke($"{_path} couldn't be copied: {fault.Message}");
+        }
+        finally
+        {
+            File.Delete(draft);
+        }
+    }
+}
