@@ -9,6 +9,7 @@ namespace Corvelle.Tests;
 public sealed class PaymentTests : ServedTest
 {
     private const string Away = " away";
+    private const int EnergyOfNora = 7;
 
     private readonly Dictionary<string, string> _readers = [];
     private readonly List<string> _shown = [];
@@ -68,6 +69,8 @@ public sealed class PaymentTests : ServedTest
         }
         Assert.That((Has("Nora"), Has("Émile"), string.Join(' ', _shown)), Is.EqualTo((nora, emile, shown)));
         Assert.That(Balances(), Is.EqualTo(Has(Reader)), "what the app shows");
+        if (shown == "")
+            Assert.That(Energie.GetInstance()!.MaxEnergy, Is.Not.EqualTo(EnergyOfNora), "that was said of Nora, who isn't there");
         if (events != "pay")
             ExpectError("REQUEST ERROR");
     }
@@ -157,15 +160,47 @@ public sealed class PaymentTests : ServedTest
         ExpectError("refuses");
     }
 
-    [Test]
-    public void Money_for_what_she_has_by_now_stays_in_the_store()
+    /// <param name="isServerAway">When she pays. "It will come" still lies there when the server is back and refuses.</param>
+    [TestCase(false)]
+    [TestCase(true)]
+    public void Money_for_what_she_has_by_now_stays_in_the_store_and_she_is_told(bool isServerAway)
     {
         Server.Ask("shop_buy", $"id={SavesManager.Instance.GetSaveId()}&item=starter&tid=elsewhere&receipt=app.corvelle.main.starter1");
+        IsServerAway = isServerAway;
         Pay("starter");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        if (isServerAway)
+        {
+            IsServerAway = false;
+            for (int second = 0; second < 15; second++)
+                Host.AdvanceSeconds(1);
+            UI_Alert.Instance!.Yes();
+            Host.Advance(1);
+            WaitUntil(static () => UI_Alert.Instance!.IsShown);
+            ExpectError("REQUEST ERROR");
+        }
         Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Does.Contain("You have it already"));
+        Assert.That((Balances(), IsStarterPackAvailable()), Is.EqualTo(("160 60", false)), "what the other device has bought");
         Assert.That(File.ReadAllText(Book), Does.Contain("starter1"));
         ExpectError("refuses");
+    }
+
+    /// <summary>In the app with one game. The server is away when she pays for all bonus stories, and then wants one of them.</summary>
+    [TestCase(1, false)]
+    [TestCase(5, true, Description = "that of an event is in no pack")]
+    public void Who_has_paid_for_all_bonus_stories_pays_for_none_of_them_again(int story, bool isSold)
+    {
+        OpenGame($"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}");
+        IsServerAway = true;
+        var wanted = Progression.Instance.CurrentGame!.GetSideStory(story)!;
+        wanted.startPurchase(isShopItemPack: true, ShopModel.Instance.SideStoriesPackDefaultShopItem);
+        Press("Buy");
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        UI_Alert.Instance!.Yes();
+        Host.AdvanceSeconds(0.5);
+        wanted.startPurchase(isShopItemPack: false, ShopModel.Instance.GetSideStoryShopItemForId(wanted.ID));
+        Assert.That((Scenes.Find("Buy") != null, UI_Alert.Instance.IsShown), Is.EqualTo((isSold, !isSold)));
+        ExpectError("REQUEST ERROR");
     }
 
     /// <param name="lost">How many answers: two to the purchase, then that to the question how the series stands.</param>
@@ -289,6 +324,8 @@ public sealed class PaymentTests : ServedTest
                 break;
             default:
                 IsServerAway = false;
+                using (var browser = new TestBrowser())
+                    browser.Send(Server.Address, "/", $$"""action=shop_buy&members={"max_nrj":"{{EnergyOfNora}}"}""");
                 SavesManager.Instance.SetCurrentActiveProfile(_readers[what]);
                 PreferenceStore.Instance.Dispose();          // writes what it has
                 WaitUntil(static () => !LoadingManager.Instance.IsLoading());
@@ -309,10 +346,12 @@ public sealed class PaymentTests : ServedTest
     {
         Prepare();
         Enter();
+        WaitUntil(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && NavigationService.Instance.CurrentUI != null);
+        Host.Advance(2);                         // what was paid is asked for now
         WaitUntil(() =>
         {
             ReadWhatCame();
-            return AIO_LoadProgression.Instance is { IsDoneInitializing: true } && Instance.CurrentPurchaseState == PurchaseState.READY;
+            return Instance.CurrentPurchaseState == PurchaseState.READY;
         });
         ReadWhatCame();
     }

@@ -175,8 +175,8 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return sold.Count == wanted.Count && wanted.TrueForAll(sold.Contains);
     }
 
-    /// <summary>Whether a buyer gets this bonus story: an offer names its stories, or brings all of a game.</summary>
-    public bool Brings(SideStory story) => Rewards.Exists(reward => reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK
+    /// <summary>Whether a buyer gets this bonus story: an offer names its stories, or brings all of a game but those of events.</summary>
+    public bool Brings(SideStory story) => Rewards.Exists(reward => reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK && !story.IsEventStory
         || reward.RewardType == RewardTypeEnum.SIDE_STORY && reward.BookId == story.ID);
 
     /// <summary>Looks again whether this reader can have it now.</summary>

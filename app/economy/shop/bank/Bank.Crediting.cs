@@ -16,13 +16,25 @@ internal sealed partial class Bank
         Count(purchase, item);
         CreditRewards(purchase);
         CurrencyManager.Instance.SpendCost(item.Cost);
-        if (answer["diam"].Int is { } diamonds)
-            CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, diamonds);
-        Instance._energyToShow = answer;
+        TakeBalances(answer);
         TrackingSpooler.Instance.TrackCurrencies();
-        ShopItemsPurchased.Instance.AddPurchasedItem(item.Id, 1);
-        Instance.UpdateShopItemAvailability(item.Id);
+        CountItem(item);
         DisplayFeedBackForBoughtItem(item, note);
+    }
+
+    /// <summary>She gets nothing for it, but may have less than she saw, or have bought the same elsewhere.</summary>
+    public static void Refuse(PurchaseData purchase, Json answer)
+    {
+        var item = purchase.ShopItem!;
+        bool isOwned = answer["owned"].HasValue;
+        TakeBalances(answer);
+        Instance.ShowBoughtEnergy(0);
+        if (isOwned)
+        {
+            CountItem(item);
+            new Crediting(purchase).ShowOwned();
+        }
+        TellFailure(item, purchase.PurchaseDate, isOwned ? PurchaseFailureReason.AlreadyOwned : null);
     }
 
     /// <param name="note">Something that she has to know of it.</param>
@@ -79,6 +91,21 @@ internal sealed partial class Bank
             : bookId >= 0 ? progression.GetBook(bookId)
             : gameId >= 0 ? progression.GetGame(gameId)
             : null;
+    }
+
+    /// <summary>Those of the game server have the last word. Energy is shown later, as it rises.</summary>
+    private static void TakeBalances(Json answer)
+    {
+        if (answer["diam"].Int is { } diamonds)
+            CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, diamonds);
+        Instance._energyToShow = answer;
+    }
+
+    /// <summary>What can be had only so often may be sold out for her.</summary>
+    private static void CountItem(ShopItem item)
+    {
+        ShopItemsPurchased.Instance.AddPurchasedItem(item.Id, 1);
+        Instance.UpdateShopItemAvailability(item.Id);
     }
 
     private static string WhereIs(BookPlace door, int gameId) => Progression.Instance.GetGame(gameId)?.GetChapter(door.Chapter) is { } chapter

@@ -2,25 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>
-/// One purchase from the tap to the goods. The game server books it and holds the balances; only when what was paid in the store
-/// has been given there is the store told that it is complete. Until then it is delivered again at each start.
-/// </summary>
+/// <summary>One purchase from the tap to the payment. What is paid in a currency is there at once; what is paid in the store is left to <see cref="Delivery"/>.</summary>
 internal sealed partial class Bank
 {
     private const string BANK_PURCHASE_ERROR = "PURCHASE_FAIL_TITLE";
     private const string BANK_PURCHASE_ERROR_RESP = "PURCHASE_FAILED_RESP_GP";
 
-    private const double SecondsToRepeatReport = 10;
-
-    /// <summary>Paid in the store and not yet told to the game server.</summary>
-    private readonly Queue<PurchaseData> _paid = [];
-
-    /// <summary>Paid in the store, and the game server hasn't answered yet.</summary>
-    private readonly List<PurchaseData> _onTheirWay = [];
-
     private PurchaseData? _currentPurchase;
-    private bool _isDelivering;
 
     public enum PurchaseState { READY, PURCHASING, VALIDATING, UNKNOWN }
 
@@ -28,15 +16,14 @@ internal sealed partial class Bank
     public PurchaseState CurrentPurchaseState
     {
         get;
-        private set
+        set
         {
             field = value;
+            if (value == PurchaseState.READY)
+                _currentPurchase = null;
             OnShopPurchaseStateUpdate?.Invoke(value);
         }
     } = PurchaseState.UNKNOWN;
-
-    /// <summary>This scene can show who reads what has come.</summary>
-    private bool CanShow => IsPlayerConnected() && !LoadingManager.Instance.IsLoading() && UI_ItemPurchased.Instance != null && Calm.AfterMessage();
 
     /// <summary>Whether the reader can pay is for the caller to know.</summary>
     /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
@@ -58,7 +45,7 @@ internal sealed partial class Bank
             return;
         }
         var purchase = PurchaseData.Of(shopItem, isAiOBook, sideStoryToBuy, gameId, bookToPurchase);
-        if (_onTheirWay.Exists(purchase.IsPaidBy))
+        if (_delivery.IsBringing(purchase))
         {
             TellItComes();
             LetGo(shopItem);
@@ -81,7 +68,7 @@ internal sealed partial class Bank
         {
             Log.Error(nameof(StartPurchase), "Fail: Not purchasing product, either is not found or is not available for purchase");
             TellFailure(shopItem, purchase.PurchaseDate, PurchaseFailureReason.ProductUnavailable);
-            SetPurchaseReadyState();
+            CurrentPurchaseState = PurchaseState.READY;
         }
     }
 
@@ -89,16 +76,13 @@ internal sealed partial class Bank
     public void ProcessPurchase(Payment payment)
     {
         Log.Debug(nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
-        if (FindPurchase(payment) is { } found)
-        {
-            OpenPurchases.Keep(payment, found);
-            var purchase = found with { Payment = payment };
-            _onTheirWay.Add(purchase);
-            _paid.Enqueue(purchase);
-        }
+        var purchase = FindPurchase(payment);
+        if (CurrentPurchaseState == PurchaseState.PURCHASING)
+            CurrentPurchaseState = PurchaseState.READY;
+        if (purchase != null)
+            _delivery.Begin(purchase with { Payment = payment });
         else
             Log.Error(nameof(ProcessPurchase), $"Nothing on sale belongs to {payment.Product.Id}; the transaction stays open.");
-        DeliverPayments();
     }
 
     public void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason)
@@ -108,7 +92,7 @@ internal sealed partial class Bank
         if (purchase == null)
             Log.Error(nameof(OnPurchaseFailed), "Could not retrieve interrupted purchase data.");
         TellFailure(purchase?.ShopItem, purchase?.PurchaseDate ?? DateTime.MinValue, reason);
-        SetPurchaseReadyState();
+        CurrentPurchaseState = PurchaseState.READY;
     }
 
     /// <summary>Asks the store to tell again what was bought before.</summary>
@@ -120,6 +104,22 @@ internal sealed partial class Bank
             Log.Debug(nameof(Restore), "Restore process started.");
         else
             Log.Warning(nameof(Restore), $"Not supported on this platform: {Device.Instance.System}");
+    }
+
+    /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
+    public static Steps<Json?> Report(PurchaseData purchase, string transaction) =>
+        GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, purchase.ToForm(transaction), book: Progression.Instance.GetBook(purchase.BookId));
+
+    public static bool IsGranted(Json? answer) => answer?["ok"].Text == "1";
+
+    public static void TellItComes() => VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
+
+    /// <summary>Says that it came to nothing. Who has changed her mind needn't be told.</summary>
+    public static void TellFailure(ShopItem? item, DateTime date, PurchaseFailureReason? reason)
+    {
+        if (reason != PurchaseFailureReason.UserCancelled)
+            ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
+        LetGo(item);
     }
 
     private static PurchaseData? restoreCurrentPurchaseFromPrefs()
@@ -140,14 +140,6 @@ internal sealed partial class Bank
         return null;
     }
 
-    /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
-    private static Steps<Json?> Report(PurchaseData purchase, string transaction) =>
-        GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, purchase.ToForm(transaction), book: Progression.Instance.GetBook(purchase.BookId));
-
-    private static bool IsGranted(Json? answer) => answer?["ok"].Text == "1";
-
-    private static void TellItComes() => VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
-
     private static void OnSecretScenePurchaseFailed() => UI_SecretSceneSelector.Instance?.OnPurchaseFail();
 
     private static void ShowPurchaseError(DateTime date, string errorOrigin, PurchaseFailureReason? reason)
@@ -155,14 +147,6 @@ internal sealed partial class Bank
         string why = reason == null ? "" : $"{i18n.Translate($"PURCHASE_FAIL_{reason}".ToUpperInvariant())}\n";
         string when = date == DateTime.MinValue ? "" : $"({date.ToString(DateParser.GetCurrentCultureInfo())})\n";
         UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{i18n.Translate(errorOrigin)}\n{why}{when}{i18n.Translate(BANK_PURCHASE_ERROR_RESP)}");
-    }
-
-    /// <summary>Says that it came to nothing. Who has changed her mind needn't be told.</summary>
-    private static void TellFailure(ShopItem? item, DateTime date, PurchaseFailureReason? reason)
-    {
-        if (reason != PurchaseFailureReason.UserCancelled)
-            ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
-        LetGo(item);
     }
 
     /// <summary>Who waits for a purchase can do something else.</summary>
@@ -195,103 +179,6 @@ internal sealed partial class Bank
         return item == null ? null : PurchaseData.Of(item, isMultiStory, 0, -1, -1);
     }
 
-    private void SetPurchaseReadyState()
-    {
-        _currentPurchase = null;
-        CurrentPurchaseState = PurchaseState.READY;
-    }
-
-    /// <summary>One after another. The bank is ready when each was tried.</summary>
-    private void DeliverPayments()
-    {
-        if (_currentState == InitState.STORE_INITIALIZED && !_isDelivering)
-            VantorRoutineHost.Start(Deliver());
-    }
-
-    private async Steps Deliver()
-    {
-        _isDelivering = true;
-        try
-        {
-            await Wait.Until(IsPlayerConnected);
-            while (_paid.TryDequeue(out var purchase))
-            {
-                await Wait.Until(() => CanShow);
-                CurrentPurchaseState = PurchaseState.VALIDATING;
-                await Deliver(purchase);
-            }
-        }
-        finally
-        {
-            _isDelivering = false;
-            SetPurchaseReadyState();
-        }
-    }
-
-    private async Steps Deliver(PurchaseData purchase)
-    {
-        purchase.NameReader();
-        Json? answer;
-        using (LoadingManager.Instance.Cover())
-            answer = await ReportPayment(purchase);
-        if (answer != null && purchase.IsReaderHere)
-        {
-            Show(purchase, answer);
-            return;
-        }
-        if (purchase.IsReaderHere)
-            TellItComes();
-        VantorRoutineHost.Start(DeliverLater(purchase, answer));
-    }
-
-    /// <summary>The server is away, or the reader is: then she has it, and sees what came when she is back. Nobody waits, and something else can be bought.</summary>
-    private async Steps DeliverLater(PurchaseData purchase, Json? answer)
-    {
-        bool CanBeShown() => CurrentPurchaseState == PurchaseState.READY && purchase.IsReaderHere && CanShow;
-        while (answer == null || !CanBeShown())
-        {
-            await (answer == null ? Wait.RealSeconds(SecondsToRepeatReport) : Wait.Until(CanBeShown));
-            answer = await ReportPayment(purchase);          // also for the balances, which are others by now
-        }
-        Show(purchase, answer);
-    }
-
-    private async Steps<Json?> ReportPayment(PurchaseData purchase)
-    {
-        var payment = purchase.Payment!;
-        var answer = await Report(purchase, payment.TransactionId);
-        if (answer?["deleted"].HasValue == true && purchase.IsReaderHere)
-            return null;                         // she is being given another save
-        if (answer != null)
-            _onTheirWay.Remove(purchase);
-        if (IsGranted(answer))
-        {
-            _store.Complete(payment);
-            OpenPurchases.Forget(payment);
-        }
-        return answer;
-    }
-
-    /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
-    private static void Show(PurchaseData purchase, Json answer)
-    {
-        if (IsGranted(answer))
-        {
-            FinalizePurchase(purchase, answer);
-            return;
-        }
-        Log.Error(nameof(ProcessPurchase), $"The game server refuses {purchase.ShopItemId}, paid as {purchase.Payment!.Product.Id}: {answer["error"].Text}");
-        VantorRoutineHost.Start(TellRefusal(purchase, answer["owned"].HasValue ? PurchaseFailureReason.AlreadyOwned : null));
-    }
-
-    /// <summary>Behind another message it would be lost.</summary>
-    private static async Steps TellRefusal(PurchaseData purchase, PurchaseFailureReason? reason)
-    {
-        await Wait.Until(() => purchase.IsReaderHere && Calm.AfterMessage());
-        if (OpenPurchases.NoteRefusal(purchase.Payment!))
-            TellFailure(purchase.ShopItem, purchase.PurchaseDate, reason);
-    }
-
     private async Steps PayWithCurrency(PurchaseData purchase)
     {
         CurrentPurchaseState = PurchaseState.VALIDATING;
@@ -313,14 +200,11 @@ internal sealed partial class Bank
             else if (IsGranted(answer))
                 FinalizePurchase(purchase, answer);
             else
-            {
-                CurrencyManager.Instance.SetRequestResultCurrencyValues(answer);     // she may have less than she saw
-                TellFailure(purchase.ShopItem, purchase.PurchaseDate, null);
-            }
+                Refuse(purchase, answer);
         }
         finally
         {
-            SetPurchaseReadyState();
+            CurrentPurchaseState = PurchaseState.READY;
         }
     }
 }

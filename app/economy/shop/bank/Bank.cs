@@ -11,6 +11,7 @@ internal sealed partial class Bank : IRemoteConfigListener
     private const double SecondsToRetry = 0.5;
 
     private readonly IStore _store = Services.Find<IStore>() ?? Services.Get<DesktopStore>();
+    private readonly Delivery _delivery;
     private readonly HashSet<string> _extraIAPsToBeFetched = [];
     private readonly string _remoteConfigShopKey =
         ConfigSettings.Settings is { testBuild: true, remoteConfigForceUseLocalStaticConfig: false } ? "shop_test" : "shop";
@@ -21,6 +22,8 @@ internal sealed partial class Bank : IRemoteConfigListener
     private bool _isPlayerConnectedOnAIO;
     private Routine? _retryingInitIAPRoutine;
     private Routine? _delayedFetchExtraIAPsRoutine;
+
+    public Bank() => _delivery = new(this, _store);
 
     public enum InitState { INSTANCE_INITIALIZED, STORE_INITIALIZING, STORE_INITIALIZED, RETRY_STORE_INIT, UNKNOWN }
 
@@ -60,7 +63,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         Log.Debug(nameof(OnInitialized), "Success");
         _currentState = InitState.STORE_INITIALIZED;
         UpdateAllShopitemsAvailability();        // the reader may have connected while there were no prices yet
-        DeliverPayments();
+        VantorRoutineHost.Start(OpenForReaders());
     }
 
     public void OnInitializeFailed(string reason)
@@ -186,6 +189,12 @@ internal sealed partial class Bank : IRemoteConfigListener
         }
         VantorRoutineHost.Stop(delay);
         delay = VantorRoutineHost.Start(WaitAndGoOn());
+    }
+
+    private async Steps OpenForReaders()
+    {
+        await Wait.Until(IsPlayerConnected);
+        CurrentPurchaseState = PurchaseState.READY;
     }
 
     private void OnPlayerConnected() => _isPlayerConnectedOnAIO = true;

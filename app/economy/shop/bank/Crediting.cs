@@ -4,12 +4,21 @@ namespace Corvelle;
 internal sealed class Crediting(PurchaseData purchase)
 {
     private readonly ShopItem _item = purchase.ShopItem!;
+    private bool _isOwned;
 
     private static Progression Progression => Progression.Instance;
 
     public void Run()
     {
         foreach (var reward in _item.Rewards)
+            Give(reward);
+    }
+
+    /// <summary>She has it from another device. What lasts is hers here, too, and isn't offered again; her balances the game server has told.</summary>
+    public void ShowOwned()
+    {
+        _isOwned = true;
+        foreach (var reward in _item.Rewards.Where(static reward => reward.RewardType != RewardTypeEnum.CURRENCY))
             Give(reward);
     }
 
@@ -62,7 +71,7 @@ internal sealed class Crediting(PurchaseData purchase)
     {
         if (FindSideStory(reward) is { } story)
         {
-            story.SetAsPaid(isPack: false);
+            story.SetAsPaid(isPack: _isOwned);       // alone it would ask at once whether she wants to read it
             Track("VY", 1, $"{story.ID}");
         }
         else

@@ -44,6 +44,8 @@ internal sealed record PurchaseData
     /// <summary>None for what is paid in a currency.</summary>
     public Payment? Payment { get; init; }
 
+    private SideStory? Story => StoryId > 0 ? Progression.Instance.GetGame(GameId)?.GetSideStory(StoryId) : null;
+
     /// <summary>Begins a purchase here and now.</summary>
     public static PurchaseData Of(ShopItem shopItem, bool isAiOBook, int storyId, int gameId, int bookId) => new()
     {
@@ -58,9 +60,9 @@ internal sealed record PurchaseData
         UiName = $"{SceneService.GetCurrentSceneType()} : {NavigationService.Instance.CurrentFrame?.Name ?? "null"}",
     };
 
-    /// <summary>That one is for the same thing, and nobody needs it twice.</summary>
-    public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce
-        && (ShopItemId, GameId, StoryId, Door, Reader) == (other.ShopItemId, other.GameId, other.StoryId, other.Door, other.Reader);
+    /// <summary>That one brings the same thing, alone or with others, and nobody needs it twice.</summary>
+    public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce && (GameId, Reader) == (other.GameId, other.Reader)
+        && ((ShopItemId, StoryId, Door) == (other.ShopItemId, other.StoryId, other.Door) || Story is { } story && other.ShopItem!.Brings(story));
 
     /// <summary>When nobody knows who has paid, it was who reads now.</summary>
     public void NameReader()
