@@ -8,7 +8,7 @@ public sealed class TimeTests : AppTest
     [TestCase(-90, "Finished")]
     [TestCase(30, "Less than an hour left")]
     [TestCase(7800, "2 h left")]
-    [TestCase(86_460, "Until 5/5/2026")]
+    [TestCase(86_460, "Until 5 May 2026")]
     public void A_countdown_says_what_a_reader_wants_to_know(double seconds, string expected)
     {
         WaitUntil(() => i18n.GetInstance().TryGetTranslation("COUNTDOWN_EXPIRED", out _));

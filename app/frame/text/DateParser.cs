@@ -30,7 +30,12 @@ internal static class DateParser
 
     public static string GetDisplayedDateUsingCulture(DateTime date) => Clock.ToLocal(date).ToString("f", GetCurrentCultureInfo());
 
-    public static string GetDisplayedShortDateUsingCulture(DateTime date) => Clock.ToLocal(date).ToString("d", GetCurrentCultureInfo());
+    /// <summary>In English the month has its name: in which order two numbers stand depends on the country.</summary>
+    public static string GetDisplayedShortDateUsingCulture(DateTime date)
+    {
+        var culture = GetCurrentCultureInfo();
+        return Clock.ToLocal(date).ToString(culture.Name == DefaultCulture ? "d MMM yyyy" : "d", culture);
+    }
 
     public static long UnixTimestampFromCurrentTime() => SecondsSinceEpoch(Clock.UtcNow);
 

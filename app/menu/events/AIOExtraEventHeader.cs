@@ -37,7 +37,8 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
         if (_eventStories is not { } group)
             return;
         _extraEventTitle.SetTextToLabels(group.DisplayName);
-        _daysCount.SetTextToLabels(group.DisplayExpireCountdown.ToLower(DateParser.GetCurrentCultureInfo()));
+        string left = group.DisplayExpireCountdown;
+        _daysCount.SetTextToLabels(left == "" ? left : char.ToLower(left[0], DateParser.GetCurrentCultureInfo()) + left[1..]);
         string text = group.DisplayDescription ?? "";
         _extraEventDescription.Owner.Active = text != "" && !text.Contains('$');
         _extraEventDescription.Text = text;

@@ -7,14 +7,18 @@ internal sealed partial class AIOExtraEventRunningItem
     private const float PictureHeight = 368;
 
     private readonly Shade _shade = new();
+    private readonly CropToFit _crop;
 
     public static SceneObject Template() => new AIOExtraEventRunningItem { _deactivateObjectByDefaultOnHide = false }.Build();
 
-    /// <summary>A tall window shows less of the picture behind the words.</summary>
+    private AIOExtraEventRunningItem() => _crop = new(_mainImage);
+
+    /// <summary>A tall window shows the left part of the picture: what matters there stands right of the words.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         base.OnAccessibilityChangeEventHandler();
         _shade.Rect.AnchorMax = new(SafeArea.IsLandscape ? 1 : 1.7f, 1);
+        _crop.Side = SafeArea.IsLandscape ? 0.5f : 0;
     }
 
     private SceneObject Build()
@@ -23,7 +27,7 @@ internal sealed partial class AIOExtraEventRunningItem
             .Arranged(alignment: new(0, 0.5f));
         var picture = Look.Framed("Picture", _mainImage, mark: 96).Sized(height: PictureHeight);
         _imageLoader = _mainImage.Owner.Parent!.Find("Icon")!;
-        _mainImage.Owner.Components.Add(new CropToFit(_mainImage));
+        _mainImage.Owner.Components.Add(_crop);
         picture.Children.AddRange([new SceneObject("Shade") { Components = { _shade } }.Filling(), words]);
         _storiesPanel = new SceneObject("Stories")
         {

@@ -61,7 +61,7 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         int count = group.GetAllEventStories().Count;
         string stories = i18n.Translate(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
         _extraEventTitle.Text = group.DisplayName;
-        _extraEventDigest.Text = $"{VantorUIAtlas.ICON_STORY} {stories}<indent=450>{VantorUIAtlas.ICON_TIMER} <indent=510>{group.DisplayExpireCountdown}"
+        _extraEventDigest.Text = $"{VantorUIAtlas.ICON_STORY}\u2002{stories}\u2003\u2003{VantorUIAtlas.ICON_TIMER}\u2002{group.DisplayExpireCountdown}"
             .FormatIconsMarkup().TintIcons(Look.Of(group.Universe?.MachineName).Accent);
     }
 

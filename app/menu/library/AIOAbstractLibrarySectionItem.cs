@@ -74,7 +74,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _imageLoader.Enabled = true;
         _progressionCorner.Active = season is { IsInProgress: true, ProgressionPercent: < 1 };
         _progressBar.SetProgress(season.ProgressionPercent);
-        _progressBar.Owner.Active = _displayExtras || season.IsInProgress;       // the words above make room for it
+        _progressBar.Owner.Active = _displayExtras || season.IsInProgress;
         _loadingState.Active = false;
     }
 

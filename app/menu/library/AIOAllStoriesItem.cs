@@ -70,7 +70,8 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         }.Filling();
         var bar = AIOProgressBar.Template();
         _progressBar = bar.Get<AIOProgressBar>()!;
-        var words = Look.Column("Words", Look.Tight, Look.Column("Names", 0, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season")), bar);
+        var progress = new SceneObject("Progress") { Children = { bar.Filling() } }.Sized(height: bar.Get<LayoutElement>()!.PreferredHeight);    // its place stays free where nothing was read
+        var words = Look.Column("Words", Look.Tight, Look.Column("Names", 0, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season")), progress);
         words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
         words.Arranged(alignment: new(0, _isRow ? 0.5f : 0));
         if (_isRow)

@@ -20,6 +20,9 @@ internal sealed class PageMargins : VantorComponent
     /// <summary>Nothing follows it on the page.</summary>
     public bool IsLast { get; init; } = true;
 
+    /// <summary>Between the margins of the window, or of one that is wider than a page gets.</summary>
+    public static float Width => VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
+
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>
@@ -64,10 +67,7 @@ internal sealed class PageMargins : VantorComponent
     {
         protected override void OnCreate() => OnAccessibilityChangeEventHandler();
 
-        protected override void OnAccessibilityChangeEventHandler()
-        {
-            float line = VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
-            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (line - Look.Groups) / (Line - Look.Groups)) : WholeLine;
-        }
+        protected override void OnAccessibilityChangeEventHandler() =>
+            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (Width - Look.Groups) / (Line - Look.Groups)) : WholeLine;
     }
 }

@@ -48,8 +48,8 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
     }
 
-    /// <param name="share">Of the line that the days fill together.</param>
-    public void SetWidth(float share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = Math.Max(Width, share);
+    /// <param name="share">Of the line that the days fill together; none where they run out of it.</param>
+    public void SetWidth(float? share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = share ?? Width;
 
     protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
 

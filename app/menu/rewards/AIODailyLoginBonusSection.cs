@@ -101,7 +101,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             return;
         _ladderWidth = width;
         foreach (var item in _itemsList)
-            item.SetWidth((width - (_itemsList.Count - 1) * Look.Between) / _itemsList.Count);
+            item.SetWidth(width > 0 ? (width - (_itemsList.Count - 1) * Look.Between) / _itemsList.Count : null);
     }
 
     protected override void ShowCountdown()

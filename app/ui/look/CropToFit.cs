@@ -11,7 +11,11 @@ internal sealed class CropToFit(Picture picture) : Component
     private Vector2 _size;
 
     /// <summary>Which part is kept of a picture that is too wide: 0 the left, 1 the right.</summary>
-    public float Side { get; init; } = 0.5f;
+    public float Side
+    {
+        get;
+        set => (field, _size) = (value, default);        // it is cut anew
+    } = 0.5f;
 
     /// <summary>The same for one that is too high: 0 its foot, 1 its top.</summary>
     public float Height { get; init; } = 1;

@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>The card of a pack of energy or diamonds: how much it is, what it costs, and what speaks for it.</summary>
 internal sealed class AIOPackItem : VantorUI
 {
-    private const float BadgeHeight = 48;
+    private const float BadgeHeight = 48, RoomForWords = 96;
 
     internal readonly Picture _icon = new();
     internal readonly Label _rewardAmount = new() { Style = Look.PageTitle with { Size = 56, MaxSize = 56, MaxLines = 1, Wrap = false } };
@@ -21,8 +21,9 @@ internal sealed class AIOPackItem : VantorUI
 
     private readonly Icon _currency = new() { Size = 40, Color = Color.White };
     private ShopItem? _shopItem;
+    private bool _isBonusBrief;
 
-    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 112);
+    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 0).Growing();     // what the price leaves
 
     public static SceneObject Template() => Template(PackCard.Shop);
 
@@ -104,8 +105,25 @@ internal sealed class AIOPackItem : VantorUI
             return;
         if (item.GetTagType != ShopItem.TagType.NONE)
             _macaronImage.Expect(show => Artwork.Load(GetMacaronPath(), show));
-        _rewardBonusPercentageText.Text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
+        ShowBonus();
         _priceText.Text = item.Cost.GetPriceText();
+    }
+
+    protected override void OnAfterFrame()
+    {
+        base.OnAfterFrame();
+        bool isBrief = _rewardBonusPercentage.Rect.Width < RoomForWords;
+        if (isBrief == _isBonusBrief)
+            return;
+        _isBonusBrief = isBrief;
+        ShowBonus();
+    }
+
+    /// <summary>Where a long price leaves little room, the number alone is better than tiny words.</summary>
+    private void ShowBonus()
+    {
+        string text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
+        _rewardBonusPercentageText.Text = _isBonusBrief ? text.Split(' ')[0] : text;
     }
 
     private void ShowPicture(Sprite? sprite)
@@ -122,8 +140,9 @@ internal sealed class AIOPackItem : VantorUI
     {
         _promoMacaron.With(_macaronImage, new LayoutElement { MinHeight = BadgeHeight });
         _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
-        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, right: Look.Tight).Arranged(alignment: new(1));
-        var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency } }, Look.Words(_rewardAmount, "Amount"), _rewardBonusPercentage);
+        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, left: Look.Tight).Arranged(alignment: new(0, 1));       // bottles stand higher on the right
+        var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } }, Look.Words(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }), _rewardBonusPercentage)
+            .Arranged(widths: ChildSize.Fit);
         var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, badges);
         return AddFadingTo(card);
     }

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>What only new readers can buy, once and for a while. It has the only lit price in the shop.</summary>
 internal sealed class AIOStarterPackSection : AIOAbstractSection
 {
-    private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureFrom = 0.44f;
+    private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureWidth = 0.56f;
 
     internal readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
     internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
@@ -130,8 +130,11 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
             return;
         bool isWide = SafeArea.IsLandscape;
         _card.Sized(height: isWide ? Height : TallHeight);
-        _art.Filling();
-        _art.Rect.AnchorMin = isWide ? new(PictureFrom, 0) : new(0, 0.45f);
+        // In a very wide window it keeps its proportions, or bottles would lose their heads.
+        if (isWide)
+            _art.AtEdge(Edge.Right, new(PictureWidth * PageMargins.Width, 0));
+        else
+            _art.Filling().Rect.AnchorMin = new(0, 0.45f);
         _shade.From = isWide ? FillSide.Left : FillSide.Bottom;
         _shade.Rect.AnchorMax = isWide ? new(0.4f, 1) : new(1, 0.5f);
         _words.Rect.AnchorMin = new(0, 0);
