@@ -144,7 +144,7 @@ internal static partial class Look
         var ring = Surround.Ring(ToggleFace.Height / 2);
         var light = Surround.Glow(palette.Accent, 23, 30);
         var ground = Ground(23, Soft);
-        var lit = new Picture { Sprite = Shapes.Lit(palette, 23, 46), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel };
+        var lit = new Picture { Sprite = Shapes.Lit(palette, 23, 48), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel };
         ground.CatchesPointer = lit.CatchesPointer = false;
         var knob = new SceneObject("Knob") { Components = { light, ground, lit } };
         ToggleFace.Place(knob);

@@ -21,6 +21,9 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     private Universe? _universeSelected;
     private bool _needReload = true;
 
+    /// <summary>The room's light while the other part of the page is open.</summary>
+    private Sprite? _lightOfRunning;
+
     /// <summary>The first universe that has something, else the first.</summary>
     private AIOExtraEventUniverseTabItem? _tabToOpen;
 
@@ -31,7 +34,10 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     public override void Show()
     {
         _page.TriggerSubPageChanged(this);
+        if (!IsShown)
+            _lightOfRunning = _page._roomLight!.Source;
         base.Show();
+        LightRoom();
         // Something was bought since the tabs have counted.
         if (!_needReload && !_universeTabsContainer.GetBelow<AIOExtraEventUniverseTabItem>().All(static tab => tab.IsRight))
             OnSwitchActiveProfile();
@@ -40,6 +46,13 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         _needReload = false;
         UpdateUI();
         _tabToOpen?.SelectTab(displayWindow: true);
+    }
+
+    public override void Hide()
+    {
+        if (IsShown)
+            _page._roomLight!.Source = _lightOfRunning;
+        base.Hide();
     }
 
     public void UpdateUI()
@@ -70,6 +83,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         if (button is not AIOExtraEventUniverseTabItem { Universe: { } universe } tab || universe == _universeSelected)
             return;
         _universeSelected = universe;
+        LightRoom();
         if (tab.OwnedStoriesCount > 0 && !_eventStoriesByUniverse.ContainsKey(universe.MachineName))
             _eventStoriesByUniverse[universe.MachineName] = [.. universe.GetAllGames().SelectMany(static game => game.ExtraEventStories).Where(static story => story.IsPurchased).Select(CreateItem)];
         foreach (var (name, items) in _eventStoriesByUniverse)
@@ -94,6 +108,16 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
         SavesManager.Instance.onSwitchActiveProfile += OnSwitchActiveProfile;
         WhenGone(() => SavesManager.Instance.onSwitchActiveProfile -= OnSwitchActiveProfile);
+    }
+
+    private void LightRoom()
+    {
+        var universe = _universeSelected;
+        universe?.GetAsyncLibraryLogoSprite(picture =>
+        {
+            if (IsShown && universe == _universeSelected)
+                _page._roomLight!.Source = picture;
+        });
     }
 
     private AIOGraphSideStoryItem CreateItem(SideStory story, int index)

@@ -19,6 +19,9 @@ internal sealed partial class AIOAchievementItem : VantorUI
 
     public Achievement Data => _data!;
 
+    /// <summary>The first of the list: the next thing to do, if it can be claimed.</summary>
+    public bool IsFirst { set => _buttonClaim.Get<ButtonFace>()!.Kind = value ? ButtonKind.Lit : ButtonKind.Plain; }
+
     public void SetDataModel(Achievement achievement)
     {
         _data = achievement;

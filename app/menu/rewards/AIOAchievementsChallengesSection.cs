@@ -65,7 +65,10 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
         var sorted = _itemsList.OrderBy(static item => item.Data.IsClaimable ? 0 : item.Data.IsCompleted ? 2 : 1)
             .ThenByDescending(static item => (float)item.Data.UserProgression / item.Data.Goal);
         foreach (var (slot, item) in sorted.Index())
+        {
+            item.IsFirst = slot == 0;
             item.TranslateTo(GetYPositionForSlot(slot), time);
+        }
         _parentContent.Sized(height: -GetYPositionForSlot(_itemsList.Count));
     }
 

@@ -8,15 +8,9 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 {
     private const float Width = 624, Height = 878;
 
-    private readonly SceneObject _litButton, _plainButton;
     private DailyAdsBonusServerResponse? _lastServerResponse;
 
-    private AIODailyAdRewardSection()
-    {
-        SceneObject Watch(ButtonKind kind) => Look.Button("WatchFilm", UI_PlayVideo, kind, IconName.Play).Saying("AIO_ADREWARD_WATCH");
-        (_litButton, _plainButton) = (Watch(ButtonKind.Lit), Watch(ButtonKind.Plain));
-        _buttonClaimOn = Look.Column("Watch", 0, _litButton, _plainButton);
-    }
+    private AIODailyAdRewardSection() => _buttonClaimOn = Look.Button("WatchFilm", UI_PlayVideo, ButtonKind.Lit, IconName.Play).Saying("AIO_ADREWARD_WATCH");
 
     protected override string Countdown => Bonus.LastResponse?.TimerCountdown.DisplayCountdown ?? "";
 
@@ -31,8 +25,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     public override void UpdateUI()
     {
         // One lit button a page: the day's gift comes first.
-        _plainButton.Active = RewardsManager.DailyLoginBonusController.IsAvailable;
-        _litButton.Active = !_plainButton.Active;
+        _buttonClaimOn.Get<ButtonFace>()!.Kind = RewardsManager.DailyLoginBonusController.IsAvailable ? ButtonKind.Plain : ButtonKind.Lit;
         UpdateCard(Bonus.AvailabilityState, i18n.Translate("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
     }
 

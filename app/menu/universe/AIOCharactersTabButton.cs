@@ -15,21 +15,22 @@ internal sealed class AIOCharactersTabButton : TabButton
 
     public static SceneObject Template()
     {
-        var (picture, veil, ring) = (new Picture(), new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
+        var (picture, ground, ring) = (new Picture(), new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
         var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var tab = new AIOCharactersTabButton
         {
             _thumbnailImage = picture,
-            _image = veil,
+            _image = ground,
             _spriteBehaviour = SpriteBehaviour.Colorize,
-            _colorOn = Color.Clear,
-            _colorOff = Look.Saltlight.Night.WithAlpha(0.5f),
             _canSelectOnStart = false,
             _deactivateObjectByDefaultOnHide = false,
         };
-        var face = Look.Framed("Face", picture, mark: 48).Filling();
-        face.Children.Add(new SceneObject("Veil") { Components = { veil } }.Filling());
+        var face = new SceneObject("Face")
+        {
+            Components = { new Mask { Corner = Look.CardCorner } },
+            Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), Look.Awaited(picture, mark: 48) },
+        }.Filling();
         return new SceneObject("Character") { Components = { new HitArea(), ring, button, tab }, Children = { face } }.Sized(Size, Size);
     }
 
@@ -37,6 +38,9 @@ internal sealed class AIOCharactersTabButton : TabButton
     {
         _character = character;
         ID = character.MachineName;
+        var colors = Look.Of(character.Universe.MachineName);
+        (_colorOn, _colorOff) = (colors.Main, colors.Paper);
+        _image!.Color = IsSelected ? _colorOn : _colorOff;
         _thumbnailImage?.Color = Color.White.WithAlpha(0);
         character.GetAsyncTabIconSprite(sprite =>
         {

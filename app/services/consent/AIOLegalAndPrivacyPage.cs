@@ -7,6 +7,9 @@ internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPri
 {
     private const string Frame = "GDPRConsent";
 
+    /// <summary>Between the switches and what is told below them, beside their own gap.</summary>
+    private const float GapAbove = Look.Groups - Look.Tight;
+
     internal readonly AiOAutoResizableHeader _moreInfosUI = new() { _targetHeight = (0, 0) };
     internal Button _moreInfosButton = null!;
     private readonly Label _details = new() { Style = Look.Body with { Color = Look.Soft } };
@@ -32,7 +35,7 @@ internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPri
 
     public void UIClick_MoreInfos()
     {
-        _moreInfosUI._targetHeight = (0, _details.PreferredHeight(_details.Rect.Width));
+        _moreInfosUI._targetHeight = (0, GapAbove + _details.PreferredHeight(_details.Rect.Width));
         _moreInfosUI.SetDragCurveValue(1);
         _moreInfosButton.Interactable = false;
     }
@@ -52,7 +55,7 @@ internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPri
         var more = Look.Button("More", UIClick_MoreInfos).Saying("GDPR_MORE");
         _moreInfosButton = more.Get<Button>()!;
         var text = Look.Words(_details, "Text").Saying("GDPR_MORE_TEXT");
-        (text.Rect.AnchorMin, text.Rect.AnchorMax, text.Rect.Pivot) = (new(0, 1), new(1, 1), new(0, 1));
+        text.AtEdge(Edge.Top, offset: new(0, -GapAbove));
         return Build(more, new SceneObject("Details") { Components = { new Mask(), new LayoutElement(), _moreInfosUI }, Children = { text } });
     }
 }

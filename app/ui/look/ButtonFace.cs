@@ -18,7 +18,21 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     private const float AtRest = 0.45f;
 
     private Palette _palette = palette;
+    private ButtonKind _kind = kind;
     private Shown _now;
+
+    /// <summary>One that was made lit is plain while something else is the next thing to do.</summary>
+    public ButtonKind Kind
+    {
+        get => _kind;
+        set
+        {
+            if (_kind == value)
+                return;
+            _kind = value;
+            Refresh(0);
+        }
+    }
 
     /// <summary>Of the universe that the button's page shows now.</summary>
     public Palette Palette
@@ -50,7 +64,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     protected override Action<float> Change()
     {
         var (from, to) = (_now, Wanted());
-        Ground.Sprite = kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
+        Ground.Sprite = _kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
         if (IsOff)
             from = to;                           // no way leads from a lit ground to a dark one
         return time => Show(Shown.Between(from, to, time));
@@ -59,17 +73,17 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     private Shown Wanted()
     {
         if (IsOff)
-            return new(0, 0, kind == ButtonKind.Words ? Color.Clear : Look.OffGround, Look.Off);
+            return new(0, 0, _kind == ButtonKind.Words ? Color.Clear : Look.OffGround, Look.Off);
         var (rise, light) = State switch
         {
             ControlState.Pointer => (4, 2 * AtRest),
             ControlState.Pressed => (-4, 0),
             _ => (0, AtRest),
         };
-        return new(rise, light, GroundColor(), WordsColor());
+        return new(rise, _kind == ButtonKind.Lit ? light : 0, GroundColor(), WordsColor());
     }
 
-    private Color WordsColor() => kind switch
+    private Color WordsColor() => _kind switch
     {
         ButtonKind.Lit => _palette.OnAccent,
         ButtonKind.Main => _palette.OnMain ?? Look.Ink,
@@ -77,7 +91,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
         _ => _palette.Words ?? Look.Ink,
     };
 
-    private Color GroundColor() => (kind, State) switch
+    private Color GroundColor() => (_kind, State) switch
     {
         (ButtonKind.Lit, ControlState.Pressed) => Darker(Color.White),
         (ButtonKind.Lit, _) => Color.White,
