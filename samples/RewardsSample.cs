@@ -46,7 +46,7 @@ internal sealed class RewardsSample : Sample
         await Wait.Seconds(1);
         Check(Has(energy: 92, diamonds: 125), "a series is saved for diamonds");
         await Picture("saved");
-        await Tap(Scenes.Find("Watch")!.GetBelow<Button>().First().Rect.WorldCenter);
+        await Tap("WatchFilm");
         await Wait.Seconds(6.5);
         await Press(Key.Enter);
         await Answered("a film pays when it was seen to its end", energy: 122, diamonds: 125);

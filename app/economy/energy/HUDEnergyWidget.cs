@@ -39,7 +39,7 @@ internal sealed class HUDEnergyWidget : VantorUI
             return;
         _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.TotalBonusEnergy, 49);
         _energyBonusLabel.Owner.Active = _energyBonusDisplayed > 0;
-        _energyBonusLabel.Text = _energyBonusDisplayed >= 1 ? $"<color={Look.FlameInText}><b>+{_energyBonusDisplayed}</b></color>" : $"+{_energyBonusDisplayed}";
+        _energyBonusLabel.Text = $"<color={Look.FlameInText}><b>+{_energyBonusDisplayed}</b></color>";
     }
 
     protected override void OnFrame()

@@ -24,7 +24,10 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
         Log.Debug("Refreshing energy labels", $"{_energyScript?.TotalEnergy}");
         _energyLabel?.Text = i18n.Translate(_energyLocalizationKey).ToUpperInvariant();
         if (_energyScript is { } energy)
-            _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy} <color={Look.FlameInText}>+{energy.GameBonusEnergy}</color>";
+        {
+            string more = energy.GameBonusEnergy > 0 ? $" <color={Look.FlameInText}>+{energy.GameBonusEnergy}</color>" : "";
+            _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy}{more}";
+        }
     }
 
     public void UpdateNotificationsWidgets()

@@ -13,9 +13,9 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
     /// <summary>Seconds.</summary>
     internal float _openDuration = 4;
 
-    internal float _onAlpha = 1, _offAlpha = 0.5f;
+    internal float _onAlpha = 1, _offAlpha = 0.72f;
 
-    private readonly Picture _image = Look.Ground(Look.FieldCorner, Look.Here.Key);
+    private readonly Picture _image = Look.Ground(Look.FieldCorner, Look.Here.Night);
     private float _openElapsedTime;
 
     public static UI_MenuButton? Instance => Services.Find<UI_MenuButton>();

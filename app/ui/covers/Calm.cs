@@ -6,8 +6,8 @@ namespace Corvelle;
 /// </summary>
 internal static class Calm
 {
-    /// <summary>The page can be seen: nothing loads, and no popup wants to be read or answered.</summary>
-    public static bool OnPage() => !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear;
+    /// <summary>The page can be seen: nothing loads, no popup wants to be read or answered, and no picture that was won to be looked at.</summary>
+    public static bool OnPage() => !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear && UI_UnlockedImage.Instance is not { IsShown: true };
 
     /// <summary>The library is open, too, and a first visit's questions are answered.</summary>
     public static bool AtHome() => OnPage() && AIO_LoadProgression.IsReaderIn;

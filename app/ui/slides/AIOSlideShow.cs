@@ -283,6 +283,7 @@ internal sealed class AIOSlideShow : VantorUI
 
     private void UpdatePoints()
     {
+        _pointSelectorParentContent?.Parent?.Active = _listItems.Count > 1;      // one page is no choice
         if (_pointSelectorTemplate != null)
             StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
     }

@@ -122,8 +122,8 @@ internal sealed class AIOPackItem : VantorUI
     /// <summary>Where a long price leaves little room, the number alone is better than tiny words.</summary>
     private void ShowBonus()
     {
-        string text = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText() : "";
-        _rewardBonusPercentageText.Text = _isBonusBrief ? text.Split(' ')[0] : text;
+        string[] words = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText().Split(' ') : [""];
+        _rewardBonusPercentageText.Text = _isBonusBrief ? words[0] : $"{string.Join(' ', words[..^1])}\n{words[^1]}";
     }
 
     private void ShowPicture(Sprite? sprite)
