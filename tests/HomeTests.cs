@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Corvelle.Engine;
 using Corvelle.Samples;
 using Corvelle.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
 
@@ -61,6 +62,29 @@ public sealed class HomeTests : ProgramTest
         Host.AdvanceSeconds(0.5);
         string place = isAtGame ? AIOGameOverview.Instance!.Header._playButtonLabel.Text : string.Join(' ', Scenes.Find("Library")!.GetBelow<Label>().Select(static label => label.Text));
         Assert.That(place.Contains("Chapter 2"), Is.EqualTo(isNew), place);
+    }
+
+    [Test]
+    public void Who_goes_on_after_the_server_has_lost_all_saves_is_told_so_and_finds_the_library_as_it_is_now()
+    {
+        OpenLibrary();
+        _page.Send(_server.Address, $"/?player={SavesManager.Instance.GetSaveId()}", "energy=9&diamonds=7&day=2026-01-01&chapter-101=2");
+        Restart();
+        OpenLibrary();
+        using (var players = new SqliteConnection($"Data Source={Path.Join(Folder, "server", "players.db")};Pooling=False"))
+        {
+            players.Open();
+            using var loss = players.CreateCommand();
+            loss.CommandText = "DELETE FROM players";
+            loss.ExecuteNonQuery();
+        }
+        Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[1].Play();
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Is.EqualTo(i18n.Translate("PROFILE_LOST")));
+        UI_Alert.Instance.Yes();
+        Host.AdvanceSeconds(1);
+        string library = string.Join(' ', Scenes.Find("Library")!.GetBelow<Label>().Select(static label => label.Text));
+        Assert.That((library.Contains("Chapter 2"), NavigationService.Instance.CurrentFrame!.BackCount), Is.EqualTo((false, 1)), library);
     }
 
     [Test]

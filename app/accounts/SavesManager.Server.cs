@@ -78,6 +78,7 @@ internal sealed partial class SavesManager
     /// <summary>The server had to make her save anew.</summary>
     public static async Steps TellLoss()
     {
+        AIO_LoadProgression.ClearCurrentProfile();           // a library that was left for a story shows the lost one
         await Wait.Until(Calm.OnPage);
         await UI_Alert.Say(i18n.Translate("PROFILE_LOST"));
     }

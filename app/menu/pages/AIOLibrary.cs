@@ -102,7 +102,9 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
         Clear();                                 // two shows may have waited
         LoadJson(layout, () =>
         {
-            if (IsSelected)
+            if (IsShown)
+                ShowAllSections();               // a message may lie over the page by now
+            else if (IsSelected)
                 Show();
         });
     }

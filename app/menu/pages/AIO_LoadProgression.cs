@@ -80,6 +80,17 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             RenewPage();
     }
 
+    /// <summary>Asks the server how far this reader is by now.</summary>
+    /// <returns>Whether the library shows something else than before.</returns>
+    public async Steps<bool> Refresh()
+    {
+        if (!await _savesRetriever.Refresh())
+            return false;
+        OnPlayerConnectedEvent?.Invoke();
+        RenewPage();
+        return true;
+    }
+
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
 
     /// <summary>Who has no save yet is still being asked how to get one.</summary>
@@ -202,15 +213,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         if (!isInFront)
             _leftAt = Clock.UtcNow;
         else if (IsDoneInitializing && (Clock.UtcNow - _leftAt)?.TotalSeconds > MaxSecondsAway)
-            StartRoutine(nameof(FollowOtherDevices), FollowOtherDevices());
-    }
-
-    private async Steps FollowOtherDevices()
-    {
-        if (!await _savesRetriever.Refresh())
-            return;
-        OnPlayerConnectedEvent?.Invoke();
-        RenewPage();
+            StartRoutine(nameof(Refresh), Refresh());
     }
 
     private async Steps ShowFirstMenu()

@@ -13,6 +13,9 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     private static readonly PerRun<Routine?> _last = new(static () => null);
 
+    /// <summary>The server has answered, and won't open it.</summary>
+    private bool _isRefused;
+
     /// <summary>What was being read; nothing in the menus.</summary>
     private (AbstractBook? Book, int Story, MainCharacter? Heroine, ProgressionValues Place) _before;
 
@@ -118,12 +121,24 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         var answer = await AskServer(jid);
         if (answer == null)
         {
+            bool isRenewed = _isRefused && await RenewLibrary();
             cover.Dispose();
-            Fail();
+            if (!isRenewed)
+                Fail();
             return;
         }
         VantorRoutineHost.Start(StartBook(answer));
         await Wait.Seconds(Look.ArriveTime);     // until the next cover is closed
+    }
+
+    /// <summary>The library may show more than the server knows, as when that has lost its players.</summary>
+    /// <returns>Whether it shows something else now.</returns>
+    private async Steps<bool> RenewLibrary()
+    {
+        if (AIO_LoadProgression.Instance is not { } library)
+            return false;
+        Leave();                                 // what she has in all is asked for, not in this book
+        return await library.Refresh();
     }
 
     /// <summary>Opens the story on the server.</summary>
@@ -131,7 +146,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     protected async Steps<Json?> AskServer(string jid)
     {
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
-        return answer == null || answer["reload"].Int == 1 || answer["ok"].Text == "0" ? null : answer;
+        _isRefused = answer != null && (answer["reload"].Int == 1 || answer["ok"].Text == "0");
+        return _isRefused ? null : answer;
     }
 
     protected async Steps<string> FindPlayer()
