@@ -17,7 +17,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     private readonly Promotion _promotion;
 
     /// <param name="address">Where the app finds this server.</param>
-    public FrontDoor(ServerOptions options, string address)
+    /// <param name="pageKey">Opens the page that shows and changes everything.</param>
+    public FrontDoor(ServerOptions options, string address, string pageKey)
     {
         _onFault = options.OnFault;
         var signer = new Signer(SigningKey.Load(options.DataFolder, options.OnFault));
@@ -80,7 +81,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var nextAnswers = new NextAnswers();
         var log = new RequestLog(options.OnRequest);
         _game = new GameDoor(signer, actions, nextAnswers, log, options.OnFault);
-        _page = new ControlPage(new PageView(_players, library, events, options.Clock, actions.Keys, nextAnswers, log),
+        _page = new ControlPage(pageKey, new PageView(pageKey, _players, library, events, options.Clock, actions.Keys, nextAnswers, log),
             new PageForms(_players, library, events, options.Clock, nextAnswers));
     }
 

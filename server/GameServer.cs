@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.Logging.Abstractions;
@@ -17,6 +18,7 @@ public sealed class GameServer : IDisposable
 
     private readonly ServerOptions _options;
     private readonly Socket _socket;
+    private readonly string _pageKey = RandomNumberGenerator.GetHexString(32, lowercase: true);
     private readonly CancellationTokenSource _stop = new();
     private readonly Task _running;
 
@@ -25,11 +27,15 @@ public sealed class GameServer : IDisposable
         _options = options;
         _socket = socket;
         Address = $"http://{socket.LocalEndPoint}/";
+        Page = new Uri($"{Address}?key={_pageKey}");
         _running = Task.Run(RunAsync);
     }
 
     /// <summary>Where the app finds it, ending in "/".</summary>
     public string Address { get; }
+
+    /// <summary>Where readers' energy, diamonds, day and progress are set, in this run: other users of the machine don't know it.</summary>
+    public Uri Page { get; }
 
     /// <summary>Not after Dispose, nor after a fault at its start.</summary>
     public bool IsRunning => !_running.IsCompleted;
@@ -64,7 +70,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            using var door = new FrontDoor(_options, Address);
+            using var door = new FrontDoor(_options, Address, _pageKey);
             using var kestrel = new KestrelServer(Options.Create(Limits()), Transport(), NullLoggerFactory.Instance);
             await kestrel.StartAsync(door, _stop.Token);
             await Task.Delay(Timeout.Infinite, _stop.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

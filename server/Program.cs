@@ -26,6 +26,7 @@ try
 {
     using var server = GameServer.Start(options);
     lines.Add(server.Address);
+    lines.Add($"Energy, day and progress of each reader: {server.Page}");
     var interrupted = new TaskCompletionSource();
     Console.CancelKeyPress += (_, press) =>
     {

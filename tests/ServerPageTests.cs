@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.RegularExpressions;
 
 namespace Corvelle.Tests;
 
@@ -13,14 +14,14 @@ public sealed class ServerPageTests : ServerTest
     [Test]
     public void It_sets_energy_diamonds_day_and_progress()
     {
-        Assert.That(Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
+        Assert.That(Send(Id, "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
         var step = Server.Ask("histoire_spendenergie", $"bk=101&id={Id}&chapitre=2&scene=1&phrase=1&next=2");
         Assert.That((string?)step["ok"], Is.EqualTo("0"));
         Assert.That((string?)step["energie"], Is.EqualTo("0"), "out of energy, at the second chapter");
         Assert.That((string?)Server.Ask("connect", $"id={Id}")["diam"], Is.EqualTo("7"));
         Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["image"], Is.EqualTo("salt_door"), "won on the way there");
 
-        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
+        Send(Id, "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
         Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["energie"], Is.EqualTo("100"), "a new day");
     }
 
@@ -28,7 +29,7 @@ public sealed class ServerPageTests : ServerTest
     public void Who_has_no_energy_left_goes_on_by_what_she_has_just_earned()
     {
         Server.Ask("chapter_set", $"bk=102&id={Id}&chapitre=1");
-        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&energy-102=0");
+        Send(Id, "energy=0&diamonds=7&day=2026-01-01&energy-102=0");
         var step = Server.Ask("histoire_spendenergie", $"bk=102&id={Id}&chapitre=1&scene=1&phrase=1&next=2");
         Assert.That($"{step["ok"]} {step["nrj"]}", Is.EqualTo("1 4"));
     }
@@ -37,14 +38,14 @@ public sealed class ServerPageTests : ServerTest
     public void It_sets_the_score_that_debug_tools_ask_for()
     {
         Server.Ask("chapter_set", $"bk=101&lg=en&id={Id}&chapitre=1");
-        Send($"/?player={Id}", "energy=0&diamonds=7&day=2026-01-01&score-101=-2");
+        Send(Id, "energy=0&diamonds=7&day=2026-01-01&score-101=-2");
         Assert.That((string?)Server.Ask("score", $"bk=101&lg=en&id={Id}")["score"], Is.EqualTo("""{"_":-2}"""));
     }
 
     [Test]
     public void It_adds_members_to_the_next_answer_only()
     {
-        Assert.That(Send("/", """action=config&members={"noFX":true}"""), Is.EqualTo(HttpStatusCode.OK));
+        Assert.That(Send("", """action=config&members={"noFX":true}"""), Is.EqualTo(HttpStatusCode.OK));
         Assert.That((bool?)Server.Ask("config")["noFX"], Is.True);
         Assert.That(Server.Ask("config").ContainsKey("noFX"), Is.False);
     }
@@ -53,19 +54,24 @@ public sealed class ServerPageTests : ServerTest
     [TestCase("{")]
     [TestCase("""{"a":1,"a":2}""")]
     public void Members_that_cannot_be_read_are_refused(string members) =>
-        Assert.That(Send("/", $"action=config&members={members}"), Is.EqualTo(HttpStatusCode.BadRequest));
+        Assert.That(Send("", $"action=config&members={members}"), Is.EqualTo(HttpStatusCode.BadRequest));
+
+    [TestCase("localhost", true, HttpStatusCode.OK)]
+    [TestCase("localhost", false, HttpStatusCode.Forbidden, Description = "who has only the server's address, as every user of the machine may")]
+    [TestCase("elsewhere.example", true, HttpStatusCode.Forbidden)]
+    public void It_answers_only_who_has_its_address_on_this_machine(string host, bool hasKey, HttpStatusCode expected) =>
+        Assert.That(_browser.Get(hasKey ? Server.Page : new Uri(Server.Address), host), Is.EqualTo(expected));
 
     [Test]
-    public void A_form_of_another_site_changes_nothing()
+    public void Each_way_on_from_it_has_its_key()
     {
-        Assert.That(Send("/", """action=config&members={"noFX":true}""", ticket: "guessed"), Is.EqualTo(HttpStatusCode.BadRequest));
-        Assert.That(Server.Ask("config").ContainsKey("noFX"), Is.False);
+        Send(Id, "energy=3&diamonds=7&day=2026-01-01");
+        foreach (string page in new[] { $"{Server.Page}", $"{Server.Page}&player={Id}" })
+        {
+            var ways = Regex.Matches(_browser.Read(page), "(?:href|action)=\"(/.*?)\"").Select(static way => way.Groups[1].Value).ToList();
+            Assert.That(ways, Is.Not.Empty.And.All.StartsWith(Server.Page.PathAndQuery));
+        }
     }
 
-    [TestCase("elsewhere.example", HttpStatusCode.Forbidden)]
-    [TestCase("localhost", HttpStatusCode.OK)]
-    public void It_answers_only_under_an_address_of_this_machine(string host, HttpStatusCode expected) =>
-        Assert.That(_browser.Get(Server.Address, host), Is.EqualTo(expected));
-
-    private HttpStatusCode Send(string path, string form, string? ticket = null) => _browser.Send(Server.Address, path, form, ticket);
+    private HttpStatusCode Send(string player, string form) => _browser.Send(Server.Page, player, form);
 }

@@ -28,6 +28,8 @@ internal sealed class TestReader : IDisposable
 
     public string Address => _server.Address;
 
+    public Uri Page => _server.Page;
+
     public void Restart()
     {
         _server.Dispose();

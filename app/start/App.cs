@@ -14,8 +14,8 @@ internal static class App
     }
 
     /// <summary>Everything. The app's own server starts, and is asked, as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
-    /// <param name="onServer">Gets the address of the game server that the app starts for itself.</param>
-    public static void Start(Options options, Action<string>? onServer = null)
+    /// <param name="onServer">Gets the address of the page of the game server that the app starts for itself.</param>
+    public static void Start(Options options, Action<Uri>? onServer = null)
     {
         string data = options.DataFolder ?? DataFolder.Instance.Root;
         SetUp(options);

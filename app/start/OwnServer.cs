@@ -4,8 +4,8 @@ using Corvelle.Server;
 namespace Corvelle;
 
 /// <summary>The game server that the app starts for itself when it is told no other one.</summary>
-/// <param name="onStart">Gets the address of each one that is started.</param>
-internal sealed class OwnServer(string folder, Action<string>? onStart)
+/// <param name="onStart">Gets the address of the page of each one that is started.</param>
+internal sealed class OwnServer(string folder, Action<Uri>? onStart)
 {
     /// <summary>Starts one, unless one runs. After one that met a fault at its start the next finds another port and reads everything anew.</summary>
     public void Wake()
@@ -21,7 +21,7 @@ internal sealed class OwnServer(string folder, Action<string>? onStart)
         Services.Set(server);                    // it stops with the host
         App.Ask(server.Address, folder);
         ConfigSettings.Settings.Host = null;
-        onStart?.Invoke(server.Address);
+        onStart?.Invoke(server.Page);
     }
 
     /// <summary>What keeps a server from starting, for the reader; none when her folder can be written and nothing of it is missing.</summary>

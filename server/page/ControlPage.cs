@@ -5,19 +5,18 @@ using System.Text;
 namespace Corvelle.Server;
 
 /// <summary>
-/// The page that shows and changes what the server holds. Other sites can reach a server on this machine
-/// through the browser, so it answers only under its own address, and changes need a ticket from its own forms.
+/// The page that shows and changes what the server holds. Everybody on this machine reaches the server, and so do other sites
+/// through the browser, so it answers only who has its key, and only under its own address.
 /// </summary>
-internal sealed class ControlPage(PageView view, PageForms forms)
+internal sealed class ControlPage(string key, PageView view, PageForms forms)
 {
-    private readonly string _ticket = RandomNumberGenerator.GetHexString(32);
-
     public async Task AnswerAsync(HttpContext context)
     {
         var (request, response) = (context.Request, context.Response);
-        if (!IsThisMachine(request.Host.Host))
+        if (!IsThisMachine(request.Host.Host) || !IsKey(request.Query["key"].ToString()))
         {
             response.StatusCode = StatusCodes.Status403Forbidden;
+            await response.WriteAsync("The address of this page was printed when the server started.");
             return;
         }
         var player = request.Query["player"].ToString();
@@ -27,7 +26,7 @@ internal sealed class ControlPage(PageView view, PageForms forms)
             fault = await ChangeAsync(request, player);
             if (fault is null)
             {
-                response.Redirect(player == "" ? "/" : $"/?player={WebUtility.UrlEncode(player)}");
+                response.Redirect(view.AddressOf(player));
                 return;
             }
             response.StatusCode = StatusCodes.Status400BadRequest;
@@ -36,7 +35,7 @@ internal sealed class ControlPage(PageView view, PageForms forms)
         response.Headers.CacheControl = "no-store";
         response.Headers.XFrameOptions = "DENY";
         response.Headers.ContentSecurityPolicy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'";
-        await response.WriteAsync(view.Show(_ticket, player, fault));
+        await response.WriteAsync(view.Show(player, fault));
     }
 
     /// <summary>What is wrong with the form; none when it was carried out.</summary>
@@ -45,8 +44,6 @@ internal sealed class ControlPage(PageView view, PageForms forms)
         try
         {
             var fields = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
-            if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(fields["ticket"].ToString()), Encoding.UTF8.GetBytes(_ticket)))
-                return "This form is from an earlier run of the server. Send it again.";
             forms.CarryOut(player, new Form(fields.ToDictionary(field => field.Key, field => field.Value.ToString())));
             return null;
         }
@@ -55,6 +52,8 @@ internal sealed class ControlPage(PageView view, PageForms forms)
             return refused.Message;
         }
     }
+
+    private bool IsKey(string given) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(key));
 
     private static bool IsThisMachine(string host) =>
         host == "localhost" || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);

@@ -6,7 +6,7 @@ namespace Corvelle.Server;
 
 /// <summary>Writes the control page.</summary>
 internal sealed class PageView(
-    PlayerStore players, Library library, EventCalendar events, TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
+    string key, PlayerStore players, Library library, EventCalendar events, TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
 {
     /// <summary>How a browser writes a moment.</summary>
     public const string Minutes = "yyyy-MM-ddTHH:mm";
@@ -32,7 +32,10 @@ internal sealed class PageView(
     /// <summary>Fields with which somebody could sign in elsewhere.</summary>
     private static readonly string[] _secrets = ["appleid_token", "fbid_token"];
 
-    public string Show(string ticket, string player, string? fault)
+    /// <param name="player">Empty for all.</param>
+    public string AddressOf(string player) => $"/?key={key}{(player == "" ? "" : $"&player={WebUtility.UrlEncode(player)}")}";
+
+    public string Show(string player, string? fault)
     {
         var page = new StringBuilder($"""
             <!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
@@ -42,37 +45,36 @@ internal sealed class PageView(
         if (fault is not null)
             page.Append($"""<p class="fault" role="alert">{Safe(fault)}</p>""");
         if (player == "")
-            AddOverview(page, ticket);
+            AddOverview(page);
         else
-            AddPlayer(page, ticket, player);
+            AddPlayer(page, player);
         return page.ToString();
     }
 
-    private void AddOverview(StringBuilder page, string ticket)
+    private void AddOverview(StringBuilder page)
     {
         page.Append("<h2>Players</h2><section>");
         var latest = players.Latest(PlayersShown);
         if (latest.Count == 0)
             page.Append("<p>Nobody has read here yet. Start the app, and the reader appears.</p>");
         foreach (var id in latest)
-            page.Append($"""<a href="/?player={Safe(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a> &ensp;""");
+            page.Append($"""<a href="{AddressOf(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a> &ensp;""");
 
         page.Append("</section><h2>Accounts</h2><section>");
         foreach (var (owner, id) in players.Owners(OwnerActions.Account))
-            page.Append($"""<p>{Safe(owner[OwnerActions.Account.Length..])}: <a href="/?player={Safe(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a></p>""");
+            page.Append($"""<p>{Safe(owner[OwnerActions.Account.Length..])}: <a href="{AddressOf(id)}"><code>{Safe(id[..Math.Min(8, id.Length)])}…</code></a></p>""");
 
         page.Append("</section><h2>Events</h2><section>");
         foreach (var name in events.Events)
         {
             page.Append($"""
-                <form method="post" action="/"><input type="hidden" name="ticket" value="{ticket}"><input type="hidden" name="event" value="{Safe(name)}">
+                <form method="post" action="{AddressOf("")}"><input type="hidden" name="event" value="{Safe(name)}">
                 <label>{Safe(name)} ends (UTC) <input type="datetime-local" name="end" value="{events.EndOf(name).ToString(Minutes, CultureInfo.InvariantCulture)}"></label>
                 <button>Save</button></form>
                 """);
         }
         page.Append($$"""
-            <small>The app learns it at its next start. Without a time an event never ends: it always has two weeks left.</small></section><h2>Add to the next answer</h2><section><form method="post" action="/">
-            <input type="hidden" name="ticket" value="{{ticket}}">
+            <small>The app learns it at its next start. Without a time an event never ends: it always has two weeks left.</small></section><h2>Add to the next answer</h2><section><form method="post" action="{{AddressOf("")}}">
             <label>Action <select name="action">{{string.Concat(actions.Select(action => $"<option>{action}</option>"))}}</select></label>
             <textarea name="members" rows="3" aria-label="Members" placeholder='{"actu_id":"7","actu_text":"A new chapter is out."}'></textarea>
             <small>A JSON object; empty takes back what waits. News: actu_id and actu_text on connect. Update question: version_status
@@ -98,12 +100,12 @@ internal sealed class PageView(
         page.Append("</table></section>");
     }
 
-    private void AddPlayer(StringBuilder page, string ticket, string id)
+    private void AddPlayer(StringBuilder page, string id)
     {
-        page.Append("""<p><a href="/">All players</a></p>""");
+        page.Append($"""<p><a href="{AddressOf("")}">All players</a></p>""");
         try
         {
-            players.Read(id, player => AddPlayer(page, ticket, player));
+            players.Read(id, player => AddPlayer(page, player));
         }
         catch (Refusal unknown)
         {
@@ -111,11 +113,10 @@ internal sealed class PageView(
         }
     }
 
-    private StringBuilder AddPlayer(StringBuilder page, string ticket, Player player)
+    private StringBuilder AddPlayer(StringBuilder page, Player player)
     {
         page.Append($"""
-            <h2>Player <code>{Safe(player.Id)}</code></h2><section><form method="post" action="/?player={Safe(player.Id)}">
-            <input type="hidden" name="ticket" value="{ticket}">
+            <h2>Player <code>{Safe(player.Id)}</code></h2><section><form method="post" action="{AddressOf(player.Id)}">
             <label>Energy for all books <input type="number" name="energy" min="0" value="{player.Energy.ToText()}"></label>
             <label>Diamonds <input type="number" name="diamonds" min="0" value="{player.Diamonds.ToText()}"></label>
             <label>Day <input type="date" name="day" value="{Reading.Today(player, clock).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}"></label>
