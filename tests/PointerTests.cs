@@ -55,6 +55,25 @@ public sealed class PointerTests : EngineTest
         Assert.That(_story, Is.EqualTo(new[] { "inner enter", "outer enter", "inner exit", "inner enter", "inner exit", "outer exit" }));
     }
 
+    [Test]
+    public void The_pointer_shows_what_a_press_would_meet()
+    {
+        var (field, group) = (new TextField(), new CanvasGroup());
+        var box = MakeBox("field", 300, 100, field, field.TextArea);
+        box.Rect.AnchoredPosition = new(400, 0);
+        ShowTall(MakeBox("page", 1200, 2000, new Clickable(_story)), MakeBox("panel", 300, 300, group, MakeBox("button", 300, 100, new Button())), box);
+        var shapes = new List<PointerShape>();
+        foreach (int place in new[] { -400, 0, 400, 0 })
+        {
+            Move(place);
+            shapes.Add(Host.PointerShape);
+        }
+        group.Interactable = false;
+        Host.Advance();
+        shapes.Add(Host.PointerShape);
+        Assert.That(shapes, Is.EqualTo(new[] { PointerShape.Arrow, PointerShape.Hand, PointerShape.Text, PointerShape.Hand, PointerShape.Arrow }));
+    }
+
     /// <summary>Nine buttons in three rows, a to i; "x" lies alone under e, below a popup's ground when there is one.</summary>
     [TestCase("Tab", "a")]
     [TestCase("Tab Right Down", "e")]

@@ -25,7 +25,7 @@ internal sealed class DebugFPSWidget : VantorUI
         var badge = new DebugFPSWidget { _backgroundImage = Look.Ground(Look.ChipCorner, Color.Clear), _fpsLabel = new Label { Style = Look.ButtonWords } };
         return new SceneObject("FrameRate")
         {
-            Components = { badge._backgroundImage, new Tappable(badge.UI_Toggle), badge },
+            Components = { badge._backgroundImage, new Tappable(badge.UI_Toggle) { IsCard = true }, badge },
             Children = { Look.Words(badge._fpsLabel).Filling() },
         }.Sized(96, Look.SmallHeight);
     }

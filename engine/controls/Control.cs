@@ -57,6 +57,8 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
 
     bool ISelectable.CanBeSelected => IsInteractable;
 
+    PointerShape IPointerClick.Shape => !IsInteractable ? PointerShape.Arrow : this is ITextInput ? PointerShape.Text : PointerShape.Hand;
+
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         e.IsUsed = true;

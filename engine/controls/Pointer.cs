@@ -12,6 +12,7 @@ public sealed class Pointer
     private SceneObject? _hit;
     private Vector2? _position;                  // none before the mouse has moved and while it is outside
     private Press? _press;
+    private PointerShape _shape;
     private readonly Series _taps = new(isByKeys: false), _keys = new(isByKeys: true);
 
     /// <summary>The topmost object under the pointer.</summary>
@@ -45,6 +46,7 @@ public sealed class Pointer
         Instance.Drag();
         Instance._taps.Look();
         Instance._keys.Look();
+        Instance.Dress();
     }
 
     /// <summary>Enter or Space was pressed for this object, and not for one that was there before.</summary>
@@ -195,6 +197,24 @@ public sealed class Pointer
             if (!left.Contains(target))
                 Send<IPointerEnter>(target, e, static (handler, e) => handler.OnPointerEnter(e));
         }
+    }
+
+    /// <summary>In each frame: a button may go off under a pointer that stands still.</summary>
+    private void Dress()
+    {
+        var shape = PointerShape.Arrow;
+        if (Nearest<IPointerClick>(_hit) is { } target)
+        {
+            foreach (var component in target.Components)
+            {
+                if (component is IPointerClick click && component.IsRunning && click.Shape != default)
+                    shape = click.Shape;
+            }
+        }
+        if (shape == _shape)
+            return;
+        _shape = shape;
+        Host.Current.SetPointerShape(shape);
     }
 
     private static float UnitOf(SceneObject target)

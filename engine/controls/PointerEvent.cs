@@ -45,7 +45,12 @@ public interface IPointerClick
 
     /// <summary>A press that may become a click has begun (true), or is over or lost to a drag.</summary>
     public void OnPress(bool isHeld) { }
+
+    /// <summary>What the pointer looks like here. A hand belongs to a thing that can be pressed, not to a whole page.</summary>
+    public PointerShape Shape => PointerShape.Arrow;
 }
+
+public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>Beside what takes a click: nothing is spent or left by it. Who taps on and on gets on.</summary>
 public class LeadsOn : Component

@@ -26,6 +26,8 @@ public sealed class HeadlessHost : Host
 
     public ManualClock Clock => _clock;
 
+    public PointerShape PointerShape { get; private set; }
+
     public override PixelRect SafeArea => _safeArea ?? base.SafeArea;
 
     /// <summary>Runs frames, as fast as they go.</summary>
@@ -76,6 +78,8 @@ public sealed class HeadlessHost : Host
 
     /// <summary>Gives the screen a notch; none makes it whole again.</summary>
     public void SetSafeArea(PixelRect? area) => _safeArea = area;
+
+    public override void SetPointerShape(PointerShape shape) => PointerShape = shape;
 
     /// <summary>What a reader would see now.</summary>
     public SKImage Picture()

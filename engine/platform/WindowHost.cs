@@ -12,6 +12,9 @@ public sealed unsafe class WindowHost : Host
 {
     private readonly SDL_Window* _window;
     private readonly SdlEvents _events;
+
+    /// <summary>By <see cref="PointerShape"/>.</summary>
+    private readonly nint[] _cursors = new nint[3];
     private readonly PosixSignalRegistration[] _endings;
     private Pace _pace = new(Stopwatch.GetTimestamp());
     private SKSurface? _surface;
@@ -128,6 +131,21 @@ public sealed unsafe class WindowHost : Host
         SDL_SetTextInputArea(_window, &area, 0);
         if (!SDL_TextInputActive(_window))
             SDL_StartTextInput(_window);         // starting anew would throw away what is being composed
+    }
+
+    public override void SetPointerShape(PointerShape shape)
+    {
+        ref var cursor = ref _cursors[(int)shape];
+        if (cursor == 0)
+        {
+            cursor = (nint)SDL_CreateSystemCursor(shape switch
+            {
+                PointerShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                PointerShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+        }
+        SDL_SetCursor((SDL_Cursor*)cursor);
     }
 
     /// <summary>A window that would be larger than its screen keeps its proportions and takes what there is.</summary>

@@ -77,6 +77,8 @@ public abstract class Host : IDisposable
     /// <summary>Turns text input on or off; the system may show its keyboard. <paramref name="caret"/> is where it puts its list of words, in pixels.</summary>
     public virtual void SetTextInput(bool on, Vector2 caret = default) { }
 
+    public virtual void SetPointerShape(PointerShape shape) { }
+
     /// <summary>Asks for another window size, as when a phone is turned.</summary>
     public virtual void SetScreenSize(int width, int height) => Resize(width, height);
 

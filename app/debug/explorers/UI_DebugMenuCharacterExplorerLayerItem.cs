@@ -28,7 +28,7 @@ internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
         var toggle = new Toggle();
         var item = new UI_DebugMenuCharacterExplorerLayerItem(toggle);
         toggle.Changed = _ => item.UI_Click();
-        return item.Row(Look.Toggle("Tick", toggle)).With(new Tappable(() => toggle.IsOn = !toggle.IsOn), new HitArea());
+        return item.Row(Look.Toggle("Tick", toggle)).With(new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new HitArea());
     }
 
     public static SceneObject FilterNameTemplate()

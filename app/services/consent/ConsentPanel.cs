@@ -35,7 +35,7 @@ internal sealed class ConsentPanel : VantorComponent
         var text = Look.Text("", Look.Body with { Font = Look.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Saying(key);
         return Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle))
             .Arranged(widths: ChildSize.Fit, padding: new(32, Look.Tight))
-            .With(Look.Ground(Look.CardCorner, Look.Here.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn), new LayoutElement { MinHeight = RowHeight });
+            .With(Look.Ground(Look.CardCorner, Look.Here.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new LayoutElement { MinHeight = RowHeight });
     }
 
     protected override void OnCreate()

@@ -27,7 +27,7 @@ internal sealed partial class UI_SideStoriesWindow
         veil.Rect.AnchorMin = art.Rect.AnchorMin;
         return new SceneObject(name)
         {
-            Components = { new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest / 2) }, new HitArea(), new Tappable(tapped) },
+            Components = { new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest / 2) }, new HitArea(), new Tappable(tapped) { IsCard = true } },
             Children = { new SceneObject("Inside") { Components = { Look.Ground(Look.CardCorner, Look.Here.Lift), new Mask { Corner = Look.CardCorner } }, Children = { art, veil, words } }.Filling() },
         }.Sized(height: BannerHeight);
     }

@@ -95,7 +95,7 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
 
     private SceneObject Build()
     {
-        var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) } };
+        var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) { IsCard = true } } };
         var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
         _close = Look.Button("Close", Hide).Saying("CLOSE");
         var buttons = Look.Buttons(_close, look).Arranged(padding: new(Look.Groups));

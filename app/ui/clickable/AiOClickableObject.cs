@@ -51,6 +51,8 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
 
     bool ISelectable.CanBeSelected => _interactable;
 
+    PointerShape IPointerClick.Shape => _interactable ? PointerShape.Hand : PointerShape.Arrow;
+
     /// <summary>Gives a pressable thing its object: it grows a little under the pointer, and sounds.</summary>
     /// <param name="corner">Of the ring that shows where the keys are.</param>
     public static SceneObject Build(string name, AiOClickableObject clickable, float corner, params SceneObject[] children)

@@ -9,6 +9,8 @@ internal class AIOVerticalScrollRectButtonItem : AiOAutoResizableHeader, IPointe
 
     public event Action<AIOVerticalScrollRectButtonItem>? OnClickEvent;
 
+    PointerShape IPointerClick.Shape => PointerShape.Hand;
+
     protected override float StartHeight => _targetHeight.Folded;
 
     public virtual void Select()
