@@ -39,6 +39,18 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_has_read_all_that_is_out_is_led_to_what_comes_next()
+    {
+        OpenHome();
+        SetOnServer("energy=0&chapter-121=3");
+        Restart();
+        OpenHome();
+        Host.Tap(Scenes.Find("Continue")!.Rect.WorldCenter);
+        WaitUntil(static () => AIOGameOverview.Instance!.IsShown);
+        Assert.That(AIOGameOverview.Instance!.Header._gameTitle.Select(static title => title.Text), Has.All.EqualTo("Vesper Station"));
+    }
+
+    [Test]
     public void A_chapter_that_the_server_refuses_leaves_the_reader_in_the_library()
     {
         OpenHome();

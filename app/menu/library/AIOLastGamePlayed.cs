@@ -20,7 +20,9 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     /// <summary>Says what the button does.</summary>
     internal readonly Label _playLabel = new();
-    internal Button _playButton = null!;
+
+    /// <summary>Beside it, where it opens a chapter.</summary>
+    internal Icon _playSign = null!;
 
     /// <summary>The picture, its shade and what stands beside it, which change places in a tall window.</summary>
     internal SceneObject _art = null!;
@@ -85,6 +87,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _energyPin.SetBook(season);
     }
 
+    /// <summary>Who has read all that is out finds there what comes next.</summary>
     public void PlayGame()
     {
         if (_season is { LastChapterPlayed.IsReleased: false } season)
@@ -111,9 +114,13 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _seasonLabel.Text = _season.DisplayName;
         if (_season.LastChapterPlayed is { } chapter)
             _chapterLabel.Text = chapter.DisplayName;
-        bool isOut = _season.LastChapterPlayed is not { IsReleased: false };
-        _playLabel.Text = i18n.Translate(
-            !isOut ? "SEE_STORY" : _season.LastChapterPlayed is { IsCompleted: true } ? "CHAPTER_RESET" : _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST");
+        _playSign.Owner.Active = _season.LastChapterPlayed is not { IsReleased: false };
+        _playLabel.Text = i18n.Translate(_season.LastChapterPlayed switch
+        {
+            { IsReleased: false } => "SEE_STORY",
+            { IsCompleted: true } => "CHAPTER_RESET",
+            _ => _season.IsInProgress ? "AIO_READ_ON" : "AIO_READ_FIRST",
+        });
     }
 
     /// <summary>The picture stands above the words, or at their left.</summary>
@@ -141,7 +148,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         (_energyPin, _progressBar) = (pin.Get<AIOEnergyPin>()!, bar.Get<AIOProgressBar>()!);
         _lastGamePlayedObject = Look.Row("Chapter", Look.Hair, Look.Text("·", Look.Note), Look.Words(_chapterLabel, "Chapter"));
         var play = Look.Button("Continue", PlayGame, ButtonKind.Lit, IconName.Play, _playLabel);
-        _playButton = play.Get<Button>()!;
+        _playSign = play.GetBelow<Icon>().First();
         _words = Look.Column("Words", Look.Hair,
             Look.Words(_gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(_seasonLabel, "Season"), _lastGamePlayedObject),
             new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
