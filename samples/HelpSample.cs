@@ -47,7 +47,15 @@ internal sealed class HelpSample : Sample
         await Tap("Card");
         await Wait.Until(() => UI_AdvancedTutorials.Instance!.IsShown);
         await Wait.Seconds(0.8);
-        Check(Scenes.Find("Close") is not { ActiveInTree: true }, "first there is time to read");
+        await Tap("Low");
+        await Press(Key.Escape);
+        Check(Scenes.Find("Close") is not { ActiveInTree: true } && UI_AdvancedTutorials.Instance!.IsShown, "a press that was meant for the page doesn't close it unseen");
+        UI_AdvancedTutorials.Instance!.Hide();
+        await Wait.Seconds(0.6);
+        await Tap("Card");
+        await Wait.Seconds(0.3);
+        Check(UI_AdvancedTutorials.Instance.IsShown, "who hasn't seen it gets it again");
+        await Wait.Seconds(0.5);
         await Wait.Seconds(0.8);
         await Wait.RealSeconds(0.3);
         await Picture("card");

@@ -196,7 +196,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(0.5);
         if (UI_AdvancedTutorials.Instance is not { IsShown: true } card)
             return;
-        card.ClickOnPopup();                     // it has come meanwhile
+        waitUntil(() => !card.IsShown, "the end of a card that has come meanwhile");
         host.AdvanceSeconds(1);
     }
 

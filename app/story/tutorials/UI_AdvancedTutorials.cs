@@ -14,7 +14,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     private const float ArtWidth = 620;
 
-    /// <summary>Time to read before one can close it by the button.</summary>
+    /// <summary>Before this a press was meant for what the card has just covered.</summary>
     private const double SecondsToClose = 1;
 
     /// <summary>Who called the card goes on without it when it can't be read by then.</summary>
@@ -30,6 +30,8 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     private TutorialInfos? _currentTutorial;
 
     public static UI_AdvancedTutorials? Instance => Services.Find<UI_AdvancedTutorials>();
+
+    private bool CanBeClosed => _closeButton is not { IsShown: false };
 
     public static SceneObject Template()
     {
@@ -84,7 +86,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         }));
     }
 
-    /// <summary>Shows a card once in the life of this installation. Ends when the reader has closed it.</summary>
+    /// <summary>Shows a card until it was seen once in the life of this installation. Ends when the reader has closed it.</summary>
     public async Steps DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
     {
         string seen = VantorPrefs.PLAYER_TUTO_SEEN + tutorialKey;
@@ -97,8 +99,11 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         await Wait.Until(() => Tutorials.Instance.IsLoaded || Host.Current.Time > latest);
         if (!Tutorials.Instance.IsLoaded)
             return;
-        MyPrefs.SetInt(seen, 1);
+        await Wait.Until(() => !IsShown);        // one card after the other
         DisplayTutorial(tutorialKey);
+        await Wait.Until(() => !IsShown || CanBeClosed);
+        if (IsShown)
+            MyPrefs.SetInt(seen, 1);
         await Wait.Until(() => !IsShown);
     }
 
@@ -122,21 +127,29 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     public override void Show()
     {
-        if (!IsShown)
-            Selection.Current = null;            // keys must not reach what lies behind
+        bool isNew = !IsShown;
         base.Show();
+        if (isNew)
+            Selection.Current = null;            // keys must not reach what lies behind
     }
 
     public override void Hide()
     {
+        StopRoutine(nameof(OfferToClose));
         _closeButton?.Hide();
         base.Hide();
     }
 
-    public void ClickOnPopup() => Hide();
+    public void ClickOnPopup()
+    {
+        if (CanBeClosed)
+            Hide();
+    }
 
     public void ClickOnButton()
     {
+        if (!CanBeClosed)
+            return;
         Hide();
         string action = _currentTutorial?.Action ?? "";
         if (action.StartsWith(deepLinkActionTag, StringComparison.Ordinal))
@@ -148,7 +161,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     /// <summary>Enter goes on, as it answers a question.</summary>
     protected override void OnFrame()
     {
-        if (_closeButton?.IsShown != true || Selection.Current != null || NavigationService.Instance.CurrentUI != this || !Input.WasPressed(Key.Enter))
+        if (!CanBeClosed || Selection.Current != null || NavigationService.Instance.CurrentUI != this || !Input.WasPressed(Key.Enter))
             return;
         Input.Use(Key.Enter);                    // the story behind must not go on, too
         if (_button!.Active)
@@ -207,7 +220,15 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
 
     private async Steps OfferToClose()
     {
-        await Wait.Seconds(SecondsToClose);
+        NavigationService.Instance.IsBackEnable = false;
+        try
+        {
+            await Wait.Seconds(SecondsToClose);
+        }
+        finally
+        {
+            NavigationService.Instance.IsBackEnable = true;
+        }
         _closeButton?.Show();
     }
 }
