@@ -39,6 +39,18 @@ internal sealed class SideMenuSample : ReadingSample
         Check(menu.IsShown, "each time it stays as long");
         await Wait.Seconds(0.6);
         Check(!menu.IsShown, "and then closes by itself");
+        await Tap(nameof(UI_MenuButton));
+        for (int i = 0; i < 3; i++)
+        {
+            await Wait.Seconds(3);
+            await Press(Key.Tab);
+        }
+        Check(menu.IsShown, "not while the keys move on");
+        Host.Current.Tell(new InputEvent.PointerMoved(Scenes.Find("Settings")!.Rect.WorldCenter));
+        await Wait.Seconds(5);
+        Check(menu.IsShown, "nor under the pointer");
+        await Press(Key.Escape);
+        await Wait.Seconds(0.5);
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
         await Wait.Seconds(1);

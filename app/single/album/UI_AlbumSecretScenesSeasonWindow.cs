@@ -10,10 +10,15 @@ internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_
     /// <summary>The label with its key.</summary>
     internal readonly SceneObject _score;
 
+    private readonly SceneObject _empty = Look.Empty("ALBUM_NONE");
+
     private UI_AlbumSecretScenesSeasonWindow() => _score = Look.Row("Score", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_unlockScoringLabel));
 
-    public static SceneObject Template() => new UI_AlbumSecretScenesSeasonWindow().Build(
-        UI_ItemSecretSceneButton.Template, new Columns(wide: 5, tall: 3) { Ratio = UI_ItemSecretSceneButton.Ratio });
+    public static SceneObject Template()
+    {
+        var window = new UI_AlbumSecretScenesSeasonWindow();
+        return window.Build(UI_ItemSecretSceneButton.Template, new Columns(wide: 5, tall: 3) { Ratio = UI_ItemSecretSceneButton.Ratio }, window._empty);
+    }
 
     public void UpdateList(IReadOnlyList<SecretScene> secretScenes)
     {
@@ -24,6 +29,7 @@ internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_
             else
                 CreateItem(scene);
         }
+        _empty.Active = secretScenes.Count == 0;
         UpdateTexts();
     }
 

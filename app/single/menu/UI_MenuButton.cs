@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens and closes the menu, which is also gone after a while. It comes when the reader has said what may be counted.</summary>
+/// <summary>Opens and closes the menu, which is also gone after a while in which nobody has used it. It comes when the reader has said what may be counted.</summary>
 internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
 {
     internal const float Size = 80;
@@ -17,6 +17,7 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
 
     private readonly Picture _image = Look.Ground(Look.FieldCorner, Look.Here.Night);
     private float _openElapsedTime;
+    private SceneObject? _selected;
 
     public static UI_MenuButton? Instance => Services.Find<UI_MenuButton>();
 
@@ -75,8 +76,10 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
 
     protected override void OnFrame()
     {
-        if (UI_Menu.Instance is not { IsShown: true })
+        if (UI_Menu.Instance is not { IsShown: true } menu || Pointer.IsOver(menu.Owner))
             return;
+        if (Selection.Current != _selected)
+            (_selected, _openElapsedTime) = (Selection.Current, 0);
         _openElapsedTime += Host.FrameLength;
         if (_openElapsedTime <= _openDuration)
             return;
