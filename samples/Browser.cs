@@ -12,6 +12,7 @@ internal sealed class Browser : Component
     private static readonly TextStyle _name = Look.Note with { Color = Look.Ink };
 
     private readonly Dictionary<string, Label> _names = [];
+    private ScrollView _view = null!;
     private Sample _open = null!;
 
     internal required SceneObject _list;
@@ -59,9 +60,10 @@ internal sealed class Browser : Component
             var row = new SceneObject(name) { Components = { label, new Button { Clicked = () => Open(name) } } };
             rows.Children.Add(row.At(Look.Groups, rows.Children.Count * Row, Width - Look.Groups, Row));
         }
+        _view = new ScrollView { Content = rows.At(0, 0, Width, rows.Children.Count * Row) };
         return new SceneObject("Names")
         {
-            Components = { new Mask(), new ScrollView { Content = rows.At(0, 0, Width, rows.Children.Count * Row) } },
+            Components = { new Mask(), _view },
             Children = { rows },
         }.Filling(top: Look.Between, bottom: KeysHeight + Look.Between);
     }
@@ -79,6 +81,8 @@ internal sealed class Browser : Component
         _open = Sample.All.First(sample => sample.Name == name);    // a new one: a sample is played once
         foreach (var (other, label) in _names)
             label.Color = other == name ? Look.Saltlight.Accent : Look.Ink;
+        float place = _names.Keys.ToList().IndexOf(name) * Row;
+        _view.Scrolled = new(0, Math.Clamp(_view.Scrolled.Y, place + Row - _view.Owner.Rect.Height, place));
         Scenes.Define(name, () => [_open.Build()]);
         var load = Scenes.Load(name);
         await Wait.Until(() => load.IsDone);

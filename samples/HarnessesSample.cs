@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Services and contents driven by hand: a button for each thing they do, a field for each setting. What comes of it is in the log.</summary>
+/// <summary>Services and contents driven by hand: a button for each thing they do, a field for each setting, and below them what the log says of it.</summary>
 internal sealed class HarnessesSample : Sample
 {
     public override SceneObject Build()

@@ -30,6 +30,7 @@ internal sealed class TextFieldSample : Sample
         Host.Current.Tell(new InputEvent.Composing(" by Zoë"));
         await Wait.Frame;
         await Picture("composing");
+        Host.Current.Tell(new InputEvent.Composing(""));     // else all keys would go on speaking to the word
     }
 
     private static SceneObject Field(string name, TextField field, bool isRefused = false)

@@ -11,7 +11,7 @@ internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
     {
         var widget = new DebugEnvironmentSwitcherWidget();
         var button = Look.Button("SwitchServers", widget.UI_Click, words: widget._label).With(widget);
-        return Look.Column("Servers", Look.Between, Look.Text("The app forgets its reader and opens its home.", Look.Body with { Color = Look.Soft }), Look.Buttons(button.Sized(width: 400)));
+        return Look.Column("Servers", Look.Between, Look.Text("The app forgets its reader and opens its home. There it is without this menu until it is started anew.", Look.Body with { Color = Look.Soft }), Look.Buttons(button.Sized(width: 400)));
     }
 
     public static string GetLabelResultText() => ConfigSettings.Settings.testBuild ? "Switch to PROD" : "Switch to TEST";

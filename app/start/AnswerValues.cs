@@ -28,7 +28,7 @@ internal static class AnswerValues
             Progression.SetCurrentStory(0, reload: true);
         if (answer["histoire_progression"].Int == 1 && IsAtTheBeginning(Progression.Instance))
         {
-            Log.Debug("Reload Reload Reload Reload Reload !!", source: "WWWCrypt");
+            Log.Debug("Reload Reload Reload Reload Reload !!", source: GetWWWCrypt.Source);
             SceneService.Instance.LoadScene(SceneType.GAME, null);
         }
         if (answer["dv"].Int is { } reward)

@@ -178,7 +178,9 @@ internal sealed partial class Season : AbstractBook
     /// <summary>The reader goes on here, or in the next chapter when this one is done. What is older than the last news counts for nothing.</summary>
     public void SetLastChapterPlayed(Chapter chapter, long timestamp)
     {
-        if (timestamp <= _readAt)
+        if (timestamp == _readAt)
+            return;                              // another line in the same second
+        if (timestamp < _readAt)
         {
             Log.Warning(nameof(SetLastChapterPlayed), $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
                 + "because timestamp is equal or less than _lastChapterPlayedTimeStamp");

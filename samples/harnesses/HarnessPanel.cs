@@ -20,8 +20,15 @@ internal static class HarnessPanel
         (buttons.Get<LayoutGroup>()!.Flow, buttons.Get<LayoutGroup>()!.Alignment) = (Flow.Wrap, new(0, 1));
         foreach (var operation in type.GetMethods(Own).Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
             buttons.Children.Add(Look.Button($"{type.Name}.{operation.Name}", Does(harness, operation), words: new Label { Text = operation.Name }));
-        panel.Children.Add(buttons);
+        panel.Children.AddRange([buttons, Answer(type.Name)]);
         return panel;
+    }
+
+    /// <summary>Many only write into the log: its last line about them.</summary>
+    private static SceneObject Answer(string harness)
+    {
+        var answer = new Label { Style = Look.Note };
+        return Look.Words(answer, "Answer").With(new LastLine(harness, answer));
     }
 
     private static Action Does(VantorComponent harness, MethodInfo operation) => harness is SingleTest test && operation.Name == nameof(test.LaunchTest)
@@ -56,4 +63,20 @@ internal static class HarnessPanel
         List<PrefsItem> items => string.Join(", ", items.Select(static item => $"{item.key}={item.value}")),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
+
+    private sealed class LastLine(string harness, Label answer) : VantorComponent
+    {
+        protected override void OnCreate()
+        {
+            LogManager.Instance.OnLogUpdate += Tell;
+            WhenGone(() => LogManager.Instance.OnLogUpdate -= Tell);
+        }
+
+        private void Tell(LogInfos? entry)
+        {
+            // What the engine says for a class begins with its name.
+            if (entry != null && (entry.type == harness || entry.infos.StartsWith($"{harness}:", StringComparison.Ordinal)))
+                answer.Text = $"{entry.infos} {entry.details}";
+        }
+    }
 }

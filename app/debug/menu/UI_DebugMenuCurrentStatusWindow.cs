@@ -68,7 +68,7 @@ internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
         if (_currentDBRow is { } row)
         {
             _strBuilder.Append(CultureInfo.InvariantCulture,
-                $"   <color={Look.ChapterNumber}>{row._CHAPITRE}</color>_<color={Look.SceneNumber}>{row._SCENE}</color>_<color={Look.PhraseNumber}>{row._PHRASE}</color>\n\n{row}");
+                $"   <color={Look.ChapterNumber}>{row._CHAPITRE}</color>_<color={Look.SceneNumber}>{row._SCENE}</color>_<color={Look.PhraseNumber}>{row._PHRASE}</color>\n\n{row.ToStringDictionary().ToLogConsole()}");
         }
         _label.Text = _strBuilder.ToString();
     }

@@ -10,6 +10,9 @@ namespace Corvelle;
 /// </summary>
 internal static class GetWWWCrypt
 {
+    /// <summary>The log's name for all that is asked and answered.</summary>
+    public const string Source = "WWWCrypt";
+
     private const string RequestError = "[REQUEST ERROR]";
     private const string Token = "_token";
     private const int LongAnswer = 409_600;
@@ -111,16 +114,16 @@ internal static class GetWWWCrypt
     {
         var body = BuildFormFromDict(post);
         using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], TimeSpan.FromSeconds(Patience));
-        Log.Debug("[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}");
+        Log.Debug("[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}", source: Source);
         await Wait.Until(() => request.IsDone);
 
         if (request.Text.Length > LongAnswer)
         {
-            Log.Warning($"RETURN WWW {LongAnswer} {request.Text.Length}");
+            Log.Warning($"RETURN WWW {LongAnswer} {request.Text.Length}", source: Source);
             await Wait.Frame;
         }
         if (request.Failed)
-            Log.Error($"{RequestError} WWW Error", $"{address} : {request.Error}");
+            Log.Error($"{RequestError} WWW Error", $"{address} : {request.Error}", source: Source);
         else if (Read(request) is { } answer)
         {
             if (post.GetValueOrDefault("id") is not { } reader || SavesManager.Instance.IsPlayed(reader))     // else it is about somebody else
@@ -135,17 +138,17 @@ internal static class GetWWWCrypt
     private static Json? Read(HttpCall request)
     {
         string address = request.Address;
-        Log.Debug("[REQUEST LOADED]", address);
-        Log.Debug("[REQUEST CONTENT]", request.Text[..Math.Min(request.Text.Length, LoggedLetters)]);
+        Log.Debug("[REQUEST LOADED]", address, source: Source);
+        Log.Debug("[REQUEST CONTENT]", request.Text[..Math.Min(request.Text.Length, LoggedLetters)], source: Source);
         var answer = Json.Parse(request.Text, address);
         string expected = GetCheckSum(answer);
         string given = answer["chk"].Text ?? "";
-        Log.Debug($"[REQUEST CHECKSUM]{expected}", given);
+        Log.Debug($"[REQUEST CHECKSUM]{expected}", given, source: Source);
         if (given == expected)
             return answer;
-        Log.Error($"{RequestError} Checksum not valid", address);
-        Log.Error($"{RequestError} Checksum value calculated", expected);
-        Log.Error($"{RequestError} Checksum value server", given);
+        Log.Error($"{RequestError} Checksum not valid", address, source: Source);
+        Log.Error($"{RequestError} Checksum value calculated", expected, source: Source);
+        Log.Error($"{RequestError} Checksum value server", given, source: Source);
         return null;
     }
 
@@ -156,7 +159,7 @@ internal static class GetWWWCrypt
         foreach (var (key, value) in post)
         {
             if (value == null)
-                Log.Error($"BuildFormFromDict : Error param null : {key} / ");
+                Log.Error($"BuildFormFromDict : Error param null : {key} / ", source: Source);
             else
                 body.Add(new(key, value));
         }

@@ -149,7 +149,7 @@ internal sealed class HistoireDBRow
                 ["TEXT_BASE"] = _TEXT_BASE,
                 ["PNJ_BASE"] = _PNJ_BASE,
                 ["VAR"] = _VAR,
-                ["TYPE"] = _TYPES,
+                ["TYPE"] = string.Join(';', _TYPES),
                 ["INFLUENCE"] = _INFLUENCE,
                 ["INFLUCENCECONDITION"] = _INFLUENCECONDITION,
                 ["PNJ1IMG"] = _columns["pnj1img"].AsText(),
