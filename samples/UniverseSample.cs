@@ -36,6 +36,9 @@ internal sealed class UniverseSample : Sample
         await Tap("aio_universeoverview_world");
         await Arrived();
         await Picture("world");
+        Host.Current.Tell(new InputEvent.Wheel(new(0, 3)));
+        await Wait.Seconds(0.5);
+        Check(page.CurrentScrollRect!.Scrolled > 0, "the wheel turns the page also over its tabs");
         page.CurrentScrollRect!.SetVerticalPosition(10_000);
         await Arrived();
         await Picture("world end");

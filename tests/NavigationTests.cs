@@ -49,6 +49,24 @@ public sealed class NavigationTests : AppTest
     }
 
     [Test]
+    public void The_way_back_leads_the_keys_to_where_they_were()
+    {
+        OpenScene(isSingle: false, SceneType.HOME);
+        Navigation.SelectFrame("AIO_Library", hidePrevious: true);
+        var book = Open("book");
+        book.Owner.With(new HitTester()).Children.Add(Look.Button("Cover").Filling());
+        Host.Tell(new InputEvent.KeyPressed(Key.Tab));
+        Host.Advance();
+        var keys = new List<string?> { Selection.Current?.Name };
+        Navigation.SelectFrame("AIOSettings", hidePrevious: true);
+        Open("settings");
+        keys.Add(Selection.Current?.Name);
+        PressBack();
+        keys.Add(Selection.Current?.Name);
+        Assert.That(keys, Is.EqualTo(new[] { "Cover", null, "Cover" }));
+    }
+
+    [Test]
     public void Two_quick_presses_are_one_and_a_locked_screen_stays()
     {
         OpenScene(isSingle: false, SceneType.HOME);

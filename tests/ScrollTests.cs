@@ -115,6 +115,47 @@ public sealed class ScrollTests : ListTest
     }
 
     [Test]
+    public void What_waits_for_the_folded_header_cannot_be_pressed_before()
+    {
+        int clicks = 0;
+        var list = ShowList(3000);
+        var header = new AiOAutoResizableHeader { _scrollRect = list };
+        var small = new SceneObject("Small")
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true, _header = header } },
+            Children = { Look.Button("Season", () => clicks++).Filling() },
+        }.Filling();
+        list.Owner.Parent!.Children.AddRange([new SceneObject("Header") { Components = { new LayoutElement(), header } }, small]);
+        Host.Advance(2);
+        Host.Tap(small.Rect.WorldCenter);
+        Assert.That(clicks, Is.Zero);
+        TurnWheel(1);
+        Host.Tap(small.Rect.WorldCenter);
+        Assert.That(clicks, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void The_keys_bring_back_what_was_scrolled_under_a_bar()
+    {
+        var list = ShowList(3000, [.. Enumerable.Range(0, 5).Select(static i => Look.Button($"{i}").Sized(height: 300))]);
+        var bar = new SceneObject("Bar") { Components = { new HitArea(), new BarGround() } };
+        (bar.Rect.Anchor, bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0.5f), new(1000, 200), new(0, 400));
+        list.Owner.Parent!.Children.Add(bar);
+        list.SetVerticalPosition(800);
+        Selection.Current = Scenes.Find("3");
+        void Tab(Modifiers modifiers = Modifiers.None)
+        {
+            Host.Tell(new InputEvent.KeyPressed(Key.Tab, modifiers));
+            Host.AdvanceSeconds(1);
+        }
+        Tab(Modifiers.Shift);
+        Assert.That((Selection.Current?.Name, MathF.Round(list.Scrolled)), Is.EqualTo(("2", 600 - 200 - Look.Sections)));
+        list.Owner.Parent.Children.Add(new SceneObject("Popup") { Components = { new HitArea() } }.Filling());
+        Tab();
+        Assert.That(Selection.Current?.Name, Is.EqualTo("2"), "not what lies behind a popup");
+    }
+
+    [Test]
     public void Only_sections_near_the_view_are_drawn()
     {
         var sections = Enumerable.Range(0, 20).Select(i => new SceneObject($"{i}") { Components = { new Canvas() } }.Sized(height: 300)).ToArray();

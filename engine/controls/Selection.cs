@@ -161,33 +161,24 @@ public sealed class Selection
             .Distinct()
             .Where(IsOpen)];
 
-    /// <summary>Nothing lies over it, such as a popup. What a mask hides can still be reached: its list scrolls.</summary>
+    /// <summary>Nothing lies over it, such as a popup. What was scrolled out of a list, or under a bar, is as open as its list, which brings it back.</summary>
     private static bool IsOpen(SceneObject target)
     {
+        var list = target;
         for (var at = target; at != null; at = at.Parent)
         {
-            if (at.Get<Canvas>() is { Enabled: false })
-                return false;
+            if (at.Components.Any(static component => component is IDrag))
+                list = at;
         }
-        var place = target.Rect.WorldCenter;
-        var inside = target;
-        for (var at = target.Parent; at != null; at = at.Parent)
-        {
-            bool isList = at.Get<Mask>() is { Enabled: true };
-            if (at.Parent != null && !isList)
-                continue;
-            var edge = Vector2.Max(at.Rect.WorldExtent / 2 - Vector2.One, Vector2.Zero);
-            var seen = Vector2.Clamp(place, at.Rect.WorldCenter - edge, at.Rect.WorldCenter + edge);
-            if (seen == place && !isList)
-                continue;
-            place = at.Rect.WorldCenter;
-            inside = at;
-        }
-        for (var hit = Host.Current.Painter.Hit(place)?.Owner; hit != null; hit = hit.Parent)
-        {
-            if (hit == inside)
-                return true;
-        }
-        return false;
+        return target.IsDrawn && (IsHit(target) || IsHit(list));
+    }
+
+    /// <summary>A press on its middle would reach it, or something in it.</summary>
+    private static bool IsHit(SceneObject target)
+    {
+        var hit = Pointer.Find(target.Rect.WorldCenter);
+        while (hit != null && hit != target)
+            hit = hit.Parent;
+        return hit != null;
     }
 }

@@ -75,6 +75,20 @@ public sealed class SceneObject
         return null;
     }
 
+    /// <summary>It is active, and no canvas above it is off.</summary>
+    public bool IsDrawn
+    {
+        get
+        {
+            for (var at = this; at != null; at = at.Parent)
+            {
+                if (at.Get<Canvas>() is { Enabled: false })
+                    return false;
+            }
+            return ActiveInTree;
+        }
+    }
+
     /// <summary>All components of this type here and below, depth first.</summary>
     /// <param name="inactive">Also those of objects that are switched off.</param>
     public IEnumerable<T> GetBelow<T>(bool inactive = false) where T : class

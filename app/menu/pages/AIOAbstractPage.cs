@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A page of the menu. The back key finds it, and it builds itself anew after the reader's progress has come.</summary>
-internal abstract class AIOAbstractPage : UI_SelectionWindow
+internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
 {
     internal bool _addNavigationHistory = true;
 
@@ -41,6 +41,9 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow
         if (_addNavigationHistory)
             NavigationService.Instance.AddHistory(this, Parameters);
     }
+
+    /// <summary>Turned over what doesn't scroll by itself, such as its tabs.</summary>
+    public void OnWheel(PointerEvent e) => CurrentScrollRect?.OnWheel(e);
 
     /// <summary>The back key doesn't find it.</summary>
     public void ShowWithoutHistory() => base.Show();

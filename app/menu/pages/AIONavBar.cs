@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The upper bar of the menus: the way back, or the app's own sign where there is none, and what the reader has.</summary>
-internal sealed class AIONavBar : VantorUI
+internal sealed class AIONavBar : VantorUI, IWheel
 {
     internal VantorUI? _backButtonUI;
     internal VantorUI? _logoUI;
@@ -37,6 +37,8 @@ internal sealed class AIONavBar : VantorUI
             Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), content },
         };
     }
+
+    public void OnWheel(PointerEvent e) => AIOTabbar.Instance?.OnWheel(e);
 
     public void UI_GoBack() => NavigationService.Instance.GoBack();
 
@@ -113,10 +115,13 @@ internal sealed class AIONavBar : VantorUI
 
     private static void Switch(VantorUI? screen, bool on)
     {
-        if (on)
-            screen?.Show();
-        else
+        if (!on)
+        {
             screen?.Hide();
+            return;
+        }
+        screen?.Show();
+        screen?.ReturnToSelection();
     }
 
     private void Arrange()

@@ -13,6 +13,7 @@ internal sealed class AIOTabbarButton : TabButton
     public static SceneObject Template(string id, string frame, IconName icon, string key, AIOAbstractPage page)
     {
         var (label, ring) = (new Label { Style = Look.ButtonWords }, Surround.Ring(Look.ChipCorner));
+        (ring.IsInside, ring.Inset) = (true, 12);        // the bar lies at the edge of the window
         var sign = Look.Image(icon).With(new LayoutElement { FlexibleWidth = 0 });
         var pin = NotificationWidget.Template(PinSize);
         pin._notificationsWidgetsList.AddRange(page.Owner.GetBelow<TabButton>(inactive: true).Select(static tab => tab.NotificationWidget).OfType<NotificationWidget>());

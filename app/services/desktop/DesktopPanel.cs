@@ -10,17 +10,12 @@ internal abstract class DesktopPanel : VantorUI
 {
     internal const float Width = 656;
 
-    private SceneObject? _selectedBefore;
     private SceneObject _mainButton = null!;
 
     /// <summary>What Escape does.</summary>
     protected abstract void Dismiss();
 
-    public override void Show()
-    {
-        _selectedBefore = Selection.Current;
-        base.Show();
-    }
+    protected override bool IsOverOthers => true;
 
     /// <summary>A panel in the middle of the window, which dims.</summary>
     /// <param name="mainButton">Enter presses it.</param>
@@ -52,8 +47,6 @@ internal abstract class DesktopPanel : VantorUI
         if (!IsShown)
             return;
         Hide();
-        if (Alive(_selectedBefore))
-            Selection.Current = _selectedBefore;
         VantorRoutineHost.Start(End());
     }
 

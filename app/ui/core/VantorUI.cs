@@ -47,6 +47,9 @@ internal class VantorUI : VantorComponent
     private DisplayStateAttribute _displayState = DisplayStateAttribute.HIDDEN;
     private bool _displayStateInit;
 
+    /// <summary>Where the keys were when it opened, and in it when it hid.</summary>
+    private SceneObject? _selectedBefore, _selectedHere;
+
     public event Action<VantorUI>? OnShowEvent;
 
     public event Action<VantorUI>? OnHideEvent;
@@ -70,6 +73,9 @@ internal class VantorUI : VantorComponent
         set => _uiParameters = value;
     }
 
+    /// <summary>It lies over what was there, which the keys go back to when it closes.</summary>
+    protected virtual bool IsOverOthers => _registerBackButtonOnShowHide;
+
     /// <summary>Not a screen but a piece of one: seen with it, without being shown itself.</summary>
     protected virtual bool IsPart => false;
 
@@ -91,6 +97,8 @@ internal class VantorUI : VantorComponent
     {
         if (!Alive(this) || (IsShown && _displayStateInit))
             return;
+        if (IsOverOthers)
+            _selectedBefore = Selection.Current;
         _displayStateInit = true;
         _displayState = DisplayStateAttribute.SHOWN;
         Owner.Active = true;
@@ -116,14 +124,24 @@ internal class VantorUI : VantorComponent
         OnHideEvent?.Invoke(this);
     }
 
+    /// <summary>The way back has led here: the keys are where they were.</summary>
+    public void ReturnToSelection()
+    {
+        if (Selection.IsByKeys && Selection.Current == null && Alive(_selectedHere))
+            Selection.Current = _selectedHere;
+    }
+
     /// <summary>Keys mustn't speak to what is gone, such as a field in which a name was typed.</summary>
     private void LeaveSelection()
     {
-        for (var at = Selection.Current; at != null; at = at.Parent)
-        {
-            if (at == Owner)
-                Selection.Current = null;
-        }
+        var selected = Selection.Current;
+        var at = selected;
+        while (at != null && at != Owner)
+            at = at.Parent;
+        _selectedHere = at == null ? null : selected;
+        if (at != null || selected == null)
+            Selection.Current = Alive(_selectedBefore) ? _selectedBefore : null;
+        _selectedBefore = null;
     }
 
     /// <summary>Lists that draw only what is near their view call this and the next one for what they hold.</summary>

@@ -18,7 +18,6 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
 
     private readonly Dictionary<string, SceneObject> _buttonList = [];
     private SceneObject? _parent;
-    private SceneObject? _selectedBefore;
 
     /// <param name="button">Given for a short list, which leaves the page in sight.</param>
     public static SceneObject Template(SceneObject? button = null)
@@ -56,17 +55,12 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             Owner.MoveTo(root);
         ResizeToFullScreen();
         base.Show();
-        if (!Selection.IsByKeys)
-            return;
-        _selectedBefore = Selection.Current;
-        Selection.Current = _buttonList.Values.FirstOrDefault(static option => option.Get<DropDownButtonWidget>() is { IsSelected: true }) ?? _buttonList.Values.FirstOrDefault();
+        if (Selection.IsByKeys)
+            Selection.Current = _buttonList.Values.FirstOrDefault(static option => option.Get<DropDownButtonWidget>() is { IsSelected: true }) ?? _buttonList.Values.FirstOrDefault();
     }
 
     public override void Hide()
     {
-        if (IsShown && Alive(_selectedBefore))
-            Selection.Current = _selectedBefore;
-        _selectedBefore = null;
         base.Hide();
         if (Alive(_parent) && Owner.Parent != _parent)
             Owner.MoveTo(_parent, keepPlace: true);      // it fades away where it was

@@ -26,6 +26,9 @@ internal sealed class Surround : Graphic
     /// <summary>It lies on the object: around it a mask would cut it off.</summary>
     public bool IsInside { get; set; }
 
+    /// <summary>How far from the object's edge it then stays.</summary>
+    public float Inset { get; set; }
+
     protected override float Bleed => _reach + Down;
 
     /// <summary>The light of a lit thing.</summary>
@@ -43,7 +46,7 @@ internal sealed class Surround : Graphic
     {
         if (context.Size is not { X: > 0, Y: > 0 })          // the first layout is still to come
             return;
-        float reach = IsInside ? 0 : _reach;
+        float reach = IsInside ? -Inset : _reach;
         var box = new SKRect(-reach, -reach + Down, context.Size.X + reach, context.Size.Y + reach + Down);
         _drawer.Draw(context, _sprite(context.Size), box, _look with { Color = Color });
     }

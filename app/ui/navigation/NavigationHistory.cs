@@ -18,7 +18,11 @@ internal sealed class NavigationHistory(VantorUI? page, UIParameters? parameters
             page?.Hide();
     }
 
-    public void Execute() => page?.Show(parameters);
+    public void Execute()
+    {
+        page?.Show(parameters);
+        page?.ReturnToSelection();
+    }
 
     public override string ToString() => $"{page?.Owner.Name ?? "no page found"} => {parameters?.ToString() ?? "no params"}";
 }

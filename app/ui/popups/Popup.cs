@@ -18,33 +18,24 @@ internal abstract class Popup : VantorUI
     /// <summary>Enter presses it.</summary>
     internal SceneObject _mainButton = null!;
 
-    private Palette _colors = Look.Here;
-    private SceneObject? _selectedBefore;
+    /// <summary>Above the text. None where there is a picture.</summary>
+    private Icon? _sign;
     private Threshold? _threshold;
 
     /// <summary>What follows an answer.</summary>
     public delegate void CallbackEventHandler();
+
+    protected override bool IsOverOthers => true;
 
     /// <summary>The answer that only closes it.</summary>
     protected abstract void Dismiss();
 
     public override void Show()
     {
-        if (!IsShown)
-        {
-            // Keys must not reach what lies behind.
-            _selectedBefore = Selection.Current;
-            Selection.Current = null;
-        }
+        bool isNew = !IsShown;
         base.Show();
-    }
-
-    public override void Hide()
-    {
-        if (IsShown && Alive(_selectedBefore))
-            Selection.Current = _selectedBefore;
-        _selectedBefore = null;
-        base.Hide();
+        if (isNew)
+            Selection.Current = null;            // keys must not reach what lies behind
     }
 
     protected override void OnFirstFrame()
@@ -104,6 +95,7 @@ internal abstract class Popup : VantorUI
     {
         popup._buttonsContainerTransform = buttons;
         popup._mainButton = main;
+        popup._sign = sign.Get<Icon>();
         buttons.Arranged(padding: new(0, 0, Top: Look.Between, 0));
         popup._displayInterfaceBackground = true;
         popup.IsHeard = true;
@@ -176,10 +168,8 @@ internal abstract class Popup : VantorUI
             light.Color = colors.Accent.WithAlpha(light.Color.A);
             light.Owner.Get<Picture>()!.Sprite = Shapes.Panel(colors, Look.PanelCorner);
         }
-        foreach (var icon in Owner.GetBelow<Icon>(inactive: true).Where(icon => icon.Color == _colors.Accent))
-            icon.Color = colors.Accent;
+        _sign?.Color = colors.Accent;
         Look.Repaint(Owner, colors);
-        _colors = colors;
     }
 
     /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>

@@ -31,7 +31,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     protected DragHorizontalDirection _dragHorizontalDirection;
 
     private readonly Queue<float> _offsets = [];
-    private ScreenRect _canvasRect = null!;
+    protected ScreenRect _canvasRect = null!;
     private (Vector2 View, Vector2 Content) _sizes;
     private Vector2? _lastSample;
     private bool _isFirstStep;
@@ -67,6 +67,9 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     protected float NormalizedPosition => ScrollRange is > 0 and var range ? 1 - Scrolled / range : 0;
 
     protected override bool IsPart => true;
+
+    /// <summary>From where to where on its axis nothing lies over the view.</summary>
+    protected virtual (float Low, float High) OpenPart => (0, viewport.Size[axis]);
 
     /// <summary>Where the content stands on the axis of this list.</summary>
     protected float Position
@@ -264,11 +267,12 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     /// <summary>The step that brings an item into view with some room around it.</summary>
     private float WayTo(ScreenRect item)
     {
-        float covered = axis == 1 ? content.Owner.Get<LayoutGroup>()?.Padding.Top ?? 0 : 0;      // by the bar
-        float view = viewport.Size[axis] - covered, room = Math.Min(Look.Sections, view / 4);
+        var (low, high) = OpenPart;
+        float room = Math.Min(Look.Sections, (high - low) / 4);
+        (low, high) = (low + room, high - room);
         float middle = viewport.FromWorld(item.WorldCenter)[axis];
-        float half = Math.Min(item.WorldExtent[axis] / viewport.WorldScale[axis], view - 2 * room) / 2;
-        float step = Math.Max(0, room - (middle - half)) + Math.Min(0, view - room - (middle + half));
+        float half = Math.Min(item.WorldExtent[axis] / viewport.WorldScale[axis], high - low) / 2;
+        float step = Math.Max(0, low - (middle - half)) + Math.Min(0, high - (middle + half));
         return Within(Position + step) - Position;
     }
 

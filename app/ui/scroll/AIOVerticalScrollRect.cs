@@ -30,6 +30,24 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     public float verticalUnitPosition => Scrolled;
 
+    /// <summary>Bars lie over its ends.</summary>
+    protected override (float Low, float High) OpenPart
+    {
+        get
+        {
+            var (low, high) = base.OpenPart;
+            foreach (var bar in _canvasRect.Owner.GetBelow<BarGround>().Where(static bar => bar is { Enabled: true, Owner.IsDrawn: true }))
+            {
+                var (middle, half) = (bar.Rect.WorldCenter, bar.Rect.WorldExtent / 2);
+                if (bar.IsBelow)
+                    low = Math.Max(low, viewport.FromWorld(middle + half).Y);
+                else
+                    high = Math.Min(high, viewport.FromWorld(middle - half).Y);
+            }
+            return (low, high);
+        }
+    }
+
     private bool IsAtTop => Position == 0;
 
     /// <summary>A list that fills its parent, with a column of sections. Those that have a canvas are drawn only while they are near.</summary>

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Fades what it holds with the header of a page or with the place of a list: a title that appears in the folded band.</summary>
 internal sealed class AiOCanvasGroup : VantorUI
 {
-    /// <summary>Fainter than this it is dead to the pointer.</summary>
+    /// <summary>Fainter than this nothing in it can be pressed.</summary>
     private const float Faintest = 0.01f;
 
     internal bool _inverseBehaviour;
@@ -20,14 +20,23 @@ internal sealed class AiOCanvasGroup : VantorUI
 
     private CanvasGroup _canvasGroup = null!;
     private AIOVerticalScrollRect? _pageVerticalScrollRect;
-    private float _targetAlpha;
+
+    /// <summary>What is going out of sight is dead to the pointer and to the keys at once.</summary>
+    private float TargetAlpha
+    {
+        get;
+        set
+        {
+            field = value;
+            _canvasGroup.Interactable = _canvasGroup.CatchesPointer = value >= Faintest;
+        }
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         _canvasGroup = Owner.Get<CanvasGroup>()!;
-        _targetAlpha = _canvasGroup.Alpha;
-        _canvasGroup.Interactable = _canvasGroup.CatchesPointer = _targetAlpha >= Faintest;
+        TargetAlpha = _canvasGroup.Alpha;
         _header ??= Owner.GetAbove<AiOAbstractAutoDrag>();
         if (_verticalScrollRect != null)
             _verticalScrollRect.onValueChanged += OnScrollRectValueChanged;
@@ -41,12 +50,11 @@ internal sealed class AiOCanvasGroup : VantorUI
 
     protected override void OnFrame()
     {
-        float target = Math.Clamp(_targetAlpha, 0, 1), alpha = _canvasGroup.Alpha;
+        float target = Math.Clamp(TargetAlpha, 0, 1), alpha = _canvasGroup.Alpha;
         if (alpha == target)
             return;
         alpha = float.Lerp(alpha, target, _lerpValue);
         _canvasGroup.Alpha = MathF.Abs(target - alpha) < 0.05f ? target : alpha;
-        _canvasGroup.Interactable = _canvasGroup.CatchesPointer = target >= Faintest;
     }
 
     protected override void OnDestroy()
@@ -73,5 +81,5 @@ internal sealed class AiOCanvasGroup : VantorUI
 
     private void Follow(AIOVerticalScrollRect list) => AimAt(list.verticalUnitPosition / _scrollRectUnitThreshold);
 
-    private void AimAt(float value) => _targetAlpha = _inverseBehaviour ? 1 - value : value;
+    private void AimAt(float value) => TargetAlpha = _inverseBehaviour ? 1 - value : value;
 }
