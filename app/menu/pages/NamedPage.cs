@@ -54,5 +54,6 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
         NavigationService.Instance.AddHistory(this, Parameters);
         SetCurrentPage(page);
         page.Show();
+        page.ReturnToSelection();                // the way back leads here by the root
     }
 }

@@ -10,7 +10,7 @@ internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_
     /// <summary>The label with its key.</summary>
     internal readonly SceneObject _score;
 
-    private readonly SceneObject _empty = Look.Empty("ALBUM_NONE");
+    private readonly SceneObject _empty = Look.Empty("ALBUM_NONE").Arranged(padding: new(0, 0, Look.Margin, 0));
 
     private UI_AlbumSecretScenesSeasonWindow() => _score = Look.Row("Score", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_unlockScoringLabel));
 
