@@ -64,6 +64,24 @@ public sealed class LibraryTests : ProgramTest
         Assert.That((Progression.Instance.CurrentBook, LoadingManager.Instance.IsLoading(), Scenes.ActiveName), Is.EqualTo(((AbstractBook?)null, false, "AIO_0_Home")));
     }
 
+    [TestCase(101, "FREEREADING")]
+    [TestCase(102, "DAILYENERGY")]
+    [TestCase(131, "DAILYENERGY")]
+    public void The_first_line_says_what_reading_costs_there(int book, string expected)
+    {
+        OpenHome();
+        MyPrefs.DeleteKey(VantorPrefs.PLAYER_TUTO_SEEN + expected);
+        ((Season)Progression.Instance.GetBook(book)!).Chapters[0].ProgressionStatus = Chapter.ProgressionType.AVAILABLE;
+        Open(((Season)Progression.Instance.GetBook(book)!).Chapters[0]);
+        WaitUntil(static () =>
+        {
+            if (AIOAvatarSettings.Instance is { IsShown: true } names)
+                names.Hide();
+            return UI_AdvancedTutorials.Instance is { IsShown: true };
+        });
+        Assert.That(new[] { "FREEREADING", "DAILYENERGY" }.Where(static tip => MyPrefs.GetInt(VantorPrefs.PLAYER_TUTO_SEEN + tip) != 0), Is.EqualTo(new[] { expected }));
+    }
+
     [Test]
     public void Who_has_read_on_elsewhere_in_the_next_season_goes_on_there()
     {

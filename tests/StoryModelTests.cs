@@ -70,6 +70,19 @@ public sealed class StoryModelTests : AppTest
         Assert.That(StatusOf(season), Is.EqualTo(expected));
     }
 
+    [TestCase("0 -2", false, false, Description = "a day's energy is enough for one chapter")]
+    [TestCase("0 -1 -2", false, true)]
+    [TestCase("100 101 -2", false, false, Description = "she has read all that is out")]
+    [TestCase("100 100", true, true, Description = "she sees that it is hers")]
+    public void A_pass_is_for_sale_while_it_saves_energy(string progress, bool isBought, bool expected)
+    {
+        var season = MakeSeason("'tuto':false,'type':'miniseries'");
+        season.SetProgression([.. progress.Split(' ').Select(int.Parse)], 0);
+        if (isBought)
+            season.SetAsPaid();
+        Assert.That(season.HasPass, Is.EqualTo(expected));
+    }
+
     [Test]
     public void Only_the_readers_own_save_opens_an_announced_season()
     {

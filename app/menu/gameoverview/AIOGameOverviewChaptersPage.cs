@@ -52,8 +52,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
 
     private void UpdateMiniSeriesBanner()
     {
-        bool isShown = _miniseriesBannerTemplate != null && _season!.HostBook.Type == AbstractBook.BookType.MiniSeries;
-        if (!isShown)
+        if (_miniseriesBannerTemplate == null || !_season!.HasPass)
         {
             _miniSeriesBanner?.Owner.Active = false;
             return;
@@ -62,6 +61,6 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         _scrollViewContent.Children.Move(_miniSeriesBanner.Owner, _scrollViewContent.Children.Count - 1);     // this season may have more chapters
         _miniSeriesBanner.Owner.Active = true;
         _miniSeriesBanner.Show();
-        _miniSeriesBanner.SetSeason(_season!);
+        _miniSeriesBanner.SetSeason(_season);
     }
 }

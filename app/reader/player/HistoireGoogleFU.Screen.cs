@@ -124,9 +124,17 @@ internal sealed partial class HistoireGoogleFU
         // The line stands, and the reader may go on: what comes now mustn't hold her.
         _moment = SecretPage.Prepare(row) ? Moment.AtDoor : Moment.Reading;
         bool isFirstLine = Progression.Instance.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
-        if (IsMultiStory && isFirstLine && UserExperience.Instance.CurrentMode != UserExperience.Mode.FTUE)
-            StartRoutine(Explain("FREEREADING"));
+        if (IsMultiStory && isFirstLine && TipForBeginners() is { } tip)
+            StartRoutine(Explain(tip));
     }
+
+    /// <summary>What reading costs here. The first visit has no need to praise what is free; who has bought the book needn't know.</summary>
+    private static string? TipForBeginners() => Energie.GetInstance()?.SpendingType switch
+    {
+        null or Energie.EnergySpendingType.Premium => null,
+        Energie.EnergySpendingType.Free => UserExperience.Instance.CurrentMode == UserExperience.Mode.FTUE ? null : "FREEREADING",
+        _ => "DAILYENERGY",
+    };
 
     private static string KeyOf(int phrase) =>
         HistoireDBRow.KeyOf(Progression.Instance.CurrentChapterAbsoluteId, Progression.Instance.ProgressionValues.sceneId, phrase);
