@@ -55,6 +55,16 @@ public sealed class ServerReadingTests : ServerTest
     }
 
     [Test]
+    public void Who_comes_back_to_a_line_on_black_has_the_last_place_behind_it()
+    {
+        var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
+        string[] Stage() => [.. Info(screen).Where(static cell => cell.Key.StartsWith("bg", StringComparison.Ordinal)).Select(static cell => $"{cell.Key[2..]} {cell.Value}").Order()];
+        Assert.That(Stage(), Is.EqualTo(new[] { "1fade in|0.6", "1img noir", "2img pier" }));
+        screen = Server.Ask("histoire_progress", _who);
+        Assert.That(Stage(), Is.EqualTo(new[] { "1fade in|0", "1img noir", "2img pier" }));
+    }
+
+    [Test]
     public void Music_goes_on_beside_the_sound_of_the_place_and_a_mood_that_ends_leaves_neutral_colours()
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");

@@ -82,6 +82,8 @@ internal static class StoryScreen
             if (row.Cells.TryGetValue($"bg1{column}", out var value))
                 shown[$"bg{slot}{column}"] = value;
         }
+        if (left is null && StageWords.PlainBackgrounds.Contains(now))
+            PutPlaceBehind(shown, chapter, row, slot);
         if (left?.Place.Scene != row.Place.Scene || !left.Cells.TryGetValue("bg1img", out var before) || chapter.BackgroundSlot(before) == slot)
             return;
         shown[$"bg{slot}fade"] = "in|0.6";
@@ -91,6 +93,17 @@ internal static class StoryScreen
             shown[$"{last}zoom"] = $"{zoom.Split('|')[0]}|0";
         if (left.Cells.TryGetValue("bg1translation", out var way))
             shown[$"{last}translation"] = EndOf(way);
+    }
+
+    /// <summary>Who comes back to a line on black has seen no place yet, and pages that lie over the story show one: the last before it.</summary>
+    private static void PutPlaceBehind(JsonObject shown, Chapter chapter, StoryRow row, int slot)
+    {
+        var places = chapter.Rows.Where(other => other.Place.Scene == row.Place.Scene && other.Place.Phrase < row.Place.Phrase)
+            .Select(static other => other.Cells.GetValueOrDefault("bg1img")).OfType<string>();
+        if (places.LastOrDefault(name => !StageWords.PlainBackgrounds.Contains(name) && chapter.BackgroundSlot(name) != slot) is not { } place)
+            return;
+        shown[$"bg{slot}fade"] = "in|0";         // in front of it
+        shown[$"bg{chapter.BackgroundSlot(place)}img"] = place;
     }
 
     /// <summary>Of "x|y", "x|y|seconds" or "x|y|x|y|seconds".</summary>

@@ -32,7 +32,7 @@ internal sealed class BackgroundsController : VantorComponent
     /// <summary>The picture that lights the room; none on a black stage.</summary>
     public Sprite? Light { get; private set; }
 
-    /// <summary>The place that is seen, or that is seen next; where there is only a colour, the last one.</summary>
+    /// <summary>The place that is seen, or that is seen next; where there is only a colour, the last one, or else the one behind it.</summary>
     public StagePlace? Place => Front?.Place ?? _lastPlace ?? _slots.All.Select(static background => background.Place).FirstOrDefault(static place => place != null);
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
