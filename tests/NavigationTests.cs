@@ -99,18 +99,16 @@ public sealed class NavigationTests : AppTest
     }
 
     [Test]
-    public void Escape_ends_the_typing_before_it_goes_back()
+    public void Escape_goes_back_from_a_field_that_has_no_use_for_it([Values] bool isUsed)
     {
         OpenScene(isSingle: false, SceneType.HOME);
         Navigation.SelectFrame("UI", hidePrevious: true);
         Open("search");
-        var field = new TextField();
+        var field = new TextField { Cancelled = isUsed ? static () => { } : null };
         Scenes.Active.Add(new SceneObject { Components = { new Canvas(), field }, Children = { field.TextArea } });
         Selection.Current = field.Owner;
         PressBack();
-        Assert.That((Selection.Current, Now()), Is.EqualTo(((SceneObject?)null, "UI:search")));
-        PressBack();
-        Assert.That(Now(), Is.EqualTo("UI:"));
+        Assert.That((Selection.Current, Now()), Is.EqualTo(isUsed ? (null, "UI:search") : (field.Owner, "UI:")));
     }
 
     [Test]

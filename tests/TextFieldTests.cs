@@ -31,6 +31,21 @@ public sealed class TextFieldTests : EngineTest
     }
 
     [Test]
+    public void A_name_begins_with_no_blank_and_is_replaced_by_who_comes_back_to_it()
+    {
+        var field = ShowField(isName: true);
+        field.Text = "Ada";
+        field.SelectAll();
+        Tell(new InputEvent.Typed(" "));
+        Assert.That(field.Text, Is.EqualTo("Ada"), "she was reading on by Space when it came");
+        Tell(new InputEvent.Typed(" Mary A"));
+        Assert.That(field.Text, Is.EqualTo("Mary A"));
+        Tell(new InputEvent.KeyPressed(Key.Tab, Modifiers.Shift));
+        Tell(new InputEvent.Typed("Bea"));
+        Assert.That(field.Text, Is.EqualTo("Bea"));
+    }
+
+    [Test]
     public void Every_change_is_told_but_a_quiet_one()
     {
         var story = new List<string>();
@@ -97,9 +112,9 @@ public sealed class TextFieldTests : EngineTest
         Assert.That(taps, Is.EqualTo(1));
     }
 
-    private TextField ShowField()
+    private TextField ShowField(bool isName = false)
     {
-        var field = new TextField();
+        var field = new TextField { IsName = isName };
         var holder = new SceneObject("Name") { Components = { new Picture(), field }, Children = { field.TextArea } };
         holder.Rect.SizeDelta = new(300, 60);
         field.TextArea.Rect.Fill();

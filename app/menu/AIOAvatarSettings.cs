@@ -112,7 +112,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
 
     private static SceneObject Field(string name)
     {
-        var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 } };
+        var input = new UI_DialogueSubframeInput { _inputPro = UI_DialogueSubframeInput.NameField() };
         var field = Look.TextField(name, input._inputPro).With(input);
         input._inputPro.Placeholder.Owner.Saying(name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
         return field;

@@ -38,6 +38,14 @@ public sealed class Selection
             Instance.Select(null);
     }
 
+    /// <summary>She has gone on by keys, and sees where she is. In a field her next letter takes the place of the text.</summary>
+    internal static void Arrive(SceneObject next)
+    {
+        Pointer.EndKeys();
+        Instance.Select(next);
+        next.Get<TextField>()?.SelectAll();
+    }
+
     internal static void Take(InputEvent input)
     {
         var current = Current;
@@ -79,8 +87,7 @@ public sealed class Selection
         if (next != null)
         {
             _isByKeys = true;
-            Pointer.EndKeys();
-            Select(next);
+            Arrive(next);
         }
         else if (current != null && !key.IsRepeat && (key.Key == Key.Enter || key.Key == Key.Space && !IsSpaceTaken()))
         {

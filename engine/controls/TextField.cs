@@ -43,6 +43,9 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     /// <summary>In whole characters; 0 for none.</summary>
     public int CharacterLimit { get => _editor.Limit; set => _editor.Limit = value; }
 
+    /// <summary>A name: no blank stands at its beginning, and one typed there changes nothing.</summary>
+    public bool IsName { get; init; }
+
     /// <summary>A password: it is drawn as points, and stays out of the clipboard.</summary>
     public bool IsSecret { get; init; }
 
@@ -55,7 +58,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     /// <summary>Enter was pressed.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>Escape was pressed, and has left the field.</summary>
+    /// <summary>Escape was pressed, and has left the field. Without this the key is for what lies around, and the caret stays.</summary>
     public Action? Cancelled { get; set; }
 
     /// <summary>Writes the text without telling <see cref="Changed"/>.</summary>
@@ -104,11 +107,12 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
         switch (key.Key)
         {
             case Key.Tab or Key.Up or Key.Down:
+            case Key.Escape when Cancelled == null:
                 return false;
             case Key.Escape:
                 Input.Use(key.Key);
                 Selection.Current = null;
-                Cancelled?.Invoke();
+                Cancelled();
                 return true;
             case Key.Left:
                 _editor.MoveTo(leavesSelection ? start : _editor.Step(-1, isCommand), selects);
@@ -134,7 +138,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.Enter when !key.IsRepeat && Pointer.MeansByKey(Owner):
                 Submitted?.Invoke(Text);
                 if (Selection.Current is { } next && next != Owner)
-                    Pointer.EndKeys();           // she went on to the next field
+                    Selection.Arrive(next);
                 break;
             case Key.A when isCommand:
                 _editor.SelectAll();
@@ -145,7 +149,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
                     Edit(() => _editor.Insert(""));
                 break;
             case Key.V when isCommand:
-                Edit(() => _editor.Insert(Clipboard.Instance.Text));
+                Insert(Clipboard.Instance.Text);
                 break;
         }
         Show();
@@ -155,7 +159,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     void ITextInput.OnTyped(string text)
     {
         _composing = "";
-        Edit(() => _editor.Insert(text));
+        Insert(text);
     }
 
     void ITextInput.OnComposing(string text)
@@ -189,6 +193,14 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     {
         if (TextArea.Rect.Width != _width)
             Show();
+    }
+
+    private void Insert(string text)
+    {
+        if (IsName && _editor.Selected.Start == 0)
+            text = text.TrimStart();
+        if (text != "")
+            Edit(() => _editor.Insert(text));
     }
 
     private void Edit(Action change)

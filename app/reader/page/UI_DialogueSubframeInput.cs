@@ -19,10 +19,12 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     /// <summary>The line that asks; none on a page of its own.</summary>
     internal Label? _question;
 
+    public static TextField NameField() => new() { CharacterLimit = 24, IsName = true };
+
     /// <param name="question">The line that asks.</param>
     public static SceneObject Template(Palette palette, Label question)
     {
-        var input = new UI_DialogueSubframeInput { _inputPro = new TextField { CharacterLimit = 24 }, _question = question };
+        var input = new UI_DialogueSubframeInput { _inputPro = NameField(), _question = question };
         input._inputPro.Submitted = _ => input.Submit();
         var field = Look.TextField("Field", input._inputPro, palette: palette).Growing();
         input._inputPro.Label.Size = input._inputPro.Placeholder.Size = Look.Lead.Size;

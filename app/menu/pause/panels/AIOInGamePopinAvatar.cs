@@ -7,8 +7,8 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
 {
     private const float FaceSize = 260;
 
-    internal readonly TextField _firstNameInput = new() { CharacterLimit = 24 };
-    internal readonly TextField _lastNameInput = new() { CharacterLimit = 24 };
+    internal readonly TextField _firstNameInput = UI_DialogueSubframeInput.NameField();
+    internal readonly TextField _lastNameInput = UI_DialogueSubframeInput.NameField();
     internal readonly Picture _avatarImage = new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
 
     private string _firstNameBake = "", _lastNameBake = "";
