@@ -71,14 +71,20 @@ internal sealed class SceneService : VantorComponent
     private async Steps LoadInTheDark(string name, Callback? callback)
     {
         Log.Debug($"Launching Scene : {_sceneType}");
-        _isGoingDark = true;
         UI_BlackScreen.ShowStatic();
-        await Wait.Seconds(DarkTime);
-        LoadingManager.Instance.ClearLoading();  // no earlier, or the old scene would be seen once more
-        NavigationService.Instance.Reset();
-        TextureContentHandler.TexturePoolManager.Instance.Clear();
-        Scenes.Load(name);
-        _isGoingDark = false;
+        _isGoingDark = true;
+        try
+        {
+            await Wait.Seconds(DarkTime);
+            LoadingManager.Instance.ClearLoading();      // no earlier, or the old scene would be seen once more
+            NavigationService.Instance.Reset();
+            TextureContentHandler.TexturePoolManager.Instance.Clear();
+            Scenes.Load(name);
+        }
+        finally
+        {
+            _isGoingDark = false;
+        }
         UI_BlackScreen.ShowStatic();
         await Wait.Frame;
         Texture.FreeUnused();                    // nobody sees how long that takes
