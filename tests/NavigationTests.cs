@@ -16,7 +16,7 @@ public sealed class NavigationTests : AppTest
     [TestCase("multi home", "AIO_Library:home AIO_Rewards:days", "AIO_Library:home")]
     [TestCase("multi home", "AIO_Rewards:days AIO_Shop:packs", "AIO_Rewards:days")]
     [TestCase("multi home", "AIO_Rewards:days AIO_Shop:packs AIOSettings:all", "AIO_Rewards:days")]
-    [TestCase("multi game", "UI:", "Leave the story and go back to the library?")]
+    [TestCase("multi game", "UI:", "Leave the story for now? It keeps your place.")]
     [TestCase("multi game", "UI: AIO_InGame_Pause:overview", "UI:")]
     [TestCase("single game", "AIO_InGame_Pause:overview", "Do you want to quit?")]
     [TestCase("single home", "UI:shop,pack", "UI:shop")]

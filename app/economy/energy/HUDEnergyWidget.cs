@@ -19,9 +19,7 @@ internal sealed class HUDEnergyWidget : VantorUI
         counter.Children.Add(Look.Words(widget._energyBonusLabel, "Bonus"));
         counter.Name = nameof(HUDEnergyWidget);
         counter.Arranged(padding: new(28, 0));
-        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
-        ground.CatchesPointer = false;
-        return counter.With(ground, widget);
+        return counter.With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), widget);
     }
 
     public void UpdateEnergyLabel()

@@ -90,6 +90,10 @@ internal sealed class Cost
         _ => $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>",
     };
 
+    /// <summary>How much the reader has of its currency; empty for what the store sells.</summary>
+    public string GetStockText() =>
+        IsIAPPurchase ? "" : i18n.Translate("AIO_SECRETSCENE_INSTOCK").ReplaceAll("{amount}", $"{CurrencyManager.Instance.GetCurrencyAmount(CostCurrencyType)}");
+
     /// <summary>Orders prices of one kind. A price in the store and one in a currency can't be compared and count as equal.</summary>
     public int CompareTo(object? otherCost) => otherCost is not Cost other || other.IsIAPPurchase != IsIAPPurchase ? 0
         : IsIAPPurchase ? GetPriceWithoutCurrency(oldPrice: false).CompareTo(other.GetPriceWithoutCurrency(oldPrice: false))

@@ -16,7 +16,7 @@ internal sealed class i18n : IStartable
         ("DE", "German"), ("PT", "Portuguese"), ("PL", "Polish"), ("RU", "Russian"),
     ];
 
-    // Some apps of the family have their own words for the secret scene, and no library to go back to.
+    // Some apps of the family have their own words for the secret scene, and no library to look in.
     private static readonly Dictionary<string, string> _suffixesOfBuilds = new()
     {
         ["app.corvelle.saltlight.lantern"] = "_LANTERN",
@@ -26,7 +26,7 @@ internal sealed class i18n : IStartable
     private static readonly HashSet<string> _textsOfBuilds =
     [
         "LA_SCENE_SECRETE", "HISTOIRE_LONGUE_PAS_ASSEZ_INFLUENCE", "HISTOIRE_LONGUE_GO_HISTOIRE_SECRETE",
-        "HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI", "HISTOIRE_LONGUE_ASSEZ_INFLUENCE", "HISTOIRE_LONGUE_EXPLI_1", "AIO_EXIT_GAME",
+        "HISTOIRE_LONGUE_CONFIRM_NORMALE_EXPLI", "HISTOIRE_LONGUE_ASSEZ_INFLUENCE", "HISTOIRE_LONGUE_EXPLI_1", "PAS_ASSEZ_ENERGIE",
     ];
 
     private string _language = FallbackLanguage;

@@ -39,7 +39,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
     {
         _titleLabel.Text = i18n.Translate("MINISERIES_PASS");
         if (_shopItem != null)
-            _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
+            SetPrice(_shopItem.Cost);
         _statusOn.Active = _season is { IsPurchased: true };
         _statusOff.Active = !_statusOn.Active;
         ShowPrice(_statusOff.Active);

@@ -53,7 +53,7 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
             uint energy = _shopItem!.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount ?? 0;
             _titleLabel.Text = i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{_velamyStories.Count(static story => !story.IsEventStory)}");
             _bonusEnergyLabel.Text = energy == 0 ? "" : $"+ {i18n.Translate("VELAMY_PACK_BONUS_VAR").ReplaceAll("{X}", $"{energy}")}";
-            _packPriceLabel.Text = _shopItem.Cost.GetPriceText();
+            SetPrice(_shopItem.Cost);
         }
         Owner.Active = _packAvailable;
     }

@@ -11,6 +11,9 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     protected static readonly TextStyle CardText = Look.Small.InLines(2);
 
     internal readonly Label _packPriceLabel = new();
+
+    /// <summary>On a card, where the page doesn't say it: how much of the price she has.</summary>
+    internal readonly Label _inStockLabel = new() { Style = Look.Small };
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
@@ -28,6 +31,13 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     {
         base.Show();
         UpdateUI();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
+        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
@@ -59,7 +69,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     {
         _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
         _picture = new Picture();
-        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack);
+        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line, Look.Words(_inStockLabel, "InStock")), _packPriceLabel, UI_ClickPayPack);
         _payButton = card.GetBelow<Button>(inactive: true).First().Owner;
         card.Find("Inside")!.Components.Add(new DragThrough());
         return card.With(this);
@@ -67,5 +77,18 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
 
     protected SceneObject PayButton() => _payButton = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
 
-    protected void ShowPrice(bool isShown) => _payButton.Active = isShown;
+    protected void SetPrice(Cost cost)
+    {
+        _packPriceLabel.Text = cost.GetPriceText();
+        _inStockLabel.Text = cost.GetStockText();
+    }
+
+    protected void ShowPrice(bool isShown)
+    {
+        _payButton.Active = isShown;
+        if (!isShown)
+            _inStockLabel.Text = "";
+    }
+
+    private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount) => UpdateUI();
 }

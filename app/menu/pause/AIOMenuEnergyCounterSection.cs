@@ -181,7 +181,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Look.Groups, Foot / 2));
         points.Find("Points")!.Arranged(alignment: new(0, 0.5f));
         var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
-        var foot = Look.Row("Foot", 0, more).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Look.Groups, Foot), new(0));
+        var foot = Look.Row("Foot", 0, more).With(new WideOrTall(isTall => more.Active = !isTall)).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Look.Groups, Foot), new(0));
         return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot } }.Filling());
     }
 

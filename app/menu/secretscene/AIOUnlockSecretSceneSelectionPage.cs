@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -98,12 +97,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { Cost: var cost })
             return;
         _inStockCounter?.Active = !cost.IsIAPPurchase && !_isSuccess;
-        if (!cost.IsIAPPurchase)
-        {
-            string held = CurrencyManager.Instance.GetCurrencyAmount(cost.CostCurrencyType).ToString(CultureInfo.InvariantCulture);
-            // The pale diamond of dark pages can't be seen on this paper.
-            _inStockLabel?.Text = i18n.Translate("AIO_SECRETSCENE_INSTOCK").Replace("{amount}", held).TintIcons(Look.Saltlight.Main);
-        }
+        _inStockLabel?.Text = cost.GetStockText().TintIcons(Look.Saltlight.Main);        // the pale diamond of dark pages can't be seen on this paper
         _currencyLabel?.Text = i18n.Translate("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
     }
 
