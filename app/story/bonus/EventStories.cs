@@ -141,7 +141,10 @@ internal sealed class EventStories(Json json)
     private void StartNotificationStatus()
     {
         if (MyPrefs.GetInt(NotificationKey, MyPrefs.GetInt(OldNotificationKey, -1)) == Seen || IsExpired || !IsDisplayable)
+        {
+            NotificationsHandler.ClearNotifications(notifyListeners: true);      // somebody else had it
             return;
+        }
         if (NotificationsHandler.GetNotification(New) == null)
             NotificationsHandler.AddNotification(new(New));
         MyPrefs.SetInt(NotificationKey, 0);

@@ -86,6 +86,8 @@ internal sealed class DailyAdsBonusController
             var response = SetServerResponse(answer);
             if (AvailabilityState == Availability.User_Can_Claim)
                 TriggerAvailableNotification();
+            else
+                ReadAllNotifications();          // it was there for somebody else
             OnGetResponseChanged?.Invoke(response);
             if (answer != null)
                 return;
