@@ -44,7 +44,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var reading = new ReadingActions(readers);
         var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var shop = new ShopActions(_players, readers, library, events, catalogue, board, rewards, options.Clock);
-        var transfer = new TransferActions(_players, library);
+        var transfer = new TransferActions(_players, owners, library);
         var help = new HelpActions(options.StoriesFolder, options.OnFault ?? (_ => { }));
         _promotion = new Promotion(options.StoriesFolder, address);
         var actions = new Dictionary<string, GameAction>

@@ -1,4 +1,3 @@
-using Corvelle.Server;
 using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
@@ -119,6 +118,4 @@ public sealed class AccountServerTests : ServerTest
     }
 
     private string? Get(string member, string action, string form) => Server.Ask(action, form)[member]?.ToString();
-
-    private string AccountOf(string id) => $"fbid={id}&fbid_token={new Signer(SigningKey.Load(Server.DataFolder, null)).ProofOf(id)}";
 }

@@ -10,8 +10,11 @@ public sealed class SaveLinkTests : ServedTest
     {
         string other = (string)Server.Ask("getid", "gid=101")["id"]!;
         Server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
+        Server.Ask("token_save", $"gid=101&id={other}&token_name=firstname&token_value=Ada");
         void Follow(int chapter, int time) => AppLinks.Instance.Activate($"corvellemain://save?gameid=1&jid={other}&ch={chapter}&s=1&sch={chapter}&ticks={time}");
         OpenStory();
+        static SavesManager.Profile Save() => SavesManager.Instance.GetCurrentActiveProfile()!;
+        Save().SetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME, "Nora");
 
         Follow(chapter: 1, time: 1);
         WaitUntil(static () => UI_Confirm.Instance is { IsShown: true });
@@ -21,13 +24,18 @@ public sealed class SaveLinkTests : ServedTest
         UI_Alert.Instance!.Yes();
         var home = AIOLibrary.Instance;
         WaitUntil(() => AIOLibrary.Instance is { IsShown: true } shown && shown != home);
+        Assert.That(Save().GetFirstFirstname(SavesManager.Profile.App), Is.EqualTo("Ada"));
 
         Follow(chapter: 1, time: 2);
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
         UI_Alert.Instance!.Yes();
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Server.Ask("histoire_spendenergie", $"gid=101&id={other}&chapitre=1&scene=1&phrase=1&next=2");
+        WaitUntil(static () => UI_EnergyDailyRefilled.Instance is { IsShown: true });
         Follow(chapter: 1, time: 3);
+        Host.AdvanceSeconds(1);
+        Assert.That(AIOSaveTransferMergePopup.Instance!.IsShown, Is.False, "what she is reading comes first");
+        UI_EnergyDailyRefilled.Instance!.Hide();
         TakeIncoming();
     }
 

@@ -120,10 +120,32 @@ public sealed class SaveTransferTests : ServerTest
         string another = NewReader("gid=101");
         Walk($"gid=101&id={another}", 1, "2");
         Assert.That(Take(first, another), Is.EqualTo((true, "90")), "a new save brings no new energy");
-        Assert.That((string?)Server.Ask("connect", game)["mco"], Is.EqualTo("1"));
         Server.Ask("unlink", $"id={first}");
-        Assert.That(Server.Ask("connect", game).ContainsKey("mco"), Is.False);
         Assert.That(Take(second, other), Is.EqualTo((true, "100")), "the library that had it is gone");
+
+        string own = NewReader("");
+        Server.Ask("fblink", $"id={own}&{AccountOf("ada")}");
+        Server.Ask("fblink", $"{game}&{AccountOf("ada")}");
+        Assert.That((Take(own, other), Take(NewReader(""), other)), Is.EqualTo(((true, "100"), (false, "100"))), "it is the buyer's, whoever came first");
+    }
+
+    [Test]
+    public void A_save_can_follow_as_long_as_the_library_lacks_something_that_was_read()
+    {
+        var (home, other) = (NewReader(""), NewReader("gid=101"));
+        string game = $"gid=101&id={other}";
+        bool IsThere() => Server.Ask("connect", game).ContainsKey("mco");
+        Walk(game, 1, "2");
+        Assert.That(IsThere(), Is.False);
+        Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}");
+        Assert.That(IsThere());
+        Server.Clock.Now += TimeSpan.FromMinutes(1);
+        Walk(game, 1, "2", "3");
+        Assert.That(IsThere(), Is.False, "she has read on");
+        Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
+        Assert.That(IsThere());
+        Server.Ask("unlink", $"id={home}");
+        Assert.That(IsThere(), Is.False);
     }
 
     private void Walk(string reader, int chapter, params string[] nexts)

@@ -1,3 +1,5 @@
+using Corvelle.Server;
+
 namespace Corvelle.Tests;
 
 /// <summary>A game server of the test's own, asked over the wire. What goes wrong in it fails the test.</summary>
@@ -19,4 +21,7 @@ public abstract class ServerTest
         Server.Dispose();
         Assert.That(Server.Faults, Is.Empty);
     }
+
+    /// <summary>What a form says of who has signed in with this account.</summary>
+    protected string AccountOf(string id) => $"fbid={id}&fbid_token={new Signer(SigningKey.Load(Server.DataFolder, null)).ProofOf(id)}";
 }

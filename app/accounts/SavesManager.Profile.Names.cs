@@ -74,6 +74,14 @@ internal sealed partial class SavesManager
                 SetToken(book, token, MyPrefs.GetString(key + token));
         }
 
+        /// <summary>Another save goes on in this book, and has names of its own.</summary>
+        public async Steps FetchTokens(AbstractBook book)
+        {
+            using var cover = LoadingManager.Instance.Cover();
+            if (await ConnectAnswer.Ask(GetGameInfos(book)?.jid, book) is { } answer)
+                LoadTokensFromJSON(TokensOf(book.BookOfNames), answer.Names, sendChangeEvent: false);
+        }
+
         /// <summary>Adds names from the server. An empty one takes nothing away.</summary>
         public void LoadTokensFromJSON(int gameId, Json json, bool sendChangeEvent)
         {

@@ -90,31 +90,18 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     /// <summary>Takes the save of the app with one game to the library, or the reader to where the library is to be had.</summary>
     public static void HandOver()
     {
-        if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
+        if (SavesManager.Instance.GetCurrentActiveProfile() == null)
             return;
-        if (Progression.Instance.CurrentBook is not { } book)
-        {
+        if (Progression.Instance.CurrentBook is { } book)
+            Instance?.StartRoutine(nameof(HandOver), HandOver(book.BookGame));
+        else
             UrlOpener.Instance.Open(AIO_STORE_URL);
-            return;
-        }
-        if (profile.GetGameTransferInfo(SavesManager.Profile.App) is not { } save)
-            return;
-        save.id = book.BookGame.ID;              // here it is the only game, there one of many
-        OpenURLWithFallback(GetRedeemCodeFromSave(save), AIO_STORE_URL, static leftApp =>
-        {
-            if (leftApp)
-                SceneService.Instance.ReloadScene(null);
-        });
     }
 
     public void DeepLinkReceived(string code)
     {
-        if (!IsSave(code) || _redeemed.Value.Contains(code))
-            return;
-        _deeplinkReceived = code[SaveTranformUrlFix.Length..];
-        DoRedeem(_deeplinkReceived);
-        if (SavesManager.Instance.GetCurrentActiveProfile() != null)
-            _redeemed.Value.Add(code);           // else it waits for the reader's first save
+        if (IsSave(code) && !_redeemed.Value.Contains(code))
+            StartRoutine(nameof(Follow), Follow(code));
     }
 
     /// <summary>Asks which save shall go on: the one that comes, or the one that is here.</summary>
@@ -147,10 +134,15 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         ["url"] = _deeplinkReceived,
     });
 
-    protected override void OnCreate()
+    protected override void OnCreate() => StartRoutine(InitRoutine());
+
+    private async Steps Follow(string code)
     {
-        _standaloneSyncedWithAio.Value = false;
-        StartRoutine(InitRoutine());
+        await Wait.Until(Calm.OnPage);
+        _deeplinkReceived = code[SaveTranformUrlFix.Length..];
+        DoRedeem(_deeplinkReceived);
+        if (SavesManager.Instance.GetCurrentActiveProfile() != null)
+            _redeemed.Value.Add(code);           // else it waits for the reader's first save
     }
 
     /// <summary>After one transfer both apps may go on, each by itself. Within a chapter only the server knows how far.</summary>
@@ -175,6 +167,31 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
 
     private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.Translate(key));
 
+    private static async Steps HandOver(Game game)
+    {
+        if (!game.IsGameConnected)
+            await Connect();
+        if (SavesManager.Instance.GetCurrentActiveProfile()?.GetGameTransferInfo(SavesManager.Profile.App) is not { } save)
+            return;
+        save.id = game.ID;                       // here it is the only game, there one of many
+        OpenURLWithFallback(GetRedeemCodeFromSave(save), AIO_STORE_URL, static leftApp =>
+        {
+            if (leftApp)
+                SceneService.Instance.ReloadScene(null);
+        });
+    }
+
+    /// <summary>Before the first story of a run nobody has asked yet what was found and read. Without an answer that isn't told there.</summary>
+    private static async Steps Connect()
+    {
+        using var cover = LoadingManager.Instance.Cover();
+        if (await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId()) is not { } answer)
+            return;
+        await Progression.Instance.CallbackProgressFromConnectRequest(answer.Progress);
+        SecretScene.UnlockSecretScenes(answer.Pictures);
+        SavesManager.Instance.GetCurrentActiveProfile()?.SetGameEnergies(SavesManager.Profile.App, answer.Energy, answer.BonusEnergy);
+    }
+
     private static async Steps OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)
     {
         var opener = UrlOpener.Instance;
@@ -184,7 +201,9 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         try
         {
             leftApp &= opener.Open(baseURL);
-            await Wait.Seconds(SecondsToLeave);
+            await Wait.Until(() => !opener.IsLooking);
+            if (leftApp)
+                await Wait.Seconds(SecondsToLeave);
         }
         finally
         {
@@ -203,6 +222,8 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             Tell(isConflict ? "SAVE_TRANSFER_ERROR_ALREADY_LINKED_OTHER" : "SAVE_TRANSFER_ERROR_CODE");
             return;
         }
+        if (Progression.Instance.GetGame(save.id)?.GetSeasonBySeasonIndex(save.season) is { } season)
+            await profile.FetchTokens(season);
         await UI_Alert.Say(i18n.Translate("SAVE_TRANSFER_MERGE_SUCCESS"));
         AIO_LoadProgression.ClearCurrentProfile();
         SceneService.Instance.LoadScene(SceneType.HOME, null);

@@ -16,6 +16,9 @@ public sealed class UrlOpener
     /// <summary>A scheme that may be opened besides http, https and mailto.</summary>
     public string? OwnScheme { get; set; }
 
+    /// <summary>The system hasn't said yet whether anything here follows the link that was opened last.</summary>
+    public bool IsLooking { get; private set; }
+
     /// <summary>Does the opening. Without a window it only takes note.</summary>
     public Action<string> Launch { get; set; }
 
@@ -37,23 +40,35 @@ public sealed class UrlOpener
 
     public void TellFailed(string address) => Failed?.Invoke(address);
 
-    private void LaunchBySystem(string address) => MainThread.Run(() => FindObstacle(address), obstacle =>
-    {
-        if (obstacle == null)
-            return;
-        PlatformLog.Warning(nameof(UrlOpener), obstacle);
-        TellFailed(address);
-    });
-
-    /// <summary>Opens an address; says why when that fails.</summary>
-    private static async Task<string?> FindObstacle(string address)
+    private void LaunchBySystem(string address)
     {
         string scheme = address.Split(':')[0];
+        void Report(string? obstacle)
+        {
+            if (obstacle == null)
+                return;
+            PlatformLog.Warning(nameof(UrlOpener), obstacle);
+            TellFailed(address);
+        }
+        IsLooking = true;
+        MainThread.Run(() => IsKnown(scheme), isKnown =>
+        {
+            IsLooking = false;
+            if (isKnown)
+                MainThread.Run(() => Start(address, scheme), Report);
+            else
+                Report($"No program here follows {scheme} links.");
+        });
+    }
+
+    /// <summary>Where none follows it, a browser would be shown a scheme that it doesn't know either.</summary>
+    private static async Task<bool> IsKnown(string scheme) => scheme is "http" or "https" or "mailto" or "file" || await SchemeHandler.Find(scheme) != "";
+
+    /// <summary>Says why when it fails. Without a desktop it ends only with the program that was opened.</summary>
+    private static async Task<string?> Start(string address, string scheme)
+    {
         try
         {
-            // Else a browser would be shown a scheme that it doesn't know either.
-            if (scheme is not ("http" or "https" or "mailto" or "file") && await SchemeHandler.Find(scheme) == "")
-                return $"No program here follows {scheme} links.";
             using var opener = Process.Start("xdg-open", [address]);
             await opener.WaitForExitAsync();
             return opener.ExitCode == 0 ? null : $"The system found nothing to open {scheme} links with.";

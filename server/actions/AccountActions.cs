@@ -64,7 +64,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
     private JsonObject ConnectSingleStory(Reading reading)
     {
         var answer = ConnectBook(reading);
-        if (reading.Player is { IsInLibrary: true, PaidLibrary: var home } && (home is null || players.Has(home)))
+        if (IsInLibrary(reading.Player, reading.Book.GameId))
             answer["mco"] = "1";
         if (reading.EnergyOfTheDay > 0)
             answer["energieDuJour"] = reading.EnergyOfTheDay.ToText();
@@ -72,6 +72,10 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
             answer["dv"] = Reading.VideoEnergy.ToText();
         return answer;
     }
+
+    /// <summary>All that was read in the app with one game: else the rest can still follow.</summary>
+    private bool IsInLibrary(Player player, int game) => player.PaidLibrary is { } home && players.Has(home)
+        && players.Read(home, library => library.MainPlayers.GetValueOrDefault(game) == player.Id && library.StepsTaken.GetValueOrDefault(game) == player.FindLastStep());
 
     private JsonObject ConnectBook(Reading reading) => AddHistory(reading.Player, new JsonObject
     {

@@ -97,6 +97,14 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return id;
     }
 
+    /// <summary>One reader has both saves, each in another app.</summary>
+    public bool HaveSameAccount(string id, string other)
+    {
+        IEnumerable<(string Network, string Account)> AccountsOf(string save) =>
+            players.OwnersOf(save, Account).Select(static owner => owner.Split('/', 4)).Select(static parts => (parts[1], parts[3]));
+        return AccountsOf(id).Intersect(AccountsOf(other)).Any();
+    }
+
     public void PrepareKnownAccount(Library library)
     {
         var account = $"{Account}fbid/{Home}/{KnownAccount}";
@@ -125,7 +133,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
             .Select(network => $"{Account}{network}/{AppOf(form)}/{form.Find(network)}").FirstOrDefault();
     }
 
-    private bool HasAccount(string id) => players.HasOwner(id, Account);
+    private bool HasAccount(string id) => players.OwnersOf(id, Account).Count > 0;
 
     private string? Find(string owner) => players.FindOwned(owner) is { } id && players.Has(id) ? id : null;
 

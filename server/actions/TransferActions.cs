@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Takes what was read in the app with one game into the library.</summary>
-internal sealed class TransferActions(PlayerStore players, Library library)
+internal sealed class TransferActions(PlayerStore players, OwnerActions owners, Library library)
 {
     /// <summary>Shows another save's reading of a game in this reader's library. Where both have read it, only when the form says so.</summary>
     public JsonObject SetMainPlayer(Form form) => players.Together(() =>
@@ -13,9 +13,10 @@ internal sealed class TransferActions(PlayerStore players, Library library)
         var other = players.Read(jid, static other => other);
         if (!other.Books.TryGetValue(classic.Key, out var read))
             throw new Refusal("that save has read nothing of this game");
-        var lastStep = other.Books.Values.Max(static book => book.FindLastStep());
+        var lastStep = other.FindLastStep();
         var isFirst = other.PaidLibrary is not { } first || first == id || !players.Has(first);
-        if (!isFirst && !players.HaveSameAccount(id, jid))
+        var isHome = isFirst || owners.HaveSameAccount(id, jid);
+        if (!isHome)
             other.ForgetPurchases();
         var answer = players.Change(id, player =>
         {
@@ -34,8 +35,8 @@ internal sealed class TransferActions(PlayerStore players, Library library)
             (player.MainPlayers[game], player.StepsTaken[game]) = (jid, lastStep);
             return new JsonObject { ["id"] = jid };
         });
-        if ((string?)answer["id"] == jid)
-            players.Change(jid, taken => (taken.IsInLibrary, taken.PaidLibrary) = (true, isFirst ? id : taken.PaidLibrary));
+        if ((string?)answer["id"] == jid && isHome)
+            players.Change(jid, taken => taken.PaidLibrary = id);
         return answer;
     });
 

@@ -55,10 +55,7 @@ internal sealed class Player
     /// <summary>When the last step was that came with each of them, as Unix time.</summary>
     public Dictionary<int, long> StepsTaken { get; set; } = [];
 
-    /// <summary>This is such a save, and a library has it.</summary>
-    public bool IsInLibrary { get; set; }
-
-    /// <summary>The library that took it first: what was paid for in it belongs there. None for who was taken before that was noted.</summary>
+    /// <summary>This is such a save, and what was paid for in it belongs to this library: the first that took it, until its own reader's comes.</summary>
     public string? PaidLibrary { get; set; }
 
     /// <summary>What the app calls this reader in one game.</summary>
@@ -72,6 +69,9 @@ internal sealed class Player
 
     /// <summary>Reached the end of a chapter. A bonus story has only one.</summary>
     public bool HasRead(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.IsDone);
+
+    /// <summary>Unix time of the last step in any book; 0 when there was none.</summary>
+    public long FindLastStep() => Books.Values.Select(static book => book.FindLastStep()).DefaultIfEmpty().Max();
 
     public void ForgetPurchases()
     {

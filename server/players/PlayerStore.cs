@@ -103,23 +103,18 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>Whether a save has an owner whose name begins so.</summary>
-    public bool HasOwner(string id, string start) => Run("SELECT 1 FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start) is not null;
-
-    /// <summary>One reader has both, each in another app.</summary>
-    public bool HaveSameAccount(string id, string other)
+    /// <summary>The names of a save's owners that begin so.</summary>
+    public IReadOnlyList<string> OwnersOf(string id, string start)
     {
-        List<string> AccountsOf(string player)
-        {
-            using var command = Command("SELECT owner FROM owners WHERE player = $a AND owner LIKE 'account/%'", player);
-            using var row = command.ExecuteReader();
-            var found = new List<string>();
-            while (row.Read())
-                found.Add($"{row.GetString(0).Split('/', 4)[1]}/{row.GetString(0).Split('/', 4)[3]}");
-            return found;
-        }
         lock (_turn)
-            return AccountsOf(id).Intersect(AccountsOf(other)).Any();
+        {
+            using var command = Command("SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start);
+            using var row = command.ExecuteReader();
+            var names = new List<string>();
+            while (row.Read())
+                names.Add(row.GetString(0));
+            return names;
+        }
     }
 
     public void Delete(string id) => Together(() =>

@@ -196,6 +196,7 @@ internal sealed partial class HistoireGoogleFU
             EndStep();
             return;
         }
+        SaveTransferService.StandaloneSynchronizationStatus = SaveTransferService.StandaloneSyncStatus.Player_Id_Not_Synced;       // the library lacks this step
         await LineStands;
         _moment = Moment.Stepping;
         _status = StatusType.Next_Received;
