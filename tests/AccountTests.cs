@@ -69,6 +69,26 @@ public sealed class AccountTests : EngineTest
         Assert.That((Saves.GetSaveId(), Saves.GetProfile(account, false).IsLinked()), Is.EqualTo((own, true)));
     }
 
+    [TestCase(true)]
+    [TestCase(false)]
+    public void An_account_s_empty_save_gives_way_to_the_one_that_was_read_if_the_server_agrees(bool isAnswered)
+    {
+        string own = Begin();
+        SignIn(New, isLink: false);
+        WaitUntil(() => Saves.GetSaveId() != own);
+        string empty = Saves.GetSaveId();
+        Saves.SetCurrentActiveProfile(own);
+        var read = VantorRoutineHost.Start(GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = own, ["bk"] = "101", ["chapitre"] = "1" }));
+        WaitUntil(() => read is not { IsRunning: true });
+        if (!isAnswered)
+            ConfigSettings.Settings.CryptoKey = "another key";
+        SignIn(New);
+        WaitUntil(() => Saves.GetCurrentActiveProfile()!.IsLinked());
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Keys), Is.EqualTo(isAnswered ? (own, new[] { own }) : (empty, new[] { own, empty })));
+        if (!isAnswered)
+            ExpectError("Checksum");
+    }
+
     [Test]
     public void Who_signs_out_takes_her_save_along_and_the_next_reader_gets_another_one()
     {
@@ -175,10 +195,10 @@ public sealed class AccountTests : EngineTest
     [TestCase("", "en")]
     public void The_support_has_its_own_codes_for_languages(string culture, string code) => Assert.That(LocationCheck.GetCodeOf(culture), Is.EqualTo(code));
 
-    private void SignIn(string answer)
+    private void SignIn(string answer, bool isLink = true)
     {
         WaitUntil(() => Scenes.Find(answer) == null);        // the panel of an earlier one fades
-        FBLinker.Instance.LogIn(true);
+        FBLinker.Instance.LogIn(isLink);
         WaitUntil(() => Scenes.Find(answer) != null);
         Scenes.Find(answer)!.Get<Button>()!.Clicked!();
     }

@@ -86,7 +86,14 @@ internal sealed partial class SavesManager
             return true;
         }
         bool isSwitch = _currentSaveId == "" || !isLinker;
-        if (accounts.FindSaveOf(linker.GetUserId()) is { } known)
+        string? known = accounts.FindSaveOf(linker.GetUserId());
+        if (known == null || (!isSwitch && known != _currentSaveId && !GetCurrentActiveProfile()!.IsLinked()))     // that one may be empty
+        {
+            using var cover = LoadingManager.Instance.Cover();
+            if (isSwitch ? await SwitchToAccount(accounts) : await LinkAccount(accounts))
+                return true;
+        }
+        if (known != null)
         {
             bool isNameless = string.IsNullOrEmpty(accounts.Find(known)!.name);
             if (isNameless)
@@ -97,11 +104,6 @@ internal sealed partial class SavesManager
             if (isNameless || isGoingOver)
                 TellProfilesChanged();
             return true;
-        }
-        using (LoadingManager.Instance.Cover())
-        {
-            if (isSwitch ? await SwitchToAccount(accounts) : await LinkAccount(accounts))
-                return true;
         }
         if (accounts.SaveIds.Count == 0)
             linker.LogOut();
@@ -121,7 +123,7 @@ internal sealed partial class SavesManager
         return true;
     }
 
-    /// <summary>An account that has a save already keeps that one, and the reader goes over to it.</summary>
+    /// <summary>An account that has a save already keeps that one, and the reader goes over to it; but an empty one gives way to hers.</summary>
     private async Steps<bool> LinkAccount(NetworkAccountList accounts)
     {
         if (await LinkNetworkAccount(accounts) is not { } answer)
@@ -129,6 +131,8 @@ internal sealed partial class SavesManager
         string id = answer.IsLinked ? _currentSaveId : answer.AccountId;
         if (id == "")
             return false;
+        if (accounts.FindSaveOf(accounts.Linker.GetUserId()) is { } before)
+            Replace(before, id);
         TakeAccount(accounts, id, answer);
         if (!answer.IsLinked)
             Play(id);

@@ -36,6 +36,9 @@ internal sealed partial class SavesManager
 
         public string Id => _gameSaves[App].jid;
 
+        /// <summary>The server knows of no game that was begun with it.</summary>
+        public bool IsEmpty => _gameSaves.Count == 1;
+
         /// <summary>By game, the app itself among them.</summary>
         public IReadOnlyDictionary<int, GameSave> GetGamesInfos() => _gameSaves;
 

@@ -41,13 +41,7 @@ internal sealed partial class SavesManager
             return;
         _currentSaveId = fusionId;
         MyPrefs.SetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID), fusionId);
-        MyPrefs.SetString(old + VantorPrefs.PLAYER_SUCCESSOR, fusionId);
-        MyPrefs.DeleteKey(fusionId + VantorPrefs.PLAYER_SUCCESSOR);
-        if (_localSaveId == old)
-            SetLocalSaveId(fusionId);
-        foreach (var accounts in AccountLists)
-            accounts.Rename(old, fusionId);
-        _profiles.Remove(old);
+        Replace(old, fusionId);
         GetProfile(fusionId, sendChangeEvent: false);
         TellProfilesChanged();
     }
@@ -55,6 +49,20 @@ internal sealed partial class SavesManager
     /// <summary>What was noted for a save belongs to the one that it was joined to.</summary>
     public static string FindSuccessor(string id) =>
         MyPrefs.GetString(id + VantorPrefs.PLAYER_SUCCESSOR) is { Length: > 0 } successor ? FindSuccessor(successor) : id;
+
+    /// <summary>The server has another save in the place of one that this device knows.</summary>
+    private void Replace(string old, string successor)
+    {
+        if (old == successor)
+            return;
+        MyPrefs.SetString(old + VantorPrefs.PLAYER_SUCCESSOR, successor);
+        MyPrefs.DeleteKey(successor + VantorPrefs.PLAYER_SUCCESSOR);
+        if (_localSaveId == old)
+            SetLocalSaveId(successor);
+        foreach (var accounts in AccountLists)
+            accounts.Rename(old, successor);
+        _profiles.Remove(old);
+    }
 
     /// <summary>A save was deleted on another device. Who plays it is told so at the home, and goes on with what has taken its place.</summary>
     /// <param name="successor">None when only that is known: then the server is asked to connect her.</param>
@@ -91,10 +99,13 @@ internal sealed partial class SavesManager
             var form = new RequestForm { ["id"] = profile.Id };
             profile.AddOwner(form);
             _deletedSaveId = profile.Id;         // she knows: it was she
-            if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, form))?["ok"].Int == 1)
+            using (LoadingManager.Instance.Cover())
             {
-                DestroyProfileLocally(profile);
-                return;
+                if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, form))?["ok"].Int == 1)
+                {
+                    DestroyProfileLocally(profile);
+                    return;
+                }
             }
             _deletedSaveId = "";
             UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));

@@ -89,6 +89,8 @@ internal sealed class SavesRetrieverHelper
             FBLinker.Instance.onLogOut -= End;
         }
         await Wait.Until(Calm.AfterMessage);
+        if (!_continueWillCreateNewId && SavesManager.Instance.GetCurrentActiveProfile() is { IsEmpty: true })     // she said that she had one
+            await UI_Alert.Say(i18n.Translate("FTUE_IMPORT_NONE"));
         RetrieveSaveId();
     }
 

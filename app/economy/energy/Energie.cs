@@ -73,8 +73,8 @@ internal sealed class Energie : VantorComponent
         bool hasValues = answer != null && ParseDecreaseResult(answer);
         if (answer?["ok"].Text == "1")
             return answer;
-        if (!Alive(this))
-            return null;                         // the reader has left the story
+        if (!Alive(this) || SceneService.Instance.IsLeaving)
+            return null;                         // the reader has left the story, or is led out of it: her save was deleted
 
         HistoireGoogleFU.GetInstance()?.ClearLoading();
         if (hasValues)

@@ -45,7 +45,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         using var cover = LoadingManager.Instance.Cover();
         var progression = Progression.Instance;
         progression.Reset();
-        SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
+        SavesManager.Instance.onSwitchActiveProfile -= FollowReader;
         if (progression.GetAllUniverses() == null)
         {
             StartRoutine(LoadLibrary());
@@ -61,7 +61,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         }
         else
         {
-            SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+            SavesManager.Instance.onSwitchActiveProfile += FollowReader;
             LaunchGameScreen(false);
         }
     }
@@ -93,8 +93,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
 
-    /// <summary>Who has no save yet is still being asked how to get one.</summary>
-    protected override void OnCurrentActiveProfileChangeEventHandler()
+    /// <summary>Somebody else reads. It is heard only once the library is there; and who has no save yet is still being asked how to get one.</summary>
+    private void FollowReader()
     {
         if (_shownProfile.Value != null || SavesManager.Instance.GetSaveId() != "")
             ManualStart();
@@ -103,14 +103,13 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     protected override void OnCreate()
     {
         base.OnCreate();
-        UnregisterOnCurrentActiveProfileChangeEvent();       // not before the library is there
         Host.Current.FrontChanged += OnFrontChanged;
         WhenGone(() => Host.Current.FrontChanged -= OnFrontChanged);
     }
 
     protected override void OnDestroy()
     {
-        SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
+        SavesManager.Instance.onSwitchActiveProfile -= FollowReader;
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
         AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;
     }
@@ -132,7 +131,16 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         }
     }
 
-    private static void RenewPage() => (NavigationService.Instance.CurrentUI as AIOAbstractPage)?.Renew();
+    /// <summary>Waits until no message lies over it: renewed below one, the page would stand in the history twice.</summary>
+    private void RenewPage()
+    {
+        static async Steps Renew()
+        {
+            await Wait.Until(static () => NavigationService.Instance.CurrentUI is AIOAbstractPage);
+            ((AIOAbstractPage)NavigationService.Instance.CurrentUI!).Renew();
+        }
+        StartRoutine(nameof(RenewPage), Renew());
+    }
 
     private static void AddCharacters(Json document)
     {
@@ -196,7 +204,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     private void Connect(bool askToLinkNetwork)
     {
         _isConnected = true;
-        SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+        SavesManager.Instance.onSwitchActiveProfile += FollowReader;
         _savesRetriever.RetrieveSaveId(LaunchGameScreen, askToLinkNetwork, continueWillCreateNewId: true, cancelWillTryAgain: true);
     }
 
@@ -206,7 +214,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         (_shownProfile.Value, _isConnected) = (SavesManager.Instance.GetCurrentActiveProfile(), true);
     }
 
-    private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
+    private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += FollowReader;
 
     private void OnFrontChanged(bool isInFront)
     {
