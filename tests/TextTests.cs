@@ -114,6 +114,7 @@ public sealed class TextTests : EngineTest
     [TestCase("Your energy is used up. Tomorrow the lamp is full again.", "Your energy is used up.|Tomorrow the lamp is full again.")]
     [TestCase("The room of salt has been found. Some doors in it are still shut, and one is open.", "The room of salt has been|found. Some doors in it are|still shut, and one is open.")]
     [TestCase("It costs <sprite index=0> 20.\nIt stays yours, even when the event is over.", "It costs \uFFFC 20.|It stays yours, even|when the event is over.")]
+    [TestCase("Chapters with this sign cost no energy.\nRead them as often as you like.", "Chapters with this|sign cost no energy.|Read them as often as you like.", Description = "each paragraph by itself")]
     public void The_lines_of_a_text_are_about_equally_long(string text, string expected)
     {
         var block = Block(text, 500);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Above the stage in a tall window: its upper edge fades into the dark, and its picture throws some light into it. Over a black stage all is black.</summary>
+/// <summary>Above the stage in a window that is higher: its upper edge fades into the dark, and its picture throws some light into it.</summary>
 internal sealed class StageEdge : Component
 {
     /// <summary>Canvas units. Of the light only what comes from the uppermost part of the picture is seen.</summary>
@@ -17,7 +17,7 @@ internal sealed class StageEdge : Component
     private readonly Picture _lightBelow = new() { Color = _shine, CatchesPointer = false };
 
     private readonly Picture _dark = new() { CatchesPointer = false }, _fade = Shade(), _darker = Shade();
-    private float _blackness;
+    private readonly StageNight _night = new();
 
     public static SceneObject Template()
     {
@@ -50,15 +50,14 @@ internal sealed class StageEdge : Component
         _light.Source = Services.Find<BackgroundsController>()?.Light;
         _lightBelow.Sprite = _light.Light;
         _lightBelow.Enabled = _light.Light != null;
-        _blackness = Math.Clamp(_blackness + (_light.Source == null ? 1 : -1) * Host.FrameLength / Look.ArriveTime, 0, 1);
-        _dark.Color = _fade.Color = _darker.Color = Color.Lerp(Look.Here.Night, Color.Black, _blackness);
+        _dark.Color = _fade.Color = _darker.Color = _night.Next();
     }
 
     private void Place()
     {
-        var (screen, stage) = (Host.Current.ScreenSize, Camera.OnScreen);
-        Owner.Get<Canvas>()!.Enabled = screen.Y > screen.X;
-        Rect.AnchorMin = new(0, (stage.Y + stage.Height) / screen.Y);
+        var (height, stage) = (Host.Current.ScreenSize.Y, Camera.OnScreen);
+        Owner.Get<Canvas>()!.Enabled = stage.Y + stage.Height < height;
+        Rect.AnchorMin = new(0, (stage.Y + stage.Height) / height);
     }
 
     /// <summary>On the upper edge of the stage, over its whole width.</summary>

@@ -201,7 +201,8 @@ public sealed class TextBlock : IDisposable
             return;
         Read();
         _scale = Fit(_width, _height);
-        Even();
+        if (_style is { FillsLines: false, Wrap: true } && !_flow.IsForced && _flow.Lines.Length > 1)
+            _flow.Break(_width / _scale, isEven: true);
         TextPlacing.Place(_flow, _style.Alignment.Vertical, _width, _height, _scale);
         _ink.Take(_flow, _scale);
         _isArranged = true;
@@ -224,21 +225,6 @@ public sealed class TextBlock : IDisposable
         }
         Fits(ScaleAt(small), width, height);
         return ScaleAt(small);
-    }
-
-    /// <summary>The longest line gives a word to the next, as long as the text gets no higher: then no word stands alone.</summary>
-    private void Even()
-    {
-        if (_style.FillsLines || !_style.Wrap || _flow.IsForced || _flow.Lines.Length == 1)
-            return;
-        float width, narrower = _width / _scale, height = _flow.Height;
-        do
-        {
-            width = narrower;
-            narrower = _flow.Width - 1;
-        }
-        while (Fits(1, narrower, height));
-        _flow.Break(width);
     }
 
     private float ScaleAt(int unitsLess) => Math.Max(_style.MinSize, _style.MaxSize - unitsLess) / _style.MaxSize;

@@ -83,7 +83,8 @@ internal sealed class TextFlow
         _wordCount = _words.Count;
     }
 
-    public void Break(float width)
+    /// <param name="isEven">The lines of each paragraph get about equally long, and no word stands alone. Else each takes all that it holds.</param>
+    public void Break(float width, bool isEven = false)
     {
         _words.RemoveRange(_wordCount, _words.Count - _wordCount);
         _pieces.Clear();
@@ -93,15 +94,10 @@ internal sealed class TextFlow
         int word = 0, from = 0;
         do
         {
-            var (firstWord, firstLetter) = (word, from);
-            float limit = _style.Wrap ? width : float.PositiveInfinity;
-            FillLine(ref word, ref from, limit);
-            if (word < _wordCount || _lines.Count == 1 || Lines[^1].Right <= limit - _style.EndRoom + Tolerance)
-                continue;
-            _pieces.RemoveRange(Lines[^1].FirstPiece, _pieces.Count - Lines[^1].FirstPiece);
-            _lines.RemoveAt(_lines.Count - 1);
-            (word, from) = (firstWord, firstLetter);
-            FillLine(ref word, ref from, limit - _style.EndRoom);
+            int firstWord = word, firstLine = _lines.Count;
+            FillParagraph(ref word, ref from, width);
+            if (isEven && _lines.Count > firstLine + 1)
+                EvenParagraph(firstWord, word, firstLine, width);
         }
         while (word < _wordCount && _lines.Count != _style.MaxLines);
 
@@ -110,13 +106,62 @@ internal sealed class TextFlow
         // Line breaks at the end of a text open no empty lines.
         while (_lines.Count > 1 && Lines[^1].FirstPiece == Lines[^1].EndPiece)
             _lines.RemoveAt(_lines.Count - 1);
+        (Width, Height) = Extent(0);
+    }
 
-        Width = Height = 0;
-        foreach (ref var line in Lines)
+    private void FillParagraph(ref int word, ref int from, float width)
+    {
+        float limit = _style.Wrap ? width : float.PositiveInfinity;
+        do
         {
-            Width = Math.Max(Width, line.Right);
-            Height += line.Above + line.Below;
+            var (firstWord, firstLetter) = (word, from);
+            FillLine(ref word, ref from, limit);
+            if (word < _wordCount || _lines.Count == 1 || Lines[^1].Right <= limit - _style.EndRoom + Tolerance)
+                continue;
+            RemoveLines(_lines.Count - 1);
+            (word, from) = (firstWord, firstLetter);
+            FillLine(ref word, ref from, limit - _style.EndRoom);
         }
+        while (!Lines[^1].EndsParagraph && _lines.Count != _style.MaxLines);
+    }
+
+    /// <summary>The longest line of the last paragraph gives a word to the next, as long as the paragraph gets no higher.</summary>
+    private void EvenParagraph(int firstWord, int endWord, int firstLine, float width)
+    {
+        float height = Extent(firstLine).Height, narrower = width;
+        do
+        {
+            width = narrower;
+            narrower = Extent(firstLine).Width - 1;
+        }
+        while (Refill(narrower) == endWord && !IsForced && Extent(firstLine).Height <= height + Tolerance);
+        IsForced = false;
+        Refill(width);
+
+        int Refill(float limit)
+        {
+            RemoveLines(firstLine);
+            int word = firstWord, from = 0;
+            FillParagraph(ref word, ref from, limit);
+            return word;
+        }
+    }
+
+    private void RemoveLines(int first)
+    {
+        _pieces.RemoveRange(Lines[first].FirstPiece, _pieces.Count - Lines[first].FirstPiece);
+        _lines.RemoveRange(first, _lines.Count - first);
+    }
+
+    private (float Width, float Height) Extent(int firstLine)
+    {
+        var (width, height) = (0f, 0f);
+        foreach (ref readonly var line in Lines[firstLine..])
+        {
+            width = Math.Max(width, line.Right);
+            height += line.Above + line.Below;
+        }
+        return (width, height);
     }
 
     private void AddWord(int start, int spanIndex)

@@ -44,11 +44,11 @@ internal sealed partial class AIOFTUEButton
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
-        // With large text there is less room, and still three of them stand side by side.
+        // Three of them fill the line, however long it is.
         var page = Owner.GetAbove<AIOFTUESubPage>()!.Rect.Size;
         float line = page.X - 2 * PageMargins.Side;
         if (isWide)
-            Owner.Sized(Math.Min(_wide.X, (line - 2 * Look.Between) / 3), Math.Min(_wide.Y, page.Y - QuestionHeight));
+            Owner.Sized((line - 2 * Look.Between) / 3, Math.Min(_wide.Y, page.Y - QuestionHeight));
         else
             Owner.Sized(Math.Min(_tall.X, line), _tall.Y);
         // Before the middle of its card, or beside the words on a low one.

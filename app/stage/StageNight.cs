@@ -1,0 +1,17 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>What a window shows around the stage: the night of its universe, and black while the stage is.</summary>
+internal sealed class StageNight
+{
+    private float _blackness;
+
+    /// <summary>Of this frame: one goes softly over into the other.</summary>
+    public Color Next()
+    {
+        bool isBlack = Services.Find<BackgroundsController>()?.Light == null;
+        _blackness = Math.Clamp(_blackness + (isBlack ? 1 : -1) * Host.FrameLength / Look.ArriveTime, 0, 1);
+        return Color.Lerp(Look.Here.Night, Color.Black, _blackness);
+    }
+}
