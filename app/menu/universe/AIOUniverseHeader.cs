@@ -12,6 +12,8 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 
     private readonly BarGround _ground = new() { Color = Look.Saltlight.Night.WithAlpha(0) };
 
+    protected override AIOVerticalScrollRect? SeenList => AIOUniverseOverview.Instance?.CurrentScrollRect;
+
     /// <param name="list">Folds it.</param>
     /// <param name="tabs">Stand below it.</param>
     public static SceneObject Template(AIOVerticalScrollRect list, SceneObject tabs) => new AIOUniverseHeader { _scrollRect = list, _threshold = 350 }.Build(tabs);
@@ -31,7 +33,7 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
     protected override void OnFrame()
     {
         base.OnFrame();
-        _ground.Follow(AIOUniverseOverview.Instance?.CurrentScrollRect?.Scrolled ?? 0);
+        _ground.Follow(SeenList?.Scrolled ?? 0);
         float light = 1 - _ground.Color.A;
         if (_universeColorBar.Color.A != light)
             _universeColorBar.Color = _universeColorBar.Color.WithAlpha(light);

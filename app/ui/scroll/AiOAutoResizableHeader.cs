@@ -50,8 +50,11 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
 
     protected virtual float StartHeight => _targetHeight.Unfolded;
 
+    /// <summary>What is seen below it, where that isn't always the same list.</summary>
+    protected virtual AIOVerticalScrollRect? SeenList => _scrollRect;
+
     /// <summary>None while it scrolls by itself.</summary>
-    private AIOVerticalScrollRect? ListUnderHand => _scrollRect is { IsRunning: true } ? _scrollRect : null;
+    private AIOVerticalScrollRect? ListUnderHand => SeenList is { IsRunning: true } list ? list : null;
 
     private bool IsToFold => _targetHeightValue == _targetHeight.Folded;
 
