@@ -16,19 +16,13 @@ internal static class HarnessPanel
         panel.Components.Add(harness);
         foreach (var setting in type.GetFields(Own).Where(static field => field.IsAssembly))
             panel.Children.Add(Setting(harness, setting));
+        var answer = new Answer(type.Name);
         var buttons = Look.Row("Operations", Look.Tight);
         (buttons.Get<LayoutGroup>()!.Flow, buttons.Get<LayoutGroup>()!.Alignment) = (Flow.Wrap, new(0, 1));
         foreach (var operation in type.GetMethods(Own).Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
-            buttons.Children.Add(Look.Button($"{type.Name}.{operation.Name}", Does(harness, operation), words: new Label { Text = operation.Name }));
-        panel.Children.AddRange([buttons, Answer(type.Name)]);
+            buttons.Children.Add(Look.Button($"{type.Name}.{operation.Name}", answer.Await + Does(harness, operation), words: new Label { Text = operation.Name }));
+        panel.Children.AddRange([buttons, Look.Words(answer.Line, "Answer").With(answer)]);
         return panel;
-    }
-
-    /// <summary>Many only write into the log: its last line about them.</summary>
-    private static SceneObject Answer(string harness)
-    {
-        var answer = new Label { Style = Look.Note };
-        return Look.Words(answer, "Answer").With(new LastLine(harness, answer));
     }
 
     private static Action Does(VantorComponent harness, MethodInfo operation) => harness is SingleTest test && operation.Name == nameof(test.LaunchTest)
@@ -64,8 +58,17 @@ internal static class HarnessPanel
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
 
-    private sealed class LastLine(string harness, Label answer) : VantorComponent
+    /// <summary>Many buttons only write into the log: its last line about a harness, or just after a press there.</summary>
+    private sealed class Answer(string harness) : VantorComponent
     {
+        private const double SecondsAfterPress = 1;
+
+        private double _pressedAt = double.NegativeInfinity;
+
+        public Label Line { get; } = new() { Style = Look.Note };
+
+        public void Await() => _pressedAt = Host.Current.Time;
+
         protected override void OnCreate()
         {
             LogManager.Instance.OnLogUpdate += Tell;
@@ -75,8 +78,9 @@ internal static class HarnessPanel
         private void Tell(LogInfos? entry)
         {
             // What the engine says for a class begins with its name.
-            if (entry != null && (entry.type == harness || entry.infos.StartsWith($"{harness}:", StringComparison.Ordinal)))
-                answer.Text = $"{entry.infos} {entry.details}";
+            bool isMeant = entry?.type == harness || entry?.infos.StartsWith($"{harness}:", StringComparison.Ordinal) == true;
+            if (entry != null && (isMeant || Host.Current.Time - _pressedAt < SecondsAfterPress))
+                Line.Text = $"{entry.infos} {entry.details}";
         }
     }
 }
