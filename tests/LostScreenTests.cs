@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle.Tests;
 
 /// <summary>A story whose current line can't be had.</summary>
@@ -21,6 +23,19 @@ public sealed class LostScreenTests : ServedTest
             WaitUntil(() => HistoireGoogleFU.GetInstance() != player);
             Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(attempt < 3 ? SceneType.GAME : SceneType.HOME), $"after failure {attempt}");
         }
+        ExpectError("Checksum");
+    }
+
+    [Test]
+    public void Who_gets_no_next_line_learns_what_keeps_the_server_from_it()
+    {
+        OpenStory();
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null);
+        Services.Set(new ServerKeeper(static () => { }, static () => "The disk is full."));
+        Settings.CryptoKey += Lost;
+        VantorRoutineHost.Start(Energie.GetInstance()!.Decrease(false));
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Is.EqualTo("The disk is full."));
         ExpectError("Checksum");
     }
 

@@ -105,7 +105,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
                 await Apply(answer);
             return;
         }
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 

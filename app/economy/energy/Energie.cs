@@ -232,7 +232,7 @@ internal sealed class Energie : VantorComponent
 
     private static async Steps TellError()
     {
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         SceneService.Instance.ReloadScene(null);
     }
 

@@ -8,4 +8,7 @@ namespace Corvelle;
 internal sealed record ServerKeeper(Action Wake, Func<string?> FindObstacle)
 {
     public static ServerKeeper? Instance => Services.Find<ServerKeeper>();
+
+    /// <summary>Why the server gives nothing, for the reader: a full disk is hers to mend.</summary>
+    public static string Explain(string? testBuildNotes = null) => Instance?.FindObstacle() ?? i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes);
 }

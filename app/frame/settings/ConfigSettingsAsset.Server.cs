@@ -70,7 +70,7 @@ internal sealed partial class ConfigSettingsAsset
         if (retry < AutomaticRetries)
             await Wait.Seconds(RetryPause);
         else
-            await UI_Alert.Say(ServerKeeper.Instance?.FindObstacle() ?? i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
         ServerKeeper.Instance?.Wake();
         Init(callback, retry + 1);
     }

@@ -106,7 +106,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         ConnectAnswer? answer = null;
         while (answer == null)
         {
-            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
             using var cover = LoadingManager.Instance.Cover();
             answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: false);
         }

@@ -53,7 +53,7 @@ internal sealed partial class HistoireGoogleFU
     {
         string dump = string.Concat(answer.Members.Select(static member => $"{member.Key} : {member.Value.Text}"));
         Log.Error("An error occured. Unable to parse JSON string.", dump);
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED", testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
+        await UI_Alert.Say(ServerKeeper.Explain(testBuildNotes: $"Dictionary JSON couldn't be parsed \n {dump}"));
         GoHome();
     }
 

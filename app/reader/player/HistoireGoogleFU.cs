@@ -104,7 +104,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         Texture.FreeUnused();
         PanelLoader.GetInstance()?.hide();
         attempts.Failed++;
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         if (attempts.Failed < MaxAttempts)
         {
             SceneService.Instance.ReloadScene(null);

@@ -44,7 +44,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         if (_player == null)
             base.Fail(testBuildNotes);
         else
-            _player.StartRoutine(TellAndLeave(i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes)));
+            _player.StartRoutine(TellAndLeave(ServerKeeper.Explain(testBuildNotes)));
     }
 
     /// <summary>Who comes from another chapter is still there, and may have finished it: she needs a way on.</summary>

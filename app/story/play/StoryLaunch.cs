@@ -51,7 +51,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     protected virtual void Fail(string? testBuildNotes = null)
     {
         Leave();
-        UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED", testBuildNotes: testBuildNotes));
+        UI_Alert.StaticDisplay(null, ServerKeeper.Explain(testBuildNotes));
     }
 
     /// <summary>The story won't open. Who has left another one for it goes on there.</summary>
