@@ -22,10 +22,10 @@ public class LinkTests : AppTest
         string folder = Path.Join(DataFolder.Instance.Root, new string('x', 120));
         string? heard = null;
         AppLinks.Instance.Activated += link => heard = link;
-        using var claim = ProgramDoor.Claim(folder, "corvellemain://early");
-        var second = Task.Run(() => ProgramDoor.Claim(folder, "corvellemain://x"));
+        using var claim = ProgramDoor.Claim(folder, "corvellemain://early", out _);
+        var second = Task.Run(() => (ProgramDoor.Claim(folder, "corvellemain://x", out bool isHeard), isHeard));
         ProgramDoor.Open(folder);                // both have started at the same instant
         WaitUntil(() => heard != null && second.IsCompleted);
-        Assert.That((claim != null, second.Result, heard), Is.EqualTo((true, (IDisposable?)null, "corvellemain://x")));
+        Assert.That((claim != null, second.Result, heard), Is.EqualTo((true, ((IDisposable?)null, true), "corvellemain://x")));
     }
 }

@@ -38,9 +38,13 @@ public sealed class StartTests : ProgramTest
     [Test]
     public void Only_the_user_can_read_what_is_kept_of_her()
     {
+        const UnixFileMode others = UnixFileMode.GroupRead | UnixFileMode.OtherRead;
         OpenHome();
         Restart();                               // it is written at the end
-        static bool IsOpen(string file) => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & (UnixFileMode.GroupRead | UnixFileMode.OtherRead)) != 0;
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(Directory.GetFiles(Folder, "device-id", SearchOption.AllDirectories).Single(), UnixFileMode.UserRead | others);     // as an older build left it
+        OpenHome();
+        static bool IsOpen(string file) => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & others) != 0;
         Assert.That(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Where(IsOpen), Has.None.Not.Contains("/content/"));
     }
 

@@ -56,6 +56,7 @@ internal static class App
     {
         var settings = SettingsOf(options);
         Services.Set(new DataFolder(FolderOf(options)));
+        DataFolder.Instance.KeepPrivate();
         AppLinks.Instance.LaunchAddress = options.Link;
         UrlOpener.Instance.OwnScheme = new Uri(DeepLinkingService.AIOBaseSaveURL).Scheme;
         UrlOpener.Instance.Failed += TellAddress;

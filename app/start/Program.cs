@@ -18,11 +18,16 @@ if (options.AsksForHelp)
 }
 
 string folder = App.FolderOf(options);
-using var claim = ProgramDoor.Claim(folder, options.Link);
+using var claim = ProgramDoor.Claim(folder, options.Link, out bool isHeard);
+if (isHeard)
+{
+    Console.WriteLine("Corvelle runs already, and has come to the front. To start a newer one, close it first.");
+    return 0;
+}
 if (claim == null)
 {
-    Console.WriteLine("Corvelle runs already, and has come to the front.");
-    return 0;
+    Console.Error.WriteLine("Corvelle runs already, but doesn't answer. End it, and start again.");
+    return 1;
 }
 
 using var window = WindowHost.Open("Corvelle");

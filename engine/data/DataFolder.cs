@@ -15,4 +15,22 @@ public sealed class DataFolder(string root)
     /// <summary>Where the file of this name belongs. Names may come from outside: none of them leads out of the folder.</summary>
     public string PathOf(string name) =>
         Path.Join([Root, .. name.Replace('\0', '_').Split('/', '\\').Where(part => part is not ("" or "." or ".."))]);
+
+    /// <summary>What an older build has left open to others becomes the user's alone.</summary>
+    public void KeepPrivate()
+    {
+        if (OperatingSystem.IsWindows() || !Directory.Exists(Root))
+            return;
+        foreach (string file in Directory.GetFiles(Root))
+        {
+            try
+            {
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                PlatformLog.Warning(nameof(DataFolder), $"Others may read {file}: {exception.Message}");
+            }
+        }
+    }
 }

@@ -30,11 +30,14 @@ public sealed class ProgramDoor : IDisposable
 
     /// <summary>Takes a data folder for this program, before anything in it is read. Of two that start at once, one gets it.</summary>
     /// <param name="address">A link to follow, or nothing: then the program that runs there only shows itself.</param>
-    /// <returns>To be kept as long as the folder is used. None when another program has it, which has heard.</returns>
-    public static IDisposable? Claim(string folder, string address)
+    /// <param name="isHeard">Another program has it, and has come to the front.</param>
+    /// <returns>To be kept as long as the folder is used. None when another program has it.</returns>
+    public static IDisposable? Claim(string folder, string address, out bool isHeard)
     {
         IDisposable? claim = null;
-        SpinWait.SpinUntil(() => Knock(folder, address) || (claim = Lock(folder)) != null, _patience);
+        bool? answer = null;
+        SpinWait.SpinUntil(() => (answer = Knock(folder, address)) != null || (claim = Lock(folder)) != null, _patience);
+        isHeard = answer == true;
         return claim;
     }
 
@@ -53,23 +56,29 @@ public sealed class ProgramDoor : IDisposable
         _socket.Dispose();
     }
 
-    /// <returns>Whether a program runs there, and has heard.</returns>
-    private static bool Knock(string folder, string address)
+    /// <returns>Whether the program that runs there has heard, and so hung up; none without a program.</returns>
+    private static bool? Knock(string folder, string address)
     {
         string path = PathFor(folder);
         // A door that others could open isn't ours.
         if (!File.Exists(path) || (!OperatingSystem.IsWindows() && File.GetUnixFileMode(Path.GetDirectoryName(path)!) != OnlyUser))
-            return false;
+            return null;
         try
         {
             using var socket = NewSocket();
             socket.Connect(new UnixDomainSocketEndPoint(path));
             socket.Send(Encoding.UTF8.GetBytes(address));
-            return true;
+            socket.Shutdown(SocketShutdown.Send);
+            socket.ReceiveTimeout = (int)_patience.TotalMilliseconds;
+            return socket.Receive(new byte[1]) == 0;
+        }
+        catch (SocketException silence) when (silence.SocketErrorCode is SocketError.TimedOut or SocketError.WouldBlock)
+        {
+            return false;
         }
         catch (SocketException)
         {
-            return false;                        // left by a program that was killed
+            return null;                         // left by a program that was killed
         }
     }
 
@@ -78,7 +87,10 @@ public sealed class ProgramDoor : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            return new FileStream(Path.Join(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // others could lock it, too
+            return new FileStream(Path.Join(folder, "running"), options);
         }
         catch (IOException exception) when (_locked.Contains(exception.HResult))
         {
@@ -115,10 +127,14 @@ public sealed class ProgramDoor : IDisposable
             _socket.Listen();
             while (true)
             {
-                using var caller = await _socket.AcceptAsync(_end.Token).ConfigureAwait(false);
+                var caller = await _socket.AcceptAsync(_end.Token).ConfigureAwait(false);
                 string address = await Hear(caller).ConfigureAwait(false);
-                if (address != "")
-                    MainThread.Post(() => AppLinks.Instance.Activate(address));
+                MainThread.Post(() =>
+                {
+                    caller.Dispose();
+                    if (address != "")
+                        AppLinks.Instance.Activate(address);
+                });
                 host.ComeToFront();
             }
         }
