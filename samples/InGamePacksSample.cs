@@ -5,7 +5,7 @@ namespace Corvelle.Samples;
 /// <summary>The packs as they stand over a story: in a strip that runs out of the window. They come one after another, and go together.</summary>
 internal sealed class InGamePacksSample : Sample
 {
-    public override SceneObject Build() => Screens.Root(PauseCards.Strip(out _, tallWidth: 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
+    public override SceneObject Build() => Screens.Root(PauseCards.Strip(out _, tallWidth: static () => 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
 
     public override async Steps Play()
     {

@@ -7,7 +7,7 @@ internal sealed partial class UI_ItemProfile
     private const float Width = 996, AvatarSize = 168, CoverWidth = 184, CoverHeight = 244;
 
     internal readonly Label _profileNameLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _idLabel = new() { Style = Look.Note with { AutoSize = true, MaxSize = 28, MinSize = 18, MaxLines = 1, Wrap = false } };
+    internal readonly Label _idLabel = new() { Style = Look.Small with { AutoSize = true, MaxSize = 25, MinSize = 18, MaxLines = 2, LineSpacing = 30 } };
     internal readonly Label _deviceSaveLabel = new() { Style = Look.Note };
     internal readonly Label _facebookSaveLabel = new() { Style = Look.Note };
     internal readonly SceneObject _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _deleteButton, _connectedGames;

@@ -23,6 +23,9 @@ internal sealed class PageMargins : VantorComponent
     /// <summary>Between the margins of the window, or of one that is wider than a page gets.</summary>
     public static float Width => VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
 
+    /// <summary>For things of which two fill the line of a tall window.</summary>
+    public static float HalfWidth => (Math.Min(Width, 1130) - Look.Between) / 2;
+
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>

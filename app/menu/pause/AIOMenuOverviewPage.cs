@@ -23,7 +23,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
 
     public static SceneObject Template()
     {
-        var strip = PauseCards.Strip(out var cards, UpperRow);
+        var strip = PauseCards.Strip(out var cards, static () => UpperRow);
         return Build(
             new AIOMenuOverviewPage { _id = "overviewpage", _content = cards, _scrollRect = strip.Get<AIOHorizontalScrollRect>()!, _addNavigationHistory = false },
             strip, ShopRefreshMessageHandler.Template());

@@ -11,7 +11,7 @@ internal static class PauseCards
 
     /// <param name="cards">Where they go.</param>
     /// <param name="tallWidth">So much of them stands in the upper row of a tall window.</param>
-    public static SceneObject Strip(out SceneObject cards, float tallWidth)
+    public static SceneObject Strip(out SceneObject cards, Func<float> tallWidth)
     {
         var size = new LayoutElement();
         var group = new LayoutGroup { Spacing = Look.Between, LineSpacing = Look.Between };
@@ -23,7 +23,7 @@ internal static class PauseCards
         {
             float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Look.Between : Height);
             row.Arranged(padding: new((isTall ? Look.MarginTall : Look.Margin) / part, 0));
-            (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth : null);
+            (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth() : null);
         }));
     }
 
@@ -55,7 +55,7 @@ internal static class PauseCards
         var art = Look.Awaited(picture);
         picture.Owner.Components.Add(new CropToFit(picture) { Side = side });
         art.Children.Add(new SceneObject(Veil) { Active = false, Components = { new Picture { Color = Look.Here.Paper.WithAlpha(0.6f), CatchesPointer = false } } }.Filling());
-        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Look.Here.Paper } } }.Filling();
+        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Look.Here.Paper } } }.Filling(bottom: -2);      // or the picture's last pixels would be a line
         foot.Rect.AnchorMax = new(1, 0.5f);
         art.Children.Add(foot);
         (art.Rect.AnchorMin, art.Rect.Pivot) = (new(0, 1), new(0.5f, 1));

@@ -19,8 +19,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
     private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
     private readonly CastLight _light = new() { Enabled = false, Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) };
 
-    /// <summary>Two fill the line of a tall window.</summary>
-    public static float Width => SafeArea.IsLandscape ? 404 : Math.Min(553, (PageMargins.Width - Look.Between) / 2);
+    public static float Width => SafeArea.IsLandscape ? 404 : PageMargins.HalfWidth;
 
     public Universe? Universe => _universe;
 

@@ -8,7 +8,7 @@ internal sealed class AIOMenuDisplayEnergy : AIOMenuBarSubPage
     public static SceneObject Template()
     {
         var page = new AIOMenuDisplayEnergy { _id = "energy" };
-        var strip = PauseCards.Strip(out var cards, 2 * AIOMenuDisplayEnergyButton.TallWidth + Look.Between);
+        var strip = PauseCards.Strip(out var cards, static () => 2 * PageMargins.HalfWidth + Look.Between);
         cards.Children.AddRange(
         [
             AIOMenuDisplayEnergyFree.Template(), AIOMenuDisplayEnergyPremium.Template(), AIOMenuDisplayEnergyDaily.Template(),

@@ -7,9 +7,6 @@ namespace Corvelle;
 /// <summary>One pool of energy. It is lit while it pays for reading.</summary>
 internal abstract class AIOMenuDisplayEnergyButton : VantorUI
 {
-    /// <summary>In a tall window, where two stand in a row.</summary>
-    public const float TallWidth = 553;
-
     private const float Width = 656, Height = 800, PictureHeight = 445, JewelSize = 100, LineWidth = 96;
 
     internal readonly Picture _jewelImage = new() { CatchesPointer = false };
@@ -106,10 +103,13 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         var words = Look.Column("Words", Look.Tight, title, text).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
         var card = PauseCards.Card(_thumbnailImage, PictureHeight, PictureSide, jewel, words);
         var made = new SceneObject(GetType().Name) { Components = { this }, Children = { _backgroundObject, card, _line } };
-        return made.With(new WideOrTall(isTall => made.Sized(isTall ? TallWidth : Width, Height)));
+        return made.With(new WideOrTall(isTall => made.Sized(isTall ? PageMargins.HalfWidth : Width, Height)));
     }
 
-    protected SceneObject Amount() => Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number"), Look.Image(IconName.Energy, 72, Color.White));
+    /// <summary>On a narrow card the number gets smaller.</summary>
+    protected SceneObject Amount() =>
+        Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number").With(new LayoutElement { FlexibleWidth = 0 }), Look.Image(IconName.Energy, 72, Color.White).Sized(72))
+            .Arranged(widths: ChildSize.Fit);
 
     protected static SceneObject Kind(string key) => Look.Text("", Look.PageTitle with { MaxLines = 1 }).Saying(key);
 
