@@ -73,13 +73,14 @@ public sealed class LibraryTests : ProgramTest
         MyPrefs.DeleteKey(VantorPrefs.PLAYER_TUTO_SEEN + expected);
         ((Season)Progression.Instance.GetBook(book)!).Chapters[0].ProgressionStatus = Chapter.ProgressionType.AVAILABLE;
         Open(((Season)Progression.Instance.GetBook(book)!).Chapters[0]);
+        static string[] Seen() => [.. new[] { "FREEREADING", "DAILYENERGY" }.Where(static tip => MyPrefs.GetInt(VantorPrefs.PLAYER_TUTO_SEEN + tip) != 0)];
         WaitUntil(static () =>
         {
             if (AIOAvatarSettings.Instance is { IsShown: true } names)
                 names.Hide();
-            return UI_AdvancedTutorials.Instance is { IsShown: true };
+            return Seen() is not [];
         });
-        Assert.That(new[] { "FREEREADING", "DAILYENERGY" }.Where(static tip => MyPrefs.GetInt(VantorPrefs.PLAYER_TUTO_SEEN + tip) != 0), Is.EqualTo(new[] { expected }));
+        Assert.That(Seen(), Is.EqualTo(new[] { expected }));
     }
 
     [Test]
