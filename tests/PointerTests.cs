@@ -133,6 +133,20 @@ public sealed class PointerTests : EngineTest
     }
 
     [Test]
+    public void A_key_presses_nothing_that_something_has_come_over()
+    {
+        var page = MakeBox("page", 1000, 2000, new Clickable(_story));
+        page.Active = false;
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => _story.Add("opens") }), page);
+        Strike(Key.Tab);
+        Strike(Key.Enter);
+        page.Active = true;
+        Host.AdvanceSeconds(1);
+        Strike(Key.Enter);
+        Assert.That((_story, Selection.Current), Is.EqualTo((new List<string> { "opens" }, (SceneObject?)null)));
+    }
+
+    [Test]
     public void The_key_that_passes_the_last_line_waits_for_a_pause_before_it_leaves_the_story()
     {
         int left = 0;

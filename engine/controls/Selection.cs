@@ -90,11 +90,19 @@ public sealed class Selection
             Arrive(next);
         }
         else if (current != null && !key.IsRepeat && (key.Key == Key.Enter || key.Key == Key.Space && !IsSpaceTaken()))
+            Press(current, key.Key);
+    }
+
+    private void Press(SceneObject current, Key key)
+    {
+        _isByKeys = true;
+        if (!IsOpen(current))
         {
-            _isByKeys = true;
-            Input.Use(key.Key);                  // else what appears by this press would hear it, too
-            Pointer.PressByKey(current);
+            Select(null);                        // the key is for what has come over it
+            return;
         }
+        Input.Use(key);                          // else what appears by this press would hear it, too
+        Pointer.PressByKey(current);
     }
 
     private static bool IsSpaceTaken() =>

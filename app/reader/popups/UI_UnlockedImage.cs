@@ -28,10 +28,12 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             _closeBtnTweener = close,
             _soundOnShow = InterfaceSounds.Reveal,
         };
+        var ring = Surround.Ring(Look.CardCorner);
         var button = new Button { Clicked = popup.UI_ClickOnImage };
+        button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var card = new SceneObject("Card")
         {
-            Components = { Surround.Glow(Look.Here.Accent.WithAlpha(0.5f), Look.CardCorner, 120), new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
+            Components = { Surround.Glow(Look.Here.Accent.WithAlpha(0.5f), Look.CardCorner, 120), ring, new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
             Children = { new SceneObject("Picture") { Components = { image, button } }.Filling() },
         };
         var words = Look.Column("Words", Look.Hair,

@@ -51,10 +51,11 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
         base.Hide();
     }
 
-    private void Leave()
+    /// <summary>Enter and Space are taps here, too.</summary>
+    protected override void OnFrame()
     {
-        Hide();
-        _tapped?.Invoke();
+        if (IsShown && Selection.Current == null && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space)))
+            Leave();
     }
 
     protected override void OnAfterFrame()
@@ -66,5 +67,11 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
         var size = sprite.Size * Math.Max(now.View.X / sprite.Size.X, now.View.Y / sprite.Size.Y);
         _image.Owner.At(0, 0, size.X, size.Y);
         _view.NormalizedPosition = new(0.5f);
+    }
+
+    private void Leave()
+    {
+        Hide();
+        _tapped?.Invoke();
     }
 }
