@@ -78,6 +78,7 @@ public sealed class PaymentTests : ServedTest
     /// <summary>In the app with one game. The server is away when she pays, and back before it is asked again.</summary>
     [TestCase("", "Behind it, a room grown out of salt.", "")]
     [TestCase("pay", "Behind it, a room grown out of salt.", "", Description = "she is told that it comes")]
+    [TestCase("ask", "Behind it, a room grown out of salt.", "", Description = "whether to leave the door closed: the question goes when the scene comes")]
     [TestCase("killed", "There is a small door behind the lamp.", "")]
     [TestCase("pass", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
     [TestCase("pass killed", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
@@ -107,6 +108,9 @@ public sealed class PaymentTests : ServedTest
                     UI_Alert.Instance!.Yes();
                     Host.AdvanceSeconds(2);
                     break;
+                case "ask":
+                    Press("NormalStory");
+                    break;
                 case "pass":
                     IsServerAway = false;
                     Press("NormalStory");
@@ -129,6 +133,7 @@ public sealed class PaymentTests : ServedTest
         Assert.That(UI_ItemPurchased.Instance!.Owner.GetBelow<Label>().Any(label => label.Text.Contains(told)), told);
         WaitUntil(() => HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow!._TEXT == line);
         ReadWhatCame();
+        Assert.That(UI_Confirm.Instance!.IsShown, Is.False);
         if (events == "killed")
             WaitUntil(static () => UI_SecretSceneSelector.Instance!.IsOpen);         // which she is still to come to
         Assert.That(File.ReadAllText(Book), Is.EqualTo("{}"));

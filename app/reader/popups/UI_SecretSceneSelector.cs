@@ -8,6 +8,9 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     internal required Label _scoreResultLabel;
     internal Picture _imageNormalStory = null!;
     internal Picture _imageSecretStory = null!;
+
+    /// <summary>"Open", with the price for whom it is shut.</summary>
+    private readonly Label _secretStoryLabel = new();
     private int _secretStep;
     private bool _scoreConditionValue;
     private bool _isBought;
@@ -42,7 +45,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
             return Look.Column(name, Look.Between, card.Sized(height: 320), button).Sized(width: 570);
         }
         var normal = Way("Normal", selector._imageNormalStory, Look.Button("NormalStory", selector.UI_GoToNormalStory).Saying("SECRETSCENE_SKIP"));
-        var secret = Way("Secret", selector._imageSecretStory, Look.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Lit, IconName.Key).Saying("HISTOIRE_LONGUE_GO_HISTOIRE_SECRETE"));
+        var secret = Way("Secret", selector._imageSecretStory, Look.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Lit, IconName.Key, selector._secretStoryLabel));
         var ways = Look.Row("Ways", Look.Groups, normal, secret).Arranged(alignment: new(0.5f));
         var panel = Popup.Panel(IconName.Key, Look.Words(selector._scoreResultLabel), ways,
             Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
@@ -68,6 +71,14 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         ShowNormalStory();
         if (game != null)
             _imageSecretStory.Expect(game.GetAsyncBackgroundHeaderSprite);
+    }
+
+    /// <summary>The question whether to pass by goes with it: the scene may come while that is open.</summary>
+    public override void Hide()
+    {
+        if (IsShown && UI_Confirm.Instance is { IsShown: true } question)
+            question.No();
+        base.Hide();
     }
 
     public void UI_ClickOnSecretScene()
@@ -105,8 +116,13 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
 
     public void UI_ClickOnMoreInfos() => UI_Alert.StaticDisplay(null, i18n.Translate("SECRET_SCENE_MOREINFOS"));
 
-    protected override void OnLocalizeEventHandler() =>
+    protected override void OnLocalizeEventHandler()
+    {
         _scoreResultLabel.Text = i18n.Translate(IsOpen ? "SECRET_SCENE_GOOD_SCORE" : "SECRET_SCENE_BAD_SCORE");
+        _secretStoryLabel.Text = !IsOpen && ShopModel.Instance.SecretSceneDefaultShopItem is { Cost: var cost }
+            ? i18n.Translate("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText())
+            : i18n.Translate("HISTOIRE_LONGUE_GO_HISTOIRE_SECRETE");
+    }
 
     private static void OpenInApp()
     {

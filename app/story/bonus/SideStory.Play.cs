@@ -11,7 +11,7 @@ internal partial class SideStory
         switch (_progressionType)
         {
             case ProgressionType.Locked_paid:
-                UI_Alert.StaticDisplay(null, i18n.Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", ChapterToFind()));
+                UI_Alert.StaticDisplay(null, PlaceToFind);
                 break;
             case ProgressionType.Available_paid or ProgressionType.Completed:
                 LaunchSideStory();
@@ -98,29 +98,31 @@ internal partial class SideStory
 
     private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
     {
-        var together = pack == null ? [] : BookGame.VelamyStories.Where(pack.Brings).ToList();
-        if (pack == null || unit == null || IsEventStory || !IsPackAvailable(together))
+        var together = pack == null || IsEventStory ? [] : BookGame.VelamyStories.Where(pack.Brings).ToList();
+        bool isChoice = IsPackAvailable(together);
+        if (unit == null || !isChoice && IsUnlocked || !CurrencyManager.Instance.HasCost(unit.Cost))
         {
-            startPurchase(isShopItemPack: false, unit);
+            startPurchase(isShopItemPack: false, unit);      // who is short of diamonds is first sent for some
             return;
         }
-        if (!CurrencyManager.Instance.HasCost(unit.Cost))
+        void Buy() => startPurchase(isShopItemPack: false, unit);
+        if (!isChoice)
         {
-            OpenMiniShop(unit);
+            UI_Confirm.Instance?.Display(Buy, null, PlaceToFind, unit.Cost.GetPriceText().TintIcons(Look.Here.OnAccent), i18n.Translate("CANCEL"));
             return;
         }
+        string question = $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}";
         UI_PopupChoice.Instance?.Display(
-            () => startPurchase(isShopItemPack: false, unit), () => startPurchase(isShopItemPack: true, pack), null,
-            $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}",
-            WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack), null);
+            Buy, () => startPurchase(isShopItemPack: true, pack), null, IsUnlocked ? question : $"{PlaceToFind}\n{question}",
+            WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
     }
 
     private static string WithPrice(string key, ShopItem item) => i18n.Translate(key).ReplaceAll("{price}", item.Cost.GetPriceText());
 
     /// <summary>Each season has a first chapter.</summary>
-    private string ChapterToFind() => Chapter is { Season: { SeasonIndex: > 1 } season } chapter
+    private string PlaceToFind => i18n.Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", Chapter is { Season: { SeasonIndex: > 1 } season } chapter
         ? $"{chapter.RelativeSeasonId} ({season.DisplayName})"
-        : $"{Chapter?.RelativeSeasonId ?? 1}";
+        : $"{Chapter?.RelativeSeasonId ?? 1}");
 
     private string PlayQuestion() => i18n.Translate("SIDESTORY_PLAY_CONFIRM").ReplaceAll("$name", DisplayName);
 
