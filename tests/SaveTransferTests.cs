@@ -144,6 +144,10 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That(IsThere(), Is.False, "she has read on");
         Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
         Assert.That(IsThere());
+        Server.Ask("shop_buy", $"{game}&story=1&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
+        Assert.That(IsThere(), Is.False, "bought, and not read yet");
+        Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}");
+        Assert.That(IsThere());
         Server.Ask("unlink", $"id={home}");
         Assert.That(IsThere(), Is.False);
     }

@@ -73,7 +73,7 @@ internal sealed partial class SavesManager
         bool isKnown = _deletedSaveId == id;
         _deletedSaveId = id;
         if (!isKnown)
-            VantorRoutineHost.Start(TellDeletion());
+            VantorRoutineHost.Start(TellDeletion(GetProfile(id, sendChangeEvent: false)));
         if (successor != null)
         {
             DoFusion(successor);
@@ -113,14 +113,16 @@ internal sealed partial class SavesManager
         VantorRoutineHost.Start(Destroy());
     }
 
-    private static async Steps TellDeletion()
+    /// <summary>Nobody misses an empty one: it has given way to what was read on another device.</summary>
+    private static async Steps TellDeletion(Profile profile)
     {
+        string text = i18n.Translate(profile.IsEmpty && profile.IsLinked() ? "PROFILE_REPLACED_ELSEWHERE" : "PROFILE_DELETED_ELSEWHERE");
         if (SceneService.GetCurrentSceneType() == SceneType.GAME)
         {
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             await Wait.Until(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
         }
-        await UI_Alert.Say(i18n.Translate("PROFILE_DELETED_ELSEWHERE"));
+        await UI_Alert.Say(text);
     }
 
     /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>

@@ -170,7 +170,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     private static async Steps HandOver(Game game)
     {
         if (!game.IsGameConnected)
-            await Connect();
+            await Connect(game);
         if (SavesManager.Instance.GetCurrentActiveProfile()?.GetGameTransferInfo(SavesManager.Profile.App) is not { } save)
             return;
         save.id = game.ID;                       // here it is the only game, there one of many
@@ -182,14 +182,16 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     }
 
     /// <summary>Before the first story of a run nobody has asked yet what was found and read. Without an answer that isn't told there.</summary>
-    private static async Steps Connect()
+    private static async Steps Connect(Game game)
     {
         using var cover = LoadingManager.Instance.Cover();
-        if (await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId()) is not { } answer)
+        if (await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId()) is not { } answer || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return;
         await Progression.Instance.CallbackProgressFromConnectRequest(answer.Progress);
         SecretScene.UnlockSecretScenes(answer.Pictures);
-        SavesManager.Instance.GetCurrentActiveProfile()?.SetGameEnergies(SavesManager.Profile.App, answer.Energy, answer.BonusEnergy);
+        profile.SetGameEnergies(SavesManager.Profile.App, answer.Energy, answer.BonusEnergy);
+        if (game.GetLastPlayedSeason()?.LastChapterPlayed is { } chapter)
+            profile.SetChapter(chapter);
     }
 
     private static async Steps OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)

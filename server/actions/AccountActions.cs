@@ -73,9 +73,10 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         return answer;
     }
 
-    /// <summary>All that was read in the app with one game: else the rest can still follow.</summary>
+    /// <summary>All that was read or bought in the app with one game: else the rest can still follow.</summary>
     private bool IsInLibrary(Player player, int game) => player.PaidLibrary is { } home && players.Has(home)
-        && players.Read(home, library => library.MainPlayers.GetValueOrDefault(game) == player.Id && library.StepsTaken.GetValueOrDefault(game) == player.FindLastStep());
+        && players.Read(home, library => library.MainPlayers.GetValueOrDefault(game) == player.Id
+            && library.StepsTaken.GetValueOrDefault(game) == player.FindLastStep() && library.BoughtBooks.IsSupersetOf(player.BoughtBooks));
 
     private JsonObject ConnectBook(Reading reading) => AddHistory(reading.Player, new JsonObject
     {
