@@ -26,6 +26,22 @@ public sealed class RewardTests : AppTest
         Assert.That(challenges.NotificationsHandler.GetNotifications(), Has.Count.EqualTo(read.IsClaimable ? 1 : 0));
     }
 
+    [Test]
+    public void A_goal_is_told_when_the_picture_that_was_won_with_it_has_been_looked_at()
+    {
+        Show(AIOChallengesToastList.Template(), UI_UnlockedImage.Template());
+        SavesManager.Instance.SetId("ann");
+        var challenges = RewardsManager.AchievementsChallengesController;
+        challenges.DeserializeConfigJSON(Json.Parse("""{"items":[{"id":3,"m_name":"findscenes","type":"secret","levels":[{"goal":1,"reward":{"diam":2}}]}]}""", "test"));
+        UI_UnlockedImage.Instance!.Show();
+        challenges.DeserializeConnectJSON(new Json { ["chal"] = """{"3":{"pg":1,"lvl":0}}""" });
+        Host.AdvanceSeconds(4);
+        Assert.That(Scenes.First<AIOChallengesToast>(), Is.Null);
+        UI_UnlockedImage.Instance.Hide();
+        Host.AdvanceSeconds(2);
+        Assert.That(Scenes.First<AIOChallengesToast>(), Is.Not.Null);
+    }
+
     [TestCase("""{"prev":1,"cur":2,"claim":0}""", "Day 2, to claim")]
     [TestCase("""{"prev":2,"cur":9,"claim":0}""", "Day 2, to claim", TestName = "The last gift repeats")]
     [TestCase("""{"prev":1,"cur":0}""", "Day 1, broken")]
