@@ -208,6 +208,20 @@ public sealed class PaymentTests : ServedTest
         ExpectError("REQUEST ERROR");
     }
 
+    [Test]
+    public void A_story_that_she_has_from_another_device_is_hers_here_too()
+    {
+        string who = $"gid=101&id={Server.Ask("getid", "gid=101")["id"]}";
+        OpenGame(who);
+        Server.Ask("shop_buy", $"{who}&item=side_story&book=201&story=1&tid=elsewhere&receipt=app.corvelle.saltlight.lantern.sidestory");
+        var story = Progression.Instance.CurrentGame!.GetSideStory(1)!;
+        story.startPurchase(isShopItemPack: false, ShopModel.Instance.GetSideStoryShopItemForId(story.ID));
+        Press("Buy");
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        Assert.That((UI_Alert.Instance!._mainTextLabel.Text.Contains("You have it already"), story.IsPurchased), Is.EqualTo((true, true)));
+        ExpectError("refuses");
+    }
+
     /// <param name="lost">How many answers: two to the purchase, then that to the question how the series stands.</param>
     [TestCase(1)]
     [TestCase(2)]

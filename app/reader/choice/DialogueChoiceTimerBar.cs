@@ -62,7 +62,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     private bool IsRunningOut => _elapsedTime < _duration;
 
     /// <summary>Something lies over the story: nobody can choose now.</summary>
-    private static bool IsHeld => UI_TransitionPanel.Covers || NavigationService.Instance.CurrentUI != null;
+    private static bool IsHeld => UI_TransitionPanel.Covers || !Calm.OverStory();
 
     /// <summary>Counts down once the bar is seen.</summary>
     /// <param name="duration">Seconds.</param>
