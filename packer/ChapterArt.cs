@@ -22,9 +22,9 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
     {
         foreach (var (row, column, kinds, name) in Cells(chapter).DistinctBy(static cell => cell.Name))
         {
-            bool isThere = kinds is [SourceKind.Figure] ? IsDrawn(chapter, name) : StageWords.PlainBackgrounds.Contains(name) || Find(chapter, kinds, name).Any();
-            if (!isThere)
-                Console.WriteLine($"{chapter.File}({row.Line}): warning : {column}: nobody has made \"{name}\"");
+            bool isFigure = kinds is [SourceKind.Figure];
+            if (isFigure ? !IsDrawn(chapter, name) : !StageWords.PlainBackgrounds.Contains(name) && !Find(chapter, kinds, name).Any())
+                Console.WriteLine($"{chapter.File}({row.Line}): warning : {column}: nobody has made {(isFigure ? "all of " : "")}\"{name}\"");
         }
     }
 
@@ -39,7 +39,7 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
     private IEnumerable<Source> Find(Chapter chapter, SourceKind[] kinds, string name) =>
         sources.Where(source => kinds.Contains(source.Kind) && source.Universe == chapter.Universe && source.Name == name);
 
-    /// <summary>A figure has a picture for each face, or layers for each word: her face, or a pose. A device has neither.</summary>
+    /// <summary>A figure has a picture for each face, or layers for each word: a pose, or a face with all parts that the calm one has. A device has neither.</summary>
     private bool IsDrawn(Chapter chapter, string name)
     {
         string[] words = [.. name.Split('_').Except(StageWords.Distances)];
@@ -48,7 +48,8 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
             return true;
         if (!File.Exists(places))
             return false;
-        var faces = Json.Parse(File.ReadAllText(places), places).Members.Select(static layer => layer.Key).Where(static layer => layer.Contains('-')).ToList();
-        return faces.Count == 0 || words.Skip(1).All(word => faces.Exists(face => face.Split('-').Contains(word)));
+        var layers = Json.Parse(File.ReadAllText(places), places).Members.Select(static layer => layer.Key).ToLookup(static layer => layer.Split('-').ElementAtOrDefault(1));
+        bool IsWhole(string word) => layers[word].Any(static layer => layer.Contains('=')) || layers[word].Any() && layers[word].Count() >= layers[Figure.RestingFace].Count();
+        return layers.All(static word => word.Key == null) || words.Skip(1).All(IsWhole);
     }
 }

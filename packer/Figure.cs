@@ -10,7 +10,7 @@ namespace Corvelle.Packer;
 /// </summary>
 internal sealed class Figure : IDisposable
 {
-    private const string RestingFace = "calm";
+    public const string RestingFace = "calm";
     private const int DoublingHeight = 512;      // a layer of exactly this height would double the figure on the stage
 
     private readonly string _name;

@@ -39,6 +39,17 @@ public sealed class FigureTests : StageTest
     }
 
     [Test]
+    public void Nobody_stands_within_somebody_else_in_a_universe_whose_order_nobody_chose()
+    {
+        string folder = Path.Join(Folder, "CH", "snowline");
+        Directory.CreateDirectory(folder);
+        foreach (string picture in new[] { "olav_happy", "ida_0", "olav_calm" })
+            File.WriteAllText(Path.Join(folder, $"{picture}.png"), "");
+        Resources.Instance.AddFolder(Folder);
+        Assert.That(new[] { "Ida", "olav", "nobody" }.Select(static name => FigureTable.Instance.PlaceOf(name, "snowline")), Is.EqualTo(new[] { 0, 1, -1 }));
+    }
+
+    [Test]
     public void Who_enters_stands_at_her_own_height_from_the_first_moment_and_fades_in()
     {
         Play(""" "pnj1img":"mara_happy_closeup" """);

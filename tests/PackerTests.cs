@@ -94,8 +94,8 @@ public sealed class PackerTests : EngineTest
         }
         Assert.That(Regex.Matches(told, @"lantern_1_2.tsv.*").Select(static line => line.Value), Is.EqualTo(new[]
         {
-            "lantern_1_2.tsv(3): warning : pnj1img: nobody has made \"anna_bored\"",
-            "lantern_1_2.tsv(5): warning : bg1img: nobody has made \"reef\"", "lantern_1_2.tsv(5): warning : pnj1img: nobody has made \"gull_happy\"",
+            "lantern_1_2.tsv(3): warning : pnj1img: nobody has made all of \"anna_bored\"",
+            "lantern_1_2.tsv(5): warning : bg1img: nobody has made \"reef\"", "lantern_1_2.tsv(5): warning : pnj1img: nobody has made all of \"gull_happy\"",
         }));
     }
 

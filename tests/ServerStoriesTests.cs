@@ -14,7 +14,7 @@ public sealed class ServerStoriesTests
     {
         var library = new Library(new ServerOptions().StoriesFolder, _mistakes.Add);
         Assert.That(_mistakes, Is.Empty);
-        Assert.That(library.Books.Where(book => book.ReleasedCount > 0).Select(book => book.GameId).Distinct().Count(), Is.EqualTo(4));
+        Assert.That(library.Books.Where(book => book.ReleasedCount > 0).Select(book => book.GameId).Distinct(), Is.EquivalentTo(library.Books.Select(book => book.GameId).Distinct()));
     }
 
     [TestCase("\t2\t3\t", "\t2\t99\t", "lantern_1_1.tsv:3: next: \"99\" leads nowhere", false)]

@@ -20,7 +20,7 @@ public sealed class ShelfTests : AppTest
     [TestCase("lantern_2 vesper_*", "lantern 2, vesper 1")]
     [TestCase("vesper_1 lantern_*", "vesper 1, lantern 3, lantern 2, lantern 1")]
     [TestCase("lantern_1 lantern_1 LANTERN_*", "lantern 1, lantern 3, lantern 2")]
-    [TestCase("lantern_1 * vesper_1 nobody_1 lantern_4 lantern", "lantern 1, vesper 1")]
+    [TestCase("lantern_1 * vesper_1 nobody_1 lantern_4 lantern", "lantern 1, cometyear 1, lantern 3, lantern 2, ninetides 1, vesper 1")]
     public void A_strip_has_the_configured_order(string order, string expected)
     {
         var section = Build("all_stories-fresh", new Json { ["filters"] = Json.List("default"), ["filter_default"] = ListOf(order) });

@@ -165,8 +165,13 @@ internal static partial class Look
         set => Services.Get<Place>().Palette = value;
     }
 
-    /// <summary>The colours of a universe. Outside of one the app has Saltlight's.</summary>
-    public static Palette Of(string? universe) => universe == "farorbit" ? FarOrbit : Saltlight;
+    /// <summary>The colours of a universe: chosen one by one, or made of the two that it has in the library. Outside of one the app has Saltlight's.</summary>
+    public static Palette Of(string? universe) => universe switch
+    {
+        null or "saltlight" => Saltlight,
+        "farorbit" => FarOrbit,
+        _ => Services.Get<Place>().Find(universe),
+    };
 
     /// <summary>So many lines at most: a longer text gets smaller before it is cut.</summary>
     public static TextStyle InLines(this TextStyle style, int lines) =>
@@ -190,6 +195,17 @@ internal static partial class Look
 
     private sealed class Place
     {
+        private readonly HashSet<string> _unknown = [];
+
         public Palette Palette { get; set; } = Saltlight;
+
+        public Palette Find(string universe)
+        {
+            if (Progression.Instance.GetUniverse(universe) is { MainColor.A: > 0 } known)
+                return Palette.From(known.MainColor, known.TextColor);
+            if (_unknown.Add(universe))
+                Log.Warning($"Nobody knows the colours of \"{universe}\": it looks like Saltlight.", nameof(Look));
+            return Saltlight;
+        }
     }
 }

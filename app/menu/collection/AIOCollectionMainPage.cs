@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The worlds in which there is something to win, in the order of the layout "ui_collection".</summary>
+/// <summary>The worlds in which there is something to win. A layout "ui_collection" may choose and order them.</summary>
 internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
 {
     /// <summary>The first on the page comes last.</summary>
@@ -36,16 +36,18 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
         var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_collection");
         if (!Alive(this) || _buttonList.Count > 0)
             return;                              // it was asked for twice
-        foreach (var name in layout.GetValueOrDefaultForBuildVersion("universe_filter_default").Items.Reverse())
-        {
-            if (Progression.Instance.GetUniverse(name.AsText()) is { } universe)
-                CreateButton(universe);
-            else
-                Log.Warning($"There is no universe \"{name.AsText()}\" to collect in.", "ui_collection");
-        }
+        foreach (var universe in Choose(layout.GetValueOrDefaultForBuildVersion("universe_filter_default")).Reverse())
+            CreateButton(universe);
         RefreshList();
         if (IsShown)
             ShowAllItems();
+    }
+
+    private static IEnumerable<Universe> Choose(Json names)
+    {
+        if (!names.HasValue)
+            return (Progression.Instance.GetAllUniverses() ?? []).Where(static universe => universe.GetAllGames().Any(static game => game.GetAllSecretScenes().Count > 0));
+        return names.Items.Select(static name => Progression.Instance.GetUniverse(name.AsText())).OfType<Universe>();
     }
 
     private void CreateButton(Universe universe)

@@ -117,26 +117,29 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         await Wait.Until(() => isDone || !Alive(this));
     }
 
-    /// <summary>The seasons in the configured order. Entries after a lone "*" form a second group; whom nobody names isn't shown.</summary>
+    /// <summary>The seasons in the configured order. A lone "*" holds the place of those that nobody names; without it they aren't shown.</summary>
     public List<Season> GetLibrarySeasonList()
     {
         if (_orderedItemList.Count > 0)
             return _orderedItemList;
         var pool = (_gameList ?? []).SelectMany(static game => game.ReleasedSeasons.AsEnumerable().Reverse()).ToList();
-        List<Season> first = [], second = [], group = first;
+        List<Season> ordered = [];
+        int? rest = null;
         foreach (string entry in GetJsonSettingDefaultList())
         {
             if (entry == "*")
-                group = second;
+                rest = ordered.Count;
             if (entry.Split('_') is not [var game, var number])
                 continue;
             game = game.ToLowerInvariant();
             var named = pool.Where(season => season.Game.MachineName == game && (number == "*" || $"{season.SeasonIndex}" == number));
             var found = (number == "*" ? named : named.Take(1)).ToList();
-            group.AddRange(found);
+            ordered.AddRange(found);
             pool.RemoveAll(found.Contains);
         }
-        return _orderedItemList = [.. first, .. second];
+        if (rest is { } place)
+            ordered.InsertRange(place, pool);
+        return _orderedItemList = ordered;
     }
 
     /// <summary>What was read, the last first.</summary>

@@ -119,7 +119,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         bool isWide = SafeArea.IsLandscape;
         _arrangement.Flow = isWide ? Flow.Row : Flow.Column;
         _arrangement.Spacing = isWide ? Look.Sections : Look.Groups;
-        int seen = Math.Min(_itemList.Count, 2);             // more of them scroll
+        float seen = Math.Min(_itemList.Count, 2.4f);         // the part of a third says that they scroll
         _layoutElement.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Look.Between) - Look.Between : null;
         _layoutElement.MinWidth = _layoutElement.PreferredWidth;
         _layoutElement.FlexibleWidth = isWide ? 0 : 1;

@@ -20,4 +20,16 @@ internal sealed record Palette(
     public Color? Words { get; init; }
 
     public Color? OnMain { get; init; }
+
+    /// <summary>Rooms in the dark of one colour, lit by another.</summary>
+    public static Palette From(Color main, Color accent)
+    {
+        // As dark as the others, however bright the colour is.
+        float strength = 0.6f / Math.Max(0.2f, Math.Max(main.R, Math.Max(main.G, main.B)));
+        Color Dark(float part) => new(main.R * strength * part, main.G * strength * part, main.B * strength * part);
+        return new(
+            Night: Dark(0.2f), Paper: Dark(0.33f), Lift: Dark(0.46f), Key: Dark(0.65f), KeyUnderPointer: Dark(0.85f), KeyPressed: Dark(0.52f), Main: Dark(1),
+            Accent: accent, AccentDeep: Color.Lerp(accent, Color.Black, 0.22f), OnAccent: Color.Lerp(accent, Color.Black, 0.88f),
+            Field: Dark(0.25f), Evening: Color.Lerp(Look.Soft, Color.Black, 0.25f));
+    }
 }
