@@ -25,6 +25,19 @@ public sealed class AccountServerTests : ServerTest
         Assert.That(Get("ok", "fblink", $"id={other}&{ada}"), Is.EqualTo("1"), "what was deleted owns nothing");
     }
 
+    [TestCase("chapter_set bk=101&chapitre=1", "", true)]
+    [TestCase("chapter_set bk=101&chapitre=1", "chapter_set bk=102&chapitre=1", false)]
+    [TestCase("chapter_set bk=101&chapitre=1", "dlb_claim tid=t1", false)]
+    [TestCase("", "", false)]
+    public void An_empty_save_of_an_account_gives_way_to_one_that_was_read(string done, string doneByAccount, bool givesWay)
+    {
+        string mine = Get("id", "getid", "")!, ada = AccountOf("ada"), accounts = Get("id", "getid", ada)!;
+        foreach (var (id, step) in new[] { (mine, done), (accounts, doneByAccount) }.Where(static one => one.Item2 != ""))
+            Server.Ask(step.Split(' ')[0], $"id={id}&{step.Split(' ')[1]}");
+        Assert.That((Get("ok", "fblink", $"id={mine}&{ada}"), Get("id", "getid", ada)), Is.EqualTo(givesWay ? ("1", mine) : (null, accounts)));
+        Assert.That(Get("fusion_id", "connect", $"id={accounts}&{ada}"), Is.EqualTo(givesWay ? mine : null), "where she signed in first");
+    }
+
     [Test]
     public void A_save_has_one_account_and_the_next_one_gets_its_own()
     {

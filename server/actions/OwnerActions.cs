@@ -27,13 +27,13 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return known is null ? new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) } : Tell(known, "id");
     });
 
-    /// <summary>Joins an account and a save that both have no other. Else the account keeps its own save, or gets one, and the app hears which one that is.</summary>
+    /// <summary>Joins an account and a save that both have no other worth keeping. Else the account keeps its own save, or gets one, and the app hears which one that is.</summary>
     public JsonObject Link(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
         var account = AccountOf(form) ?? throw new Refusal("no account is named");
         var owned = Find(account);
-        if (owned is not null && owned != id && players.Has(id) && !HasAccount(id) && players.Read(owned, static save => save.IsUntouched) && !players.Read(id, static save => save.IsUntouched))
+        if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // she first signed in on a new device
         {
             players.Delete(owned);
             owned = null;
@@ -132,6 +132,8 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return _networks.Where(network => form.Find(network) is { Length: > 0 } id && IsProved(network, id))
             .Select(network => $"{Account}{network}/{AppOf(form)}/{form.Find(network)}").FirstOrDefault();
     }
+
+    private bool IsUntouched(string id) => players.Read(id, static save => save.IsUntouched);
 
     private bool HasAccount(string id) => players.OwnersOf(id, Account).Count > 0;
 

@@ -61,9 +61,9 @@ internal sealed class Player
     /// <summary>What the app calls this reader in one game.</summary>
     public string NameIn(int game) => MainPlayers.GetValueOrDefault(game) ?? $"{Id}-{game.ToText()}";
 
-    /// <summary>Nothing was read or bought with it.</summary>
+    /// <summary>Nothing was read or bought with it, and no gift taken.</summary>
     [JsonIgnore]
-    public bool IsUntouched => GiftsTaken == 0 && BoughtItems.Count == 0 && BoughtBooks.Count == 0 && Books.Values.All(static book => book.Chapters.Values.All(static chapter => chapter.Progress <= 0));
+    public bool IsUntouched => FindLastStep() == 0 && BoughtItems.Count == 0 && BoughtBooks.Count == 0 && GiftsTaken == 0;
 
     public bool HasBegun(Book book) => Books.TryGetValue(book.Key, out var save) && save.Chapters.Values.Any(static chapter => chapter.Progress > 0);
 
