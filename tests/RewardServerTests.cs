@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Corvelle.Tests;
@@ -34,6 +35,19 @@ public sealed class RewardServerTests : ServerTest
         var gifts = Inner(Server.Ask("dlb_get", $"id={Id}&lvl=0"), "dlb");
         Assert.That($"{gifts["prev"]},{gifts["cur"]},{gifts["claim"]}", Is.EqualTo(expected));
         Assert.That((int)gifts["next"]!, Is.EqualTo(12 * 3600));
+    }
+
+    [TestCase("2026-03-28", 24)]
+    [TestCase("2026-03-29", 23, TestName = "Summer time begins")]
+    [TestCase("2026-10-25", 25, TestName = "Summer time ends")]
+    public void The_next_gift_comes_at_midnight(string day, int hours)
+    {
+        static TimeZoneInfo.TransitionTime AtNight(int month) => TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, 2, 0, 0), month, 5, DayOfWeek.Sunday);
+        var summer = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), AtNight(3), AtNight(10));
+        Server.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.Zero, "here", "here", "summer", [summer]);
+        var begin = DateTime.Parse(day, CultureInfo.InvariantCulture);
+        Server.Clock.Now = new DateTimeOffset(begin, Server.Clock.Zone.GetUtcOffset(begin)).AddHours(1.5).ToUniversalTime();
+        Assert.That((int)Inner(Server.Ask("dlb_get", $"id={Id}&lvl=0"), "dlb")["next"]!, Is.EqualTo((hours - 1.5) * 3600));
     }
 
     [Test]

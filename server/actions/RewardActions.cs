@@ -64,7 +64,8 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     {
         var series = SeriesOf(player);
         var now = clock.GetLocalNow();
-        var untilMidnight = (int)Math.Ceiling((now.Date.AddDays(1) - now.DateTime).TotalSeconds);
+        var midnight = now.Date.AddDays(1);
+        var untilMidnight = (int)Math.Ceiling((new DateTimeOffset(midnight, clock.LocalTimeZone.GetUtcOffset(midnight)) - now).TotalSeconds);    // a day may have 23 hours
         answer["dlb"] = new JsonObject
         {
             ["prev"] = series.Previous,
