@@ -13,6 +13,16 @@ public sealed class ScrollTests : ListTest
         Assert.That(list.Scrolled, Is.EqualTo(place).Within(0.01));
     }
 
+    [TestCase(Key.Down, 230)]
+    [TestCase(Key.PageDown, 1150)]
+    public void Keys_turn_a_page_that_has_nothing_to_select(Key key, float place)
+    {
+        var list = ShowList(3000);
+        Host.Tell(new InputEvent.KeyPressed(key));
+        Host.AdvanceSeconds(1);
+        Assert.That(list.Scrolled, Is.EqualTo(place).Within(0.01));
+    }
+
     [Test]
     public void The_wheel_turns_back_at_once_at_the_end_of_a_list()
     {

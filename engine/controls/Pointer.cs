@@ -68,6 +68,14 @@ public sealed class Pointer
         Send<IPointerClick>(target, e, static (handler, e) => handler.OnPointerClick(e));
     }
 
+    /// <summary>Does to what lies in the middle of the screen what the wheel would do.</summary>
+    internal static void Turn(int notches)
+    {
+        var middle = Host.Current.ScreenSize / 2;
+        var hit = Find(middle);
+        Send<IWheel>(Nearest<IWheel>(hit), new() { Position = middle, Hit = hit, Wheel = new(0, notches) }, static (handler, e) => handler.OnWheel(e));
+    }
+
     private void Take(InputEvent input)
     {
         switch (input)

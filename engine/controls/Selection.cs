@@ -89,6 +89,8 @@ public sealed class Selection
             _isByKeys = true;
             Arrive(next);
         }
+        else if (NotchesOf(key.Key) is { } notches)
+            Pointer.Turn(notches);
         else if (current != null && !key.IsRepeat && (key.Key == Key.Enter || key.Key == Key.Space && !IsSpaceTaken()))
             Press(current, key.Key);
     }
@@ -104,6 +106,16 @@ public sealed class Selection
         Input.Use(key);                          // else what appears by this press would hear it, too
         Pointer.PressByKey(current);
     }
+
+    /// <summary>How far a key turns a page that has nothing to select that way, such as a long text.</summary>
+    private static int? NotchesOf(Key key) => key switch
+    {
+        Key.Up => -1,
+        Key.Down => 1,
+        Key.PageUp => -5,
+        Key.PageDown => 5,
+        _ => null,
+    };
 
     private static bool IsSpaceTaken() =>
         Scenes.Roots().SelectMany(static root => root.GetBelow<LeadsOn>()).Any(static way => way is { TakesSpace: true, IsRunning: true } && IsOpen(way.Owner));

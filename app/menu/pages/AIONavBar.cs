@@ -115,13 +115,10 @@ internal sealed class AIONavBar : VantorUI, IWheel
 
     private static void Switch(VantorUI? screen, bool on)
     {
-        if (!on)
-        {
+        if (on)
+            screen?.Return(null);
+        else
             screen?.Hide();
-            return;
-        }
-        screen?.Show();
-        screen?.ReturnToSelection();
     }
 
     private void Arrange()

@@ -53,7 +53,6 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
     {
         NavigationService.Instance.AddHistory(this, Parameters);
         SetCurrentPage(page);
-        page.Show();
-        page.ReturnToSelection();                // the way back leads here by the root
+        page.Return(page.Parameters);            // the way back leads here by the root
     }
 }

@@ -45,7 +45,9 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
     {
         _openElapsedTime = 0;
         SetAlpha(_onAlpha);
+        var selected = Selection.Current;
         UI_Menu.Instance?.Show(Parameters);      // so the back key closes it from here
+        Selection.Current = selected;            // the button can still be pressed
         Owner.Get<Button>()!.Links.Down = _navigationNextOpen;
     }
 

@@ -53,7 +53,6 @@ internal sealed partial class UI_Support
     private void OpenShop()
     {
         Hide();
-        Selection.Current = null;                // keys mustn't reach the menu behind the shop
         UINavigationHelper.OpenMainShop(Currencies.CurrencyTypeEnum.Energy);
     }
 }

@@ -125,14 +125,6 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         });
     }
 
-    public override void Show()
-    {
-        bool isNew = !IsShown;
-        base.Show();
-        if (isNew)
-            Selection.Current = null;            // keys must not reach what lies behind
-    }
-
     public override void Hide()
     {
         StopRoutine(nameof(OfferToClose));

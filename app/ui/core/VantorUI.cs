@@ -98,13 +98,22 @@ internal class VantorUI : VantorComponent
         if (!Alive(this) || (IsShown && _displayStateInit))
             return;
         if (IsOverOthers)
-            _selectedBefore = Selection.Current;
+            (_selectedBefore, Selection.Current) = (Selection.Current, null);        // keys mustn't reach what lies behind
         _displayStateInit = true;
         _displayState = DisplayStateAttribute.SHOWN;
         Owner.Active = true;
         StopRoutine(nameof(HideRoutine));
         StartRoutine(nameof(ShowRoutine), ShowRoutine());
         OnShowEvent?.Invoke(this);
+    }
+
+    /// <summary>The way back leads here: the keys are where they were when it hid.</summary>
+    public void Return(UIParameters? parameters)
+    {
+        bool wasHidden = !IsShown;
+        Show(parameters);
+        if (wasHidden && Selection.IsByKeys && Selection.Current == null && Alive(_selectedHere))
+            Selection.Current = _selectedHere;
     }
 
     public virtual void Hide()
@@ -122,13 +131,6 @@ internal class VantorUI : VantorComponent
         else
             SetCanvas(false);
         OnHideEvent?.Invoke(this);
-    }
-
-    /// <summary>The way back has led here: the keys are where they were.</summary>
-    public void ReturnToSelection()
-    {
-        if (Selection.IsByKeys && Selection.Current == null && Alive(_selectedHere))
-            Selection.Current = _selectedHere;
     }
 
     /// <summary>Keys mustn't speak to what is gone, such as a field in which a name was typed.</summary>

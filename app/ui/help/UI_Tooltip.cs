@@ -140,6 +140,8 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     protected override void OnFrame()
     {
+        if (IsShown && Selection.Current == null && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space)))
+            Hide();
         if (_screen == Host.Current.ScreenSize)
             return;
         if (IsShown)

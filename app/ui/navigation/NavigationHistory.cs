@@ -18,11 +18,7 @@ internal sealed class NavigationHistory(VantorUI? page, UIParameters? parameters
             page?.Hide();
     }
 
-    public void Execute()
-    {
-        page?.Show(parameters);
-        page?.ReturnToSelection();
-    }
+    public void Execute() => page?.Return(parameters);
 
     public override string ToString() => $"{page?.Owner.Name ?? "no page found"} => {parameters?.ToString() ?? "no params"}";
 }

@@ -30,14 +30,6 @@ internal abstract class Popup : VantorUI
     /// <summary>The answer that only closes it.</summary>
     protected abstract void Dismiss();
 
-    public override void Show()
-    {
-        bool isNew = !IsShown;
-        base.Show();
-        if (isNew)
-            Selection.Current = null;            // keys must not reach what lies behind
-    }
-
     protected override void OnFirstFrame()
     {
         Parameters.SetCustomHideAction(Dismiss);
