@@ -10,10 +10,7 @@ public sealed class OtherDeviceTests : ServedTest
     [Test]
     public void After_a_save_was_deleted_the_library_shows_the_one_that_takes_its_place()
     {
-        Prepare();
-        Enter();
-        WaitUntil(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance is { IsShown: true });
-        Host.AdvanceSeconds(1.5);
+        OpenLibrary();
         Delete();
         Play();
         UI_Confirm.Instance!.Yes();
@@ -25,6 +22,19 @@ public sealed class OtherDeviceTests : ServedTest
         Assert.That((Message, NavigationService.Instance.CurrentFrame!.BackCount), Is.EqualTo(((string?)null, 1)));
         Play();
         Assert.That(UI_Confirm.Instance!.IsShown);
+    }
+
+    [Test]
+    public void At_the_next_start_that_is_said_over_the_library_and_answered_by_a_key()
+    {
+        OpenLibrary();
+        Delete();
+        Restart();
+        OpenLibrary();
+        Assert.That(Message, Is.EqualTo(i18n.Translate("PROFILE_DELETED_ELSEWHERE")));
+        Host.Tell(new InputEvent.KeyPressed(Key.Enter));
+        Host.AdvanceSeconds(1);
+        Assert.That((Message, AIOLibrary.Instance!.IsShown), Is.EqualTo(((string?)null, true)));
     }
 
     [Test]
@@ -56,6 +66,14 @@ public sealed class OtherDeviceTests : ServedTest
         Assert.That(Message, Is.EqualTo(i18n.Translate("FTUE_IMPORT_NONE")));
         UI_Alert.Instance!.Yes();
         WaitUntil(static () => AIOLibrary.Instance is { IsShown: true });
+    }
+
+    private void OpenLibrary()
+    {
+        Prepare();
+        Enter();
+        WaitUntil(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance is { IsShown: true });
+        Host.AdvanceSeconds(1.5);
     }
 
     private static void Play() => Scenes.First<AIOLastGamePlayed>()!.PlayGame();

@@ -116,12 +116,14 @@ internal sealed partial class SavesManager
     /// <summary>Nobody misses an empty one: it has given way to what was read on another device.</summary>
     private static async Steps TellDeletion(Profile profile)
     {
-        string text = i18n.Translate(profile.IsEmpty && profile.IsLinked() ? "PROFILE_REPLACED_ELSEWHERE" : "PROFILE_DELETED_ELSEWHERE");
-        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
+        bool isReading = SceneService.GetCurrentSceneType() == SceneType.GAME;
+        string text = i18n.Translate(profile.IsEmpty && profile.IsLinked() && !isReading ? "PROFILE_REPLACED_ELSEWHERE" : "PROFILE_DELETED_ELSEWHERE");
+        if (isReading)
         {
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             await Wait.Until(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
         }
+        await Wait.Until(static () => AIO_LoadProgression.Instance is not { IsDoneInitializing: false });       // its first page would take the keys
         await UI_Alert.Say(text);
     }
 
