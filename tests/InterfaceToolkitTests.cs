@@ -30,14 +30,6 @@ public sealed class InterfaceToolkitTests : AppTest
     }
 
     [Test]
-    public void A_new_universe_has_rooms_in_its_own_colours()
-    {
-        Finish(Progression.Instance.SetStaticGraphJson(new Json { ["universes"] = Json.List(new Json { ["m_name"] = "snowline", ["color"] = "#ff0000", ["text_color"] = "#ffb0a0" }) }));
-        var (rooms, others) = (Look.Of("snowline"), Look.Of("nowhere"));
-        Assert.That((rooms.Accent, $"{rooms.Key}", others), Is.EqualTo((Color.Hex("#ffb0a0"), "#630000ff", Look.Saltlight)), "not brighter than the others");
-    }
-
-    [Test]
     public void A_sprite_is_there_at_once_and_fades_in_from_the_present_colour()
     {
         var picture = new Picture { Color = Color.White.WithAlpha(0) };

@@ -75,7 +75,11 @@ internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOvervi
 
     public void SetStoriesPageWithUniverse(Universe universe) => _storiesPage.SetUniverse(universe);
 
-    public void SetCharactersPageWithUniverse(Universe universe) => _charactersPage.SetUniverse(universe);
+    public void SetCharactersPageWithUniverse(Universe universe)
+    {
+        _charactersPage.TabButton!.Owner.Active = universe.CharactersList.Any(static character => character.IsDisplayable);
+        _charactersPage.SetUniverse(universe);
+    }
 
     public void SetOverviewPageWithUniverse(Universe universe) => _universePage.SetUniverse(universe);
 

@@ -71,16 +71,13 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
         if (_universe == null)
             return;
         string text = i18n.GetInstance().getTranslation($"{_universe.MachineName.ToUpperInvariant()}_OVERVIEW", autoFormatMarkup: false);
-        if (text.CorvelleSplit() is not { Length: >= Parts } parts)
-            return;
+        string[] parts = [.. text.CorvelleSplit() ?? [], .. Enumerable.Repeat("", Parts)];      // what isn't written is blank
         _text1.Text = parts[0].FormatContentMarkup().Trim();
         _text2.Text = GetFormattedText(parts[1]).FormatContentMarkup();
         _text3.Text = GetFormattedText(parts[2]).FormatContentMarkup();
-        int heading = parts[3].LastIndexOf('>');
-        if (heading <= 0)
-            return;
-        _endingTitle.Text = parts[3][..(heading + 1)].FormatContentMarkup().Trim();
-        _endingDesc.Text = parts[3][(heading + 1)..].FormatContentMarkup().Trim();
+        int heading = parts[3].LastIndexOf('>') + 1;
+        _endingTitle.Text = parts[3][..heading].FormatContentMarkup().Trim();
+        _endingDesc.Text = parts[3][heading..].FormatContentMarkup().Trim();
     }
 
     private static Label Words() => new() { Style = Look.Body with { Size = 38, LineSpacing = 56 } };
