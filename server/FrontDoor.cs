@@ -41,7 +41,7 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
         var owners = new OwnerActions(_players, saves, signer, options.Clock);
         owners.PrepareKnownAccount(library);
         var accounts = new AccountActions(_players, readers, owners, saves, report, rewards);
-        var reading = new ReadingActions(readers);
+        var reading = new ReadingActions(readers, new Bookmarks(library, options.Clock));
         var catalogue = new Catalogue(options.StoriesFolder, options.OnFault ?? (_ => { }));
         var shop = new ShopActions(_players, readers, library, events, catalogue, board, rewards, options.Clock);
         var transfer = new TransferActions(_players, owners, library);

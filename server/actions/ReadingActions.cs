@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Corvelle.Server;
 
 /// <summary>Opening a chapter, reading it line by line, ending it.</summary>
-internal sealed class ReadingActions(Readers readers)
+internal sealed class ReadingActions(Readers readers, Bookmarks bookmarks)
 {
     public JsonObject Show(Form form) => readers.Change(form, reading =>
     {
@@ -21,7 +21,8 @@ internal sealed class ReadingActions(Readers readers)
         var number = form.Number("chapitre");
         if (!reading.IsOpen(number))
             return new JsonObject { ["reload"] = "1" };
-        var present = reading.OpenChapter(number, form.IsSet("reset"));
+        var (present, chapter, beginsAnew) = form.IsSet("reset") ? new(reading, number, BeginsAnew: true) : bookmarks.Find(reading, number);
+        present.OpenChapter(chapter, beginsAnew);
         var answer = StoryScreen.Of(present, form);
         if (present != reading)
             answer["bk"] = present.Book.Id.ToText();

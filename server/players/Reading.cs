@@ -88,29 +88,13 @@ internal sealed class Reading
     public static DateOnly Today(Player player, TimeProvider clock) =>
         DateOnly.FromDateTime(clock.GetLocalNow().DateTime).AddDays(player.DaysAhead);
 
-    /// <summary>
-    /// Opens a chapter. Who reads on several devices is offered there what she has finished elsewhere: she goes on where she is,
-    /// maybe in a later season. But who comes from the chapter before, reading again, begins this one anew.
-    /// </summary>
-    /// <returns>The book that she is in now.</returns>
-    public Reading OpenChapter(int number, bool isReset)
+    public void OpenChapter(int number, bool beginsAnew)
     {
-        var isNew = true;
-        if (!isReset && !Book.IsSideStory && Save.Chapters.GetValueOrDefault(number) is { Progress: ChapterSave.Done })
-        {
-            var last = FindSeasonReadLast();
-            if (last.Book.Number > Book.Number)
-                return last.OpenChapter(last.Save.Chapter, isReset);
-            var comesFromSeasonBefore = number == 1 && last.Book != Book && last.ChapterSave.Progress == ChapterSave.Done;
-            if (!comesFromSeasonBefore)
-                (number, isNew) = (Save.Chapter, Save.HasJustEnded);
-        }
         Save.Chapter = number;
-        if (isReset || isNew && ChapterSave.Progress == ChapterSave.Done)        // its last line leads nowhere any more
+        if (beginsAnew)
             ChapterSave.Restart();
         RepeatQuestion();
         Arrive();
-        return this;
     }
 
     /// <summary>Who comes back to two answers hasn't the question on her screen any more: she goes back to it, and has the energy for that step again.</summary>
@@ -233,13 +217,6 @@ internal sealed class Reading
         Save.Chapter++;
         Save.HasJustEnded = true;
         Open(Save.Chapter);
-    }
-
-    private Reading FindSeasonReadLast()
-    {
-        var seasons = Book.Kind == BookKind.Classic ? [Book] : _library.SeasonsOf(Book.GameId).Where(Player.HasBegun);
-        var last = seasons.MaxBy(season => (Player.Books[season.Key].FindLastStep(), season.Number))!;       // one second has room for both
-        return last == Book ? this : new Reading(Player, last, _library, _clock);
     }
 
     private static void Set<T>(SortedSet<T> owned, IEnumerable<T> items, bool isOwned)
