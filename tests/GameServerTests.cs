@@ -118,13 +118,16 @@ public sealed class GameServerTests : ServerTest
             foreach (var id in new[] { "ann", "ben", "cleo" })
                 players.Add(new Player { Id = id, Diamonds = 1 });
         }
-        using (var players = new PlayerStore(folder.FullName, Server.Clock, null))       // keeps a copy
+        using (new PlayerStore(folder.FullName, Server.Clock, null)) { }
+        var copy = File.ReadAllBytes($"{path}.last");
+        using (var players = new PlayerStore(folder.FullName, Server.Clock, null))
         {
             players.Change("ann", static ann => ann.Diamonds = 2);
             players.Change("ben", static ben => ben.Diamonds = 2);
             players.SetOwner("account/ann", "ann");
             players.Delete("cleo");
         }
+        File.WriteAllBytes($"{path}.last", copy);            // the next one may have come after the changes
         Damage(path, damage);
         var faults = new List<string>();
         for (int start = 0; start < 2; start++)

@@ -50,15 +50,13 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         };
     }
 
-    private JsonObject ConnectHome(Player player) => AddHistory(player, rewards.AddAll(player, new JsonObject
+    private JsonObject ConnectHome(Player player) => AddHistory(player, rewards.AddAll(player, Goods.AddBalances(player, new JsonObject
     {
         ["nrj"] = player.Energy.ToText(),
-        ["nrg"] = player.Energy.ToText(),
-        ["diam"] = player.Diamonds.ToText(),
         ["max_nrj"] = Reading.FullEnergy.ToText(),
         ["games"] = saves.Games(player).ToText(),
         ["progress"] = report.Of(player).ToText(),
-    }));
+    })));
 
     /// <summary>The app with one game has days of its own: what a new one brings, and a video.</summary>
     private JsonObject ConnectSingleStory(Reading reading)

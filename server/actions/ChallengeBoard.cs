@@ -30,7 +30,7 @@ internal sealed class ChallengeBoard(Prizes prizes, Library library)
     }
 
     /// <summary>The prize of the level reached, which counts as paid from now on; none when its goal is still ahead.</summary>
-    public Prize? Take(Player player, int id)
+    public Goods? Take(Player player, int id)
     {
         var paid = player.ChallengeLevels.GetValueOrDefault(id);
         if (prizes.Challenges.FirstOrDefault(challenge => challenge.Id == id) is not { } challenge

@@ -7,11 +7,11 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
 {
     private const int SecondsBetweenVideos = 4 * 3600, ClaimsKept = 16, SecondsOfADay = 86_400;
 
-    private static readonly Prize _videoPrize = new(Energy: 30, Diamonds: 0);
+    private static readonly Goods _videoPrize = new(GoodsKind.Energy, 30);
 
     /// <summary>With the balances: who got no answer when she saved her series learns here whether it was paid.</summary>
     public JsonObject ShowGifts(Form form) => players.Read(Readers.PlayerId(form),
-        player => AddGifts(player, new() { ["nrg"] = player.Energy.ToText(), ["diam"] = player.Diamonds.ToText() }));
+        player => AddGifts(player, Goods.AddBalances(player, [])));
 
     public JsonObject TakeGift(Form form) => Change(form, player => board.Follow(player, () =>
     {
@@ -42,7 +42,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
 
     /// <summary>The single-story app knows no energy shared by all books.</summary>
     public JsonObject PayVideo(Form form) => readers.FindBook(form) is { Kind: BookKind.Classic }
-        ? readers.Change(form, reading => PayVideo(reading.Player, form, prize => reading.Save.Energy += prize.Energy))
+        ? readers.Change(form, reading => PayVideo(reading.Player, form, prize => reading.Save.Energy += prize.Number))
         : Change(form, player => PayVideo(player, form, prize => prize.PayTo(player)));
 
     public JsonObject TakeChallenge(Form form) => Change(form, player =>
@@ -79,7 +79,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     private JsonObject Change(Form form, Func<Player, JsonObject> change) => players.Change(Readers.PlayerId(form), change);
 
     /// <summary>A refusal names no reward.</summary>
-    private JsonObject PayVideo(Player player, Form form, Action<Prize> pay)
+    private JsonObject PayVideo(Player player, Form form, Action<Goods> pay)
     {
         var reward = Pay(player, form, () =>
         {
@@ -102,7 +102,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     /// <summary>Who got no answer to her first claim sends it again, is answered as before, and is paid once.</summary>
     /// <param name="pay">None for what every book can use.</param>
     /// <returns>The reward; none when there is nothing to claim.</returns>
-    private static string? Pay(Player player, Form form, Func<Prize?> claim, Action<Prize>? pay = null)
+    private static string? Pay(Player player, Form form, Func<Goods?> claim, Action<Goods>? pay = null)
     {
         var id = form.Text("tid");
         if (player.Claims.Find(known => known.Id == id) is { } before)

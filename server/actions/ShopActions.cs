@@ -14,7 +14,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         return Change(form, (player, reading) =>
         {
             var answer = AddAll(player, reading, Sell(offer, form, player, new ShopOrder(form, player, reading, library, rewards)));
-            return offer.Goods.Any(static goods => goods.Kind == "daily_login_bonus") ? rewards.AddGifts(player, answer) : answer;
+            return offer.Goods.Any(static goods => goods.Kind == GoodsKind.GiftSeries) ? rewards.AddGifts(player, answer) : answer;
         });
     }
 
@@ -78,9 +78,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
             answer["energie"] = reading.Save.Energy.ToText();
             answer["energie_bonus"] = reading.Save.BonusEnergy.ToText();
         }
-        answer["nrg"] = player.Energy.ToText();
-        answer["diam"] = player.Diamonds.ToText();
-        return answer;
+        return Goods.AddBalances(player, answer);
     }
 
     /// <summary>A pack belongs to no book.</summary>

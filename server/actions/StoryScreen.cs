@@ -28,8 +28,16 @@ internal static class StoryScreen
         answer["free"] = reading.IsFree ? "1" : "0";
         answer["langs"] = new JsonArray([.. reading.Chapter.Languages.Select(known => JsonValue.Create(known))]).ToText();
         if (reading.IsRewarded(row))
-            answer["reward"] = Reading.Reward(row);
+            answer["reward"] = Reward(row).ToText();
         return answer;
+    }
+
+    private static JsonObject Reward(StoryRow row)
+    {
+        var reward = Reading.RewardAt(row).ToJson();
+        if (row.EndsChapter)
+            reward["ad"] = 1;                    // a video doubles it
+        return reward;
     }
 
     private static JsonObject Row(Reading reading, StoryRow row, string language, StoryRow? left = null)

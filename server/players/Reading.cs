@@ -184,16 +184,17 @@ internal sealed class Reading
         if (!IsRewarded(row))
             return;
         ChapterSave.Rewarded.Add(row.Place.Name);
-        if (row.EndsChapter)
-            Player.Diamonds += isDoubled ? 2 * ChapterDiamonds : ChapterDiamonds;
-        else if (Book.Kind == BookKind.Classic)
-            Save.Energy += SequenceEnergy;
+        var reward = RewardAt(row);
+        if (isDoubled)
+            reward = reward with { Number = 2 * reward.Number };
+        if (reward.Kind == GoodsKind.Energy && Book.Kind == BookKind.Classic)
+            Save.Energy += reward.Number;
         else
-            Player.Energy += SequenceEnergy;
+            reward.PayTo(Player);
     }
 
-    public static string Reward(StoryRow row) =>
-        row.EndsChapter ? $$"""{"diam":{{ChapterDiamonds}},"ad":1}""" : $$"""{"nrg":{{SequenceEnergy}}}""";
+    public static Goods RewardAt(StoryRow row) =>
+        row.EndsChapter ? new(GoodsKind.Diamonds, ChapterDiamonds) : new(GoodsKind.Energy, SequenceEnergy);
 
     /// <summary>Her answers have opened the secret scene offered here, or its picture is hers from another reading.</summary>
     public bool HasEarned(StoryRow row) =>

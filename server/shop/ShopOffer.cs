@@ -14,7 +14,7 @@ internal sealed record ShopOffer(string Id, int? Energy, int? Diamonds, IReadOnl
         string? Product(string name) => (string?)item[name] is { } product && !string.IsNullOrWhiteSpace(product) ? product : null;
         var promotion = Product("productInAppPromo");
         return new ShopOffer(
-            (string)item["id"]!, (int?)item["nrg"], (int?)item["diam"], [.. new[] { Product("productInAppId"), promotion }.OfType<string>()], promotion is not null,
+            (string)item["id"]!, Server.Goods.ReadPrice(item, GoodsKind.Energy), Server.Goods.ReadPrice(item, GoodsKind.Diamonds), [.. new[] { Product("productInAppId"), promotion }.OfType<string>()], promotion is not null,
             [.. (item["rewardsPromo"] ?? item["rewards"]!).AsArray().Select(static reward => Server.Goods.Read(reward!))], (int?)item["maxPurchaseAmount"] ?? 0);
     }
 
@@ -23,15 +23,4 @@ internal sealed record ShopOffer(string Id, int? Energy, int? Diamonds, IReadOnl
 
     /// <param name="receipt">The product with its app's id before it.</param>
     public bool IsProvedBy(string? receipt) => receipt is not null && Products.Any(product => receipt.EndsWith($".{product}", StringComparison.Ordinal));
-}
-
-/// <param name="Kind">As the catalogue calls it.</param>
-/// <param name="Number">An amount, or a book; 0 for the book that the purchase names.</param>
-internal readonly record struct Goods(string Kind, int Number)
-{
-    public static Goods Read(JsonNode reward)
-    {
-        var (kind, value) = reward.AsObject().First();
-        return new Goods(kind, kind is "nrg" or "diam" or "mini" or "side" ? (int)value! : 0);
-    }
 }

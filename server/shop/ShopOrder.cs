@@ -16,11 +16,11 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
     /// <summary>Nobody needs it twice.</summary>
     public bool Has(ShopOffer offer)
     {
-        var lasting = offer.Goods.Where(static goods => goods.Kind is "mini" or "side" or "side_pack" or "secret" or "daily_login_bonus").ToList();
+        var lasting = offer.Goods.Where(static goods => goods.Kind is not (GoodsKind.Energy or GoodsKind.Diamonds)).ToList();
         return lasting.Count > 0 && lasting.TrueForAll(goods => goods.Kind switch
         {
-            "secret" => Door.IsBought,
-            "daily_login_bonus" => rewards.SeriesOf(player).GoesOn,
+            GoodsKind.SecretScene => Door.IsBought,
+            GoodsKind.GiftSeries => rewards.SeriesOf(player).GoesOn,
             _ => BooksOf(goods, offer).All(player.BoughtBooks.Contains),
         });
     }
@@ -28,8 +28,8 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
     /// <summary>A story of an event that is over is sold no more, and a series that is gone can't be saved.</summary>
     public bool IsTooLate(ShopOffer offer, EventCalendar events) => offer.Goods.Any(goods => goods.Kind switch
     {
-        "side" => BooksOf(goods, offer).Any(book => events.IsOver(library.Find(book))),
-        "daily_login_bonus" => !rewards.SeriesOf(player).IsBroken,
+        GoodsKind.SideStory => BooksOf(goods, offer).Any(book => events.IsOver(library.Find(book))),
+        GoodsKind.GiftSeries => !rewards.SeriesOf(player).IsBroken,
         _ => false,
     });
 
@@ -43,19 +43,16 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
     {
         switch (goods.Kind)
         {
-            case "nrg" when IsSingleStory:
+            case GoodsKind.Energy when IsSingleStory:
                 Reading.Save.BonusEnergy += goods.Number;
                 break;
-            case "nrg":
-                player.Energy += goods.Number;
+            case GoodsKind.Energy or GoodsKind.Diamonds:
+                goods.PayTo(player);
                 break;
-            case "diam":
-                player.Diamonds += goods.Number;
-                break;
-            case "secret":
+            case GoodsKind.SecretScene:
                 Door.Buy();
                 break;
-            case "daily_login_bonus":
+            case GoodsKind.GiftSeries:
                 rewards.SeriesOf(player).Save();
                 break;
             default:
@@ -66,7 +63,7 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
 
     private IEnumerable<int> BooksOf(Goods goods, ShopOffer offer) => goods switch
     {
-        { Kind: "side_pack" } => library.SideStories(Reading.Book.GameId).Where(static story => story.Kind == BookKind.Bonus).Select(static story => story.Id),
+        { Kind: GoodsKind.SideStories } => library.SideStories(Reading.Book.GameId).Where(static story => story.Kind == BookKind.Bonus).Select(static story => story.Id),
         { Number: > 0 } => [goods.Number],
         _ when Reading.Book.SoldAs == offer.Id => [Reading.Book.Id],
         _ => throw new Refusal("this book isn't sold as that"),

@@ -8,18 +8,21 @@ internal sealed class Prizes
 {
     public Prizes(string folder, Action<string> onMistake)
     {
-        Ladder = [.. Read(folder, "dailyloginbonus.json", onMistake, static item => Prize.Read(item["reward"]!))];
+        Ladder = [.. Read(folder, "dailyloginbonus.json", onMistake, static item => ReadPrize(item["reward"]!))];
         Challenges = [.. Read(folder, "achievements_challenges.json", onMistake, ReadChallenge)];
     }
 
     /// <summary>A gift for each day. The last one repeats.</summary>
-    public IReadOnlyList<Prize> Ladder { get; }
+    public IReadOnlyList<Goods> Ladder { get; }
 
     public IReadOnlyList<Challenge> Challenges { get; }
 
     private static Challenge ReadChallenge(JsonNode item) => new(
         (int)item["id"]!, (string)item["type"]!,
-        [.. item["levels"]!.AsArray().Select(static level => new ChallengeLevel((int)level!["goal"]!, Prize.Read(level["reward"]!)))]);
+        [.. item["levels"]!.AsArray().Select(static level => new ChallengeLevel((int)level!["goal"]!, ReadPrize(level["reward"]!)))]);
+
+    private static Goods ReadPrize(JsonNode reward) =>
+        Goods.Read(reward) is { Kind: GoodsKind.Energy or GoodsKind.Diamonds } prize ? prize : throw new FormatException("this can only be bought");
 
     /// <summary>Stories can do without such a file. What is broken in it is left out.</summary>
     private static IEnumerable<T> Read<T>(string folder, string name, Action<string> onMistake, Func<JsonNode, T> read)
@@ -52,25 +55,7 @@ internal sealed class Prizes
     private static bool IsMistake(Exception fault) => fault is JsonException or InvalidOperationException or NullReferenceException or FormatException;
 }
 
-/// <summary>Energy for all books, or diamonds.</summary>
-internal readonly record struct Prize(int Energy, int Diamonds)
-{
-    public static Prize Read(JsonNode reward)
-    {
-        var prize = new Prize((int?)reward["nrg"] ?? 0, (int?)reward["diam"] ?? 0);
-        return prize is { Energy: >= 0, Diamonds: >= 0 } && prize != default ? prize : throw new FormatException("nothing to win");
-    }
-
-    public JsonObject ToJson() => Energy > 0 ? new() { ["nrg"] = Energy } : new() { ["diam"] = Diamonds };
-
-    public void PayTo(Player player)
-    {
-        player.Energy += Energy;
-        player.Diamonds += Diamonds;
-    }
-}
-
 /// <param name="Type">What is counted.</param>
 internal sealed record Challenge(int Id, string Type, IReadOnlyList<ChallengeLevel> Levels);
 
-internal readonly record struct ChallengeLevel(int Goal, Prize Prize);
+internal readonly record struct ChallengeLevel(int Goal, Goods Prize);

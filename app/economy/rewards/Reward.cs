@@ -8,6 +8,17 @@ internal enum RewardTypeEnum { MINI_SERIES, SIDE_STORY, SIDE_STORIES_PACK, SECRE
 /// <summary>Something that a reader is given. In JSON it is an object whose one member says what: <c>{"diam":5}</c>.</summary>
 internal sealed class Reward
 {
+    /// <summary>By what JSON calls them.</summary>
+    private static readonly (string Key, RewardTypeEnum Type, Currencies.CurrencyTypeEnum Currency)[] _kinds =
+    [
+        .. Currencies.CurrencyKeys.Select(static currency => (currency.Key, RewardTypeEnum.CURRENCY, currency.Type)),
+        ("secret", RewardTypeEnum.SECRET_SCENE, default),
+        ("mini", RewardTypeEnum.MINI_SERIES, default),
+        ("side", RewardTypeEnum.SIDE_STORY, default),
+        ("side_pack", RewardTypeEnum.SIDE_STORIES_PACK, default),
+        ("daily_login_bonus", RewardTypeEnum.DAILY_LOGIN_BONUS, default),
+    ];
+
     public Currencies.CurrencyTypeEnum CurrencyType { get; private set; }
 
     public RewardTypeEnum RewardType { get; private set; } = RewardTypeEnum.UNDEFINED;
@@ -16,6 +27,8 @@ internal sealed class Reward
     public uint Amount { get; private set; } = 1;
 
     public int BookId { get; private set; }
+
+    private bool HasBook => RewardType is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY;
 
     /// <summary>What is read, in words.</summary>
     public string DisplayTextFull => TextFor((int)Amount);
@@ -55,45 +68,28 @@ internal sealed class Reward
     /// <returns>False when it says nothing known.</returns>
     public bool DeserializeFromJSONNode(Json node)
     {
-        foreach (var (key, currency) in new[] { ("nrg", Currencies.CurrencyTypeEnum.Energy), ("diam", Currencies.CurrencyTypeEnum.Diamond) })
+        var (key, type, currency) = Array.Find(_kinds, kind => node[kind.Key].Kind != JsonKind.None);
+        if (key == null)
         {
-            if (node[key].Kind == JsonKind.None)
-                continue;
-            (RewardType, CurrencyType) = (RewardTypeEnum.CURRENCY, currency);
-            if (node[key].Int is >= 1 and var amount)
-                Amount = (uint)amount;
-            else
-                Log.Warning("DeserializeAmount", $"{key} value is lower or equal to zero for a Reward. Amount set to default value: {Amount}");
-            return true;
+            Log.Error(nameof(DeserializeFromJSONNode), "Could not parse any currency type or reward type.");
+            return false;
         }
-        foreach (var (key, type) in new[]
-        {
-            ("secret", RewardTypeEnum.SECRET_SCENE), ("mini", RewardTypeEnum.MINI_SERIES), ("side", RewardTypeEnum.SIDE_STORY),
-            ("side_pack", RewardTypeEnum.SIDE_STORIES_PACK), ("daily_login_bonus", RewardTypeEnum.DAILY_LOGIN_BONUS),
-        })
-        {
-            if (node[key].Kind == JsonKind.None)
-                continue;
-            RewardType = type;
-            if (type is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY)
-                BookId = node[key].Int ?? 0;
-            return true;
-        }
-        Log.Error(nameof(DeserializeFromJSONNode), "Could not parse any currency type or reward type.");
-        return false;
+        (RewardType, CurrencyType) = (type, currency);
+        int number = node[key].Int ?? 0;
+        if (HasBook)
+            BookId = number;
+        else if (type == RewardTypeEnum.CURRENCY && number < 1)
+            Log.Warning("DeserializeAmount", $"{key} value is lower or equal to zero for a Reward. Amount set to default value: {Amount}");
+        else if (type == RewardTypeEnum.CURRENCY)
+            Amount = (uint)number;
+        return true;
     }
 
-    public Json serializeToJSONNode() => (RewardType, CurrencyType) switch
+    public Json serializeToJSONNode()
     {
-        (RewardTypeEnum.MINI_SERIES, _) => new Json { ["mini"] = BookId },
-        (RewardTypeEnum.SIDE_STORY, _) => new Json { ["side"] = BookId },
-        (RewardTypeEnum.SIDE_STORIES_PACK, _) => new Json { ["side_pack"] = Json.Null },
-        (RewardTypeEnum.SECRET_SCENE, _) => new Json { ["secret"] = Json.Null },
-        (RewardTypeEnum.DAILY_LOGIN_BONUS, _) => new Json { ["daily_login_bonus"] = Json.Null },
-        (_, Currencies.CurrencyTypeEnum.Diamond) => new Json { ["diam"] = Amount },
-        (_, Currencies.CurrencyTypeEnum.Energy) => new Json { ["nrg"] = Amount },
-        _ => new Json(),
-    };
+        string? key = Array.Find(_kinds, kind => kind.Type == RewardType && kind.Currency == CurrencyType).Key;
+        return key == null ? new() : new() { [key] = HasBook ? BookId : RewardType == RewardTypeEnum.CURRENCY ? Amount : Json.Null };
+    }
 
     public override string ToString() => $"rewardType : {RewardType} currency: {CurrencyType} amount: {Amount}";
 }
