@@ -136,7 +136,7 @@ public sealed class RoadTests : ProgramTest
     }
 
     /// <summary>Four taps a second at the place of an answer, at that of an open gift and the door's price, and by keys. She pauses only where insisting isn't heard.</summary>
-    [TestCase(850, 109, Key.Other, "Take SkipSecret ")]
+    [TestCase(850, 109, Key.Other, "SkipSecret ")]
     [TestCase(640, 180, Key.Other, "Answer1 Answer1 SkipSecret Answer1 ")]
     [TestCase(640, 360, Key.Enter, "Answer1 Answer1 SkipSecret Answer1 ")]
     [TestCase(640, 360, Key.Space, "Answer1 Answer1 SkipSecret Answer1 ")]
@@ -157,11 +157,13 @@ public sealed class RoadTests : ProgramTest
                 seenAt = Host.Time;
             if (++frames % 15 != 0)
                 continue;
+            string? way = new[] { "Answer1", "SkipSecret", "Take" }.FirstOrDefault(static name => Seen(name) != null);
+            vain = way == null ? 0 : vain + 1;
             if (AIOAvatarSettings.Instance is { IsShown: true })
                 Type("the heroine's name", "Ada", "Reed");
             else if (UI_Dialogue.Instance is { _inputUI.IsShown: true })
                 Type("the boat's name", "Petrel");
-            else if (new[] { "Answer1", "SkipSecret", "Take" }.FirstOrDefault(static name => Seen(name) != null) is { } way && ++vain > 12)
+            else if (way != null && vain > 12)
             {
                 vain = 0;
                 pauses += $"{way} ";

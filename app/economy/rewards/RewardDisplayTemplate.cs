@@ -27,7 +27,7 @@ internal static class RewardDisplayTemplate
         var prize = new SceneObject("Reward") { Components = { page._globalRewardType } };
         var (light, stage) = (new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0), CatchesPointer = false }, new MotionPlayer());
         var shine = new SceneObject("Light") { Components = { light, stage } }.At(936, 240, 1200, 1000);
-        var gift = new SceneObject("Open") { Components = { new HitArea(), new Tappable(page.TakeByTap), new LeadsOn { HearsAfter = 2 } } }.At(1080, 356, 860, 680);
+        var gift = new SceneObject("Open") { Components = { new HitArea(), new Tappable(page.TakeByTap), new LeadsOn { HearsAfter = 2 } } }.At(900, 356, 1040, 780);
         var openPage = Page("Content", page, Table(Part("open"), prize.At(1296, 356, 480, 548), Part("front"), gift), Words(page), Counters(page));
 
         var title = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
