@@ -9,11 +9,13 @@ internal static class PackCard
     public static readonly Form Shop = new(486, 376, 256), Narrow = new(324, 438, 274, IsInGame: true, PriceIsBelow: true), Offer = new(720, 438, 296, IsInGame: true);
 
     /// <param name="content">Left of the price, or above it.</param>
-    public static SceneObject Template(Form form, string name, Picture picture, SceneObject content, Label price, Action buy, params SceneObject[] onPicture)
+    /// <param name="belowPrice">Beside the content there is room for a line.</param>
+    public static SceneObject Template(Form form, string name, Picture picture, SceneObject content, Label price, Action buy, SceneObject? belowPrice = null, params SceneObject[] onPicture)
     {
         var button = Look.Button("Price", buy, words: price).Sized(height: Look.SmallHeight);
         button.Find("Face")!.Arranged(padding: new(30, 0));
-        var foot = form.PriceIsBelow ? Look.Column("Foot", 0, content, button) : Look.Row("Foot", Look.Tight, content, button);
+        var pay = belowPrice == null ? button : Look.Column("Pay", 0, button, belowPrice).Arranged(alignment: new(0.5f)).With(new LayoutElement { FlexibleWidth = 0 });
+        var foot = form.PriceIsBelow ? Look.Column("Foot", 0, content, button) : Look.Row("Foot", Look.Tight, content, pay);
         foot.Arranged(widths: ChildSize.Fit, padding: form.PriceIsBelow ? new(Look.Between, Look.Between, Look.Hair, 0) : new(Look.Between));
         var room = content.Sized().Get<LayoutElement>()!;
         (room.FlexibleWidth, room.PreferredWidth) = (1, form.IsInGame ? 0 : null);        // long words give way to the price

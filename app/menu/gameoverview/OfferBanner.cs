@@ -12,8 +12,8 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
 
     internal readonly Label _packPriceLabel = new();
 
-    /// <summary>On a card, where the page doesn't say it: how much of the price she has.</summary>
-    internal readonly Label _inStockLabel = new() { Style = Look.Small };
+    /// <summary>On a card, where the page doesn't say it: how much she has of what it costs.</summary>
+    internal readonly Label _inStockLabel = new() { Style = Look.Small with { Alignment = Look.Centered } };
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
@@ -69,7 +69,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     {
         _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
         _picture = new Picture();
-        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line, Look.Words(_inStockLabel, "InStock")), _packPriceLabel, UI_ClickPayPack);
+        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack, Look.Words(_inStockLabel, "InStock"));
         _payButton = card.GetBelow<Button>(inactive: true).First().Owner;
         card.Find("Inside")!.Components.Add(new DragThrough());
         return card.With(this);

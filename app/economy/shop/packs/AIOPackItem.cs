@@ -143,7 +143,7 @@ internal sealed class AIOPackItem : VantorUI
         var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, left: Look.Tight).Arranged(alignment: new(0, 1));       // bottles stand higher on the right
         var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } }, Look.Words(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }), _rewardBonusPercentage)
             .Arranged(widths: ChildSize.Fit);
-        var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, badges);
+        var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, onPicture: [badges]);
         return AddFadingTo(card);
     }
 }

@@ -118,7 +118,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _descriptionLabel.Style = Look.Small.InLines(2);
         var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between).Arranged(alignment: new(1));
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
-            Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, corner);
+            Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, onPicture: [corner]);
         _light = card.Get<CastLight>()!;
         return card.With(this);
     }
