@@ -10,7 +10,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     internal Picture? _avatarImage;
 
     /// <summary>The picture of the story, far back.</summary>
-    internal readonly Picture _place = new() { CatchesPointer = false };
+    internal readonly Picture _place = new() { Color = Color.Clear, CatchesPointer = false };
 
     /// <summary>What the names are for, and what is missing.</summary>
     internal SceneObject? _purpose, _fault;
