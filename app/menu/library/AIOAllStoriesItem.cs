@@ -57,7 +57,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
 
     private SceneObject Build(TextStyle title, FillSide wordsFrom)
     {
-        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Look.Small with { MaxLines = 1, Wrap = false } }, new Picture());
+        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Look.Small.InLines(1) with { Wrap = false } }, new Picture());
         _imageObject = Look.Awaited(_backgroundImage);
         _imageLoader = _imageObject.GetBelow<AwaitedPicture>().First();
         _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom } } }.Filling();
