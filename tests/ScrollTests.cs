@@ -144,24 +144,25 @@ public sealed class ScrollTests : ListTest
         Assert.That(clicks, Is.EqualTo(1));
     }
 
-    [Test]
-    public void The_keys_bring_back_what_was_scrolled_under_a_bar()
+    [TestCase(Key.Tab, Modifiers.Shift)]
+    [TestCase(Key.Up, Modifiers.None)]
+    public void The_keys_bring_back_what_was_scrolled_under_a_bar(Key key, Modifiers modifiers)
     {
         var list = ShowList(3000, [.. Enumerable.Range(0, 5).Select(static i => Look.Button($"{i}").Sized(height: 300))]);
-        var bar = new SceneObject("Bar") { Components = { new HitArea(), new BarGround() } };
+        var bar = new SceneObject("Bar") { Components = { new HitArea(), new BarGround() }, Children = { Look.Button("Home").Filling() } };
         (bar.Rect.Anchor, bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0.5f), new(1000, 200), new(0, 400));
         list.Owner.Parent!.Children.Add(bar);
         list.SetVerticalPosition(800);
         Selection.Current = Scenes.Find("3");
-        void Tab(Modifiers modifiers = Modifiers.None)
+        void Strike()
         {
-            Host.Tell(new InputEvent.KeyPressed(Key.Tab, modifiers));
+            Host.Tell(new InputEvent.KeyPressed(key, modifiers));
             Host.AdvanceSeconds(1);
         }
-        Tab(Modifiers.Shift);
+        Strike();
         Assert.That((Selection.Current?.Name, MathF.Round(list.Scrolled)), Is.EqualTo(("2", 600 - 200 - Look.Sections)));
         list.Owner.Parent.Children.Add(new SceneObject("Popup") { Components = { new HitArea() } }.Filling());
-        Tab();
+        Strike();
         Assert.That(Selection.Current?.Name, Is.EqualTo("2"), "not what lies behind a popup");
     }
 

@@ -159,10 +159,12 @@ public sealed class Selection
             return NextInTree(null, 1);
         if (current.Get<ISelectable>()?.Links is { } links && link(links) is { ActiveInTree: true, IsDestroyed: false } linked)
             return linked;
+        var list = ListOf(current);
         return Reachable().Where(other => other != current)
             .Select(other => (Object: other, Cost: Cost(current.Rect, other.Rect, direction)))
             .Where(static other => other.Cost != null)
-            .OrderBy(static other => other.Cost)
+            .OrderBy(other => ListOf(other.Object) != list)      // first what its own list has there, under the bars, too
+            .ThenBy(static other => other.Cost)
             .FirstOrDefault().Object;
     }
 
@@ -189,7 +191,10 @@ public sealed class Selection
             .Where(IsOpen)];
 
     /// <summary>Nothing lies over it, such as a popup. What was scrolled out of a list, or under a bar, is as open as its list, which brings it back.</summary>
-    private static bool IsOpen(SceneObject target)
+    private static bool IsOpen(SceneObject target) => target.IsDrawn && (IsHit(target) || IsHit(ListOf(target)));
+
+    /// <summary>The page that it moves with; itself where nothing can be moved.</summary>
+    private static SceneObject ListOf(SceneObject target)
     {
         var list = target;
         for (var at = target; at != null; at = at.Parent)
@@ -197,7 +202,7 @@ public sealed class Selection
             if (at.Components.Any(static component => component is IDrag))
                 list = at;
         }
-        return target.IsDrawn && (IsHit(target) || IsHit(list));
+        return list;
     }
 
     /// <summary>A press on its middle would reach it, or something in it.</summary>
