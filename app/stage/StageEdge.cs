@@ -28,9 +28,9 @@ internal sealed class StageEdge : Component
             Children =
             {
                 new SceneObject("Dark") { Components = { edge._dark } }.Filling(),
-                Hanging("Glow", edge._light, Glow, way: -1),         // mirrored, it shines upwards
-                Hanging("Fade", edge._fade, Fade),
-                Hanging("GlowBelow", edge._lightBelow, Fade),
+                Hanging("Glow", edge._light, way: -1, Glow),         // mirrored, it shines upwards
+                Hanging("Fade", edge._fade),
+                Hanging("GlowBelow", edge._lightBelow),
                 new SceneObject("Darker") { Components = { edge._darker } }.Filling(),
             },
         }.Filling();
@@ -50,6 +50,7 @@ internal sealed class StageEdge : Component
         _light.Source = Services.Find<BackgroundsController>()?.Light;
         _lightBelow.Sprite = _light.Light;
         _lightBelow.Enabled = _light.Light != null;
+        _fade.Rect.SizeDelta = _lightBelow.Rect.SizeDelta = new(0, StageNight.FadeBeside(Rect.Height, Fade));
         _dark.Color = _fade.Color = _darker.Color = _night.Next();
     }
 
@@ -61,7 +62,7 @@ internal sealed class StageEdge : Component
     }
 
     /// <summary>On the upper edge of the stage, over its whole width.</summary>
-    private static SceneObject Hanging(string name, Graphic graphic, float height, float way = 1) => new(name)
+    private static SceneObject Hanging(string name, Graphic graphic, float way = 1, float height = 0) => new(name)
     {
         Components = { graphic },
         Rect = { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 1), SizeDelta = new(0, height), Scale = new(1, way) },

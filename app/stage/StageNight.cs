@@ -7,6 +7,10 @@ internal sealed class StageNight
 {
     private float _blackness;
 
+    /// <summary>How far the picture fades beside a strip of night: a narrow one that comes from rounding isn't worth its edge.</summary>
+    /// <param name="strip">Its breadth, in canvas units like the rest.</param>
+    public static float FadeBeside(float strip, float most) => Math.Min(most, 3 * strip);
+
     /// <summary>Of this frame: one goes softly over into the other.</summary>
     public Color Next()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -8,7 +9,9 @@ internal sealed class StageSides : Component
     private const float Fade = 400, FadeBelow = 160;
 
     private readonly StageNight _night = new();
-    private readonly SceneObject _left = Side(FillSide.Left), _right = Side(FillSide.Right), _below = Side(FillSide.Bottom);
+    private readonly SceneObject _left = Side(FillSide.Left, new(1, 0), new(1), pivot: new(0, 0.5f));
+    private readonly SceneObject _right = Side(FillSide.Right, new(0), new(0, 1), pivot: new(1, 0.5f));
+    private readonly SceneObject _below = Side(FillSide.Bottom, new(0, 1), new(1), pivot: new(0.5f, 0));
     private Graphic[] _graphics = [];
 
     public static SceneObject Template()
@@ -32,19 +35,16 @@ internal sealed class StageSides : Component
         var night = _night.Next();
         foreach (var graphic in _graphics)
             graphic.Color = night;
+        _left.Children[0].Rect.SizeDelta = _right.Children[0].Rect.SizeDelta = new(StageNight.FadeBeside(_left.Rect.Width, Fade), 0);
+        _below.Children[0].Rect.SizeDelta = new(0, StageNight.FadeBeside(_below.Rect.Height, FadeBelow));
     }
 
-    private static SceneObject Side(FillSide side)
+    /// <summary>A strip of night; the picture fades on its inner edge, between these two corners.</summary>
+    private static SceneObject Side(FillSide side, Vector2 from, Vector2 to, Vector2 pivot) => new SceneObject("Side")
     {
-        var fade = new SceneObject("Fade") { Components = { new Shade { From = side, Deepest = 1 } } };
-        _ = side switch
-        {
-            FillSide.Bottom => fade.AtEdge(Edge.Top, new(0, FadeBelow), new(0, FadeBelow)),
-            FillSide.Left => fade.AtEdge(Edge.Right, new(Fade, 0), new(Fade, 0)),
-            _ => fade.AtEdge(Edge.Left, new(Fade, 0), new(-Fade, 0)),
-        };
-        return new SceneObject("Side") { Components = { new Picture { CatchesPointer = false } }, Children = { fade } }.Filling();
-    }
+        Components = { new Picture { CatchesPointer = false } },
+        Children = { new SceneObject("Fade") { Components = { new Shade { From = side, Deepest = 1 } }, Rect = { AnchorMin = from, AnchorMax = to, Pivot = pivot } } },
+    }.Filling();
 
     private void Place()
     {

@@ -96,7 +96,7 @@ internal sealed class TextFlow
         {
             int firstWord = word, firstLine = _lines.Count;
             FillParagraph(ref word, ref from, width);
-            if (isEven && _lines.Count > firstLine + 1)
+            if (isEven && _lines.Count > firstLine + 1 && Lines[firstLine].Alignment is not (HorizontalAlignment.Justified or HorizontalAlignment.Flush))
                 EvenParagraph(firstWord, word, firstLine, width);
         }
         while (word < _wordCount && _lines.Count != _style.MaxLines);
