@@ -109,6 +109,7 @@ public sealed class GameServerTests : ServerTest
     [TestCase("UPDATE players SET state = '{' WHERE id = 'ann'", 1, 2, TestName = "A save that can't be read comes from the copy")]
     [TestCase("index page", 2, 2, TestName = "A damaged page costs nobody anything who isn't on it")]
     [TestCase("emptied", 1, 1, TestName = "An emptied file comes from the copy")]
+    [TestCase("gone", 1, 1, TestName = "A file that is gone comes from the copy")]
     public void Damage_costs_as_little_as_can_be(string damage, int anns, int bens)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-rescued-");
@@ -134,7 +135,7 @@ public sealed class GameServerTests : ServerTest
         {
             using var players = new PlayerStore(folder.FullName, Server.Clock, faults.Add);
             Assert.That((players.Read("ann", static ann => ann.Diamonds), players.Read("ben", static ben => ben.Diamonds)), Is.EqualTo((anns, bens)));
-            Assert.That(players.IsDeleted("cleo"), Is.EqualTo(damage != "emptied"));
+            Assert.That(players.IsDeleted("cleo"), Is.EqualTo(bens == 2));
         }
         Assert.That(faults, Has.Count.EqualTo(1));
         folder.Delete(recursive: true);
@@ -220,6 +221,8 @@ public sealed class GameServerTests : ServerTest
     {
         if (damage == "emptied")
             File.WriteAllBytes(path, []);
+        else if (damage == "gone")
+            File.Delete(path);
         else if (damage == "index page")
         {
             using var file = File.OpenWrite(path);

@@ -51,7 +51,7 @@ internal sealed class PlayersFile : IDisposable
     /// <summary>Everybody as she was when the server started last.</summary>
     private string LastCopy => $"{_path}.last";
 
-    private bool IsEmpty => new FileInfo(_path) is { Exists: true, Length: 0 };
+    private bool IsEmpty => new FileInfo(_path) is not { Exists: true, Length: > 0 };
 
     /// <summary>Where a link leads that stands in the players' place, while that is missing, like a drive that was taken out. Nobody begins anew then.</summary>
     public static string? FindMissing(string folder) => FollowLink(folder) is { Exists: false } place ? place.FullName : null;
@@ -110,10 +110,10 @@ internal sealed class PlayersFile : IDisposable
 
     private string? FindDamage()
     {
-        if (!File.Exists(_path))
+        if (!File.Exists(_path) && !File.Exists(LastCopy))
             return null;
         if (IsEmpty)
-            return "it was emptied";
+            return "it is empty, or gone";
         using var file = Connect(_path);
         return PlayersRescue.FindDamage(file);
     }
@@ -121,6 +121,8 @@ internal sealed class PlayersFile : IDisposable
     /// <summary>The new file takes the old one's place when it is whole: until then the next start can try again.</summary>
     private void Renew()
     {
+        if (IsEmpty && !File.Exists(LastCopy))
+            return;                              // another server may be about to fill it
         string draft = $"{_path}.new", aside = $"{_path}.damaged";
         File.Delete(draft);
         using (var sound = Open(draft))
@@ -132,7 +134,10 @@ internal sealed class PlayersFile : IDisposable
         // The last steps, if only the old file can take them in.
         foreach (var part in new[] { "-wal", "-shm" }.Where(part => File.Exists(_path + part)))
             File.Move(_path + part, aside + part, overwrite: true);
-        File.Replace(draft, _path, IsEmpty ? null : aside);
+        if (IsEmpty)
+            File.Move(draft, _path, overwrite: true);
+        else
+            File.Replace(draft, _path, aside);
     }
 
     private void Copy(Action<string>? onFault)
