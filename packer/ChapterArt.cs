@@ -48,8 +48,10 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
             return true;
         if (!File.Exists(places))
             return false;
-        var layers = Json.Parse(File.ReadAllText(places), places).Members.Select(static layer => layer.Key).ToLookup(static layer => layer.Split('-').ElementAtOrDefault(1));
-        bool IsWhole(string word) => layers[word].Any(static layer => layer.Contains('=')) || layers[word].Any() && layers[word].Count() >= layers[Figure.RestingFace].Count();
+        var layers = Json.Parse(File.ReadAllText(places), places).Members.Select(static layer => layer.Key)
+            .ToLookup(static layer => layer.Split('-').ElementAtOrDefault(1));
+        bool IsWhole(string word) => layers[word].Any(static layer => layer.Contains('='))
+            || layers[word].Any() && layers[word].Count() >= layers[Figure.RestingFace].Count();
         return layers.All(static word => word.Key == null) || words.Skip(1).All(IsWhole);
     }
 }

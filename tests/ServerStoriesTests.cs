@@ -28,12 +28,13 @@ public sealed class ServerStoriesTests
     [TestCase("mara_calm", "mara_calm_near", "lantern_1_1.tsv:5: pnj1img: there is no \"near\", only dezoom, medium, zoom, closeup", true)]
     [TestCase("\tlooks\t", "\tmood\t", "lantern_1_1.tsv:1: these columns are missing: looks", false)]
     [TestCase("\tmusic\n", "\tmusik\n", "lantern_1_1.tsv:1: nobody reads these columns: musik", true)]
+    [TestCase("\tmusic\n", "\ttext_en\n", "lantern_1_1.tsv:1: nobody reads these columns: text_en", true)]
     [TestCase("\tmusic\n", "\ttext\n", "lantern_1_1.tsv:1: of these columns, which stand there twice, the first counts: text", true)]
     [TestCase("What is your boat called?\t\t\t", "What is your boat called?", "lantern_1_1.tsv:5: 20 cells instead of 23", false)]
     [TestCase("\n2\t1\t", "\n\n3\t1\t", "lantern_1_1.tsv:17: 3.1 is out of order", false)]
-    [TestCase("secret,13,false", "secrte,13", "lantern_1_1.tsv:12: type: \"secrte,13\" is none of choix, timer,SECONDS,PHRASE, input, seq, secret,PHRASE, in_secretscene, out_secretscene and is left out", true)]
-    [TestCase("11\t12\tsecret,13,false", "11\t2\t", "lantern_1_1.tsv:12: next: \"2\" leads back, and never to an end", false)]
-    [TestCase("secret,13,false", "", "lantern_1_1.tsv:14: no line leads here", true)]
+    [TestCase("secret,13", "secrte,13", "lantern_1_1.tsv:12: type: \"secrte,13\" is none of choix, timer,SECONDS,PHRASE, input, seq, secret,PHRASE, in_secretscene, out_secretscene and is left out", true)]
+    [TestCase("11\t12\tsecret,13", "11\t2\t", "lantern_1_1.tsv:12: next: \"2\" leads back, and never to an end", false)]
+    [TestCase("secret,13", "", "lantern_1_1.tsv:14: no line leads here", true)]
     [TestCase("timer,12,10", "timer,soon,10", "lantern_1_1.tsv:8: type: \"timer,soon,10\" is none of", true)]
     [TestCase("The $boat held", "The $baot held", "lantern_1_1.tsv:7: no reader is asked for \"$baot\"", true)]
     [TestCase("<b>all night</b>", "<bold>all night</b>", "lantern_1_1.tsv:4: <bold> is no tag, and would be read", true)]
@@ -48,6 +49,13 @@ public sealed class ServerStoriesTests
         Assert.That(library.Find(101)!.Chapter(1) is not null, Is.EqualTo(isServed));
         Assert.That(library.Find(101)!.Chapter(2), Is.Not.Null);
         Assert.DoesNotThrow(() => SampleReader.Make("somebody", library, TimeProvider.System), "who is in the middle of a story that is closed again");
+    }
+
+    [Test]
+    public void Without_stories_there_is_a_library_with_nothing_in_it()
+    {
+        Assert.That(new Library("nowhere", _mistakes.Add).Books, Is.Empty);
+        Assert.That(_mistakes, Has.One.EndsWith("isn't there, so there is nothing to read."));
     }
 
     [Test]

@@ -13,7 +13,7 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
     /// <summary>Every heroine has them.</summary>
     private static readonly string[] _ownNames = ["$firstname", "$name"];
 
-    private readonly List<UniversePage> _pages = [.. Directory.GetFiles(folder, "*.md").Order(StringComparer.Ordinal).Select(static page => new UniversePage(page))];
+    private readonly List<UniversePage> _pages = [];
     private readonly List<(int Names, ChapterTable Table)> _chapters = [];
     private readonly HashSet<string> _files = [];
     private readonly Dictionary<int, Book> _books = [];
@@ -30,6 +30,7 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
         var table = new Table(path);
         if (!table.CheckColumns(_needed, _further, mistake => Tell(1, mistake)))
             return _books;
+        _pages.AddRange(Directory.GetFiles(folder, "*.md").Order(StringComparer.Ordinal).Select(static page => new UniversePage(page)));
         var lines = new Dictionary<Book, int>();
         foreach (var row in table.Rows)
         {

@@ -14,12 +14,13 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
     private bool _isReadable = true;
 
     /// <summary>What a reader is asked for here, such as "$boat".</summary>
-    public IEnumerable<string> TypedNames => _table.Rows.Select(static row => row["var"]).Where(static name => name != "").Select(static name => $"${name.TrimStart('$')}");
+    public IEnumerable<string> TypedNames =>
+        _table.Rows.Select(static row => row["var"].TrimStart('$')).Where(static name => name != "").Select(static name => $"${name}");
 
     /// <summary>None when a reader could get stuck in it. A picture that doesn't exist is only left out.</summary>
     public Chapter? Read(int book, int number)
     {
-        var texts = _table.Columns.Where(static column => column.StartsWith("text_", StringComparison.Ordinal)).ToList();
+        var texts = _table.Columns.Where(static column => column.StartsWith("text_", StringComparison.Ordinal) && column != "text_en").ToList();
         string[] spoken = ["en", .. texts.Select(static column => column[5..])];
         _isReadable = _table.CheckColumns([.. _own, .. StageCells.Columns], [.. StageCells.FurtherColumns, .. texts], mistake => Tell(1, mistake));
         if (_isReadable && _table.Rows.Count == 0)
@@ -73,6 +74,8 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
             Cells = stage.Read(cells, _rows.GetValueOrDefault(place with { Phrase = place.Phrase - 1 })?.Cells),
             Texts = languages.ToDictionary(language => language, language => cells[language == "en" ? "text" : $"text_{language}"]),
         };
+        if (cells["var"] != "" && _rows[place].Types.Count == 0)
+            Stop(line, "a line that asks for a name needs a type");
         CheckTexts(_rows[place]);
     }
 

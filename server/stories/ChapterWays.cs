@@ -26,8 +26,6 @@ internal sealed class ChapterWays(Chapter chapter, Action<StoryRow, string> stop
             stop(first, "the clock must lead where one of the two answers leads");
         if (row.SecretNext is { } secret && chapter.Follow(row, secret) is not [{ IsAnswer: false }])
             stop(row, $"the secret scene \"{secret}\" isn't there");
-        if (row.Cells.ContainsKey("var") && row.Types.Count == 0)
-            stop(row, "a line that asks for a name needs a type");
     }
 
     /// <summary>Of lines that lead round in a circle, the one that leads back is told.</summary>

@@ -9,7 +9,7 @@ internal sealed class Table
     {
         var lines = File.ReadAllLines(file);
         _columns = lines.FirstOrDefault("").Split('\t');
-        Rows = [.. lines.Index().Skip(1).Where(static line => !string.IsNullOrWhiteSpace(line.Item)).Select(line => new TableRow(line.Index + 1, _columns, line.Item.Split('\t')))];
+        Rows = [.. lines.Select((line, i) => new TableRow(i + 1, _columns, line.Split('\t'))).Skip(1).Where(static row => !row.IsBlank)];
     }
 
     public IEnumerable<string> Columns => _columns.Where(static column => column != "").Distinct();
@@ -37,6 +37,8 @@ internal sealed class Table
 internal sealed class TableRow(int line, string[] columns, string[] cells)
 {
     public int Line => line;
+
+    public bool IsBlank => cells.All(string.IsNullOrWhiteSpace);
 
     /// <summary>None when there is a cell for each column.</summary>
     public string? Mistake => cells.Length == columns.Length ? null : $"{cells.Length} cells instead of {columns.Length}";
