@@ -40,7 +40,8 @@ internal sealed class HelpSample : Sample
         i18n.GetInstance().ChangeLanguage("FR");
         await Wait.Seconds(0.2);
         await Picture("below french");
-        await Press(Key.Escape);
+        await Press(Key.Down);
+        Check(!UI_Tooltip.Instance!.IsShown, "a key that moves on closes it, too");
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(0.6);
 

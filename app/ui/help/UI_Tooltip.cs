@@ -11,6 +11,9 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     private const float ArrowSize = 18;
 
+    /// <summary>Any of these closes it, as a tap anywhere does.</summary>
+    private static readonly Key[] _waysOn = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
+
     internal Label _text = null!;
     internal SceneObject _containerTransform = null!;
 
@@ -140,7 +143,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     protected override void OnFrame()
     {
-        if (IsShown && Selection.Current == null && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space)))
+        if (IsShown && _waysOn.Any(Input.WasPressed))
             Hide();
         if (_screen == Host.Current.ScreenSize)
             return;

@@ -21,6 +21,8 @@ internal abstract class AIOMiniShopPage : AIOAbstractPage
         }
     }
 
+    protected override bool IsOverOthers => true;
+
     public void UIClick_NavigationGoBack() => NavigationService.Instance.GoBack();
 
     protected override void OnLocalizeEventHandler()
