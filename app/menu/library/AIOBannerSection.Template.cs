@@ -32,7 +32,7 @@ internal sealed partial class AIOBannerSection
         _sideButton.Active = IsLine && SafeArea.IsLandscape;
         _buttonBelow.Active = SafeArea.IsLandscape;
         // A tall window cuts the left of a picture, so what is on it comes nearer to large words.
-        _words.Rect.AnchorMax = new(IsLine || SafeArea.IsLandscape ? 0.62f : 0.5f, 1);
+        _words.Rect.AnchorMax = new(IsLine ? 0.62f : SafeArea.IsLandscape ? 0.59f : 0.5f, 1);
     }
 
     private static SceneObject Spaced(SceneObject button) => Look.Row("Below", 0, button).Arranged(padding: new(0, 0, Look.Between, 0));
