@@ -51,7 +51,8 @@ internal sealed class ServicesSample : Sample
         await Tap("Share");
         await Tap("Share");
         Check(!_hint.ActiveInTree, "what isn't meant for others is off the picture");
-        await Wait.Seconds(1.2);
+        await Wait.Until(static () => Scenes.First<SharePanel>() != null);
+        await Wait.Seconds(0.5);
         await Picture("share");
         Check(_hint.ActiveInTree, "afterwards all is there again");
         await Tap("CopyText");

@@ -51,7 +51,8 @@ internal sealed class WonPicturesSample : Sample
         Check(!UI_ZoomImage.Instance.IsShown && Show.IsShown, "the back key closes one after the other");
 
         await Tap(Wide("Buttons/Share").Rect.WorldCenter);
-        await Wait.Seconds(1);
+        await Wait.Until(static () => Scenes.First<SharePanel>() != null);
+        await Wait.Seconds(0.5);
         await Picture("share");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);

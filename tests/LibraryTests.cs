@@ -51,6 +51,19 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_signs_in_or_thinks_better_of_it_still_finds_the_way_on([Values("Cancel", "Nora Finch")] string answer)
+    {
+        OpenHome();
+        FBLinker.Instance.LogIn(true);
+        WaitUntil(() => Scenes.Find(answer) != null);
+        Scenes.Find(answer)!.Get<Button>()!.Clicked!();
+        Host.AdvanceSeconds(2);
+        WaitUntil(static () => !LoadingManager.Instance.IsLoading());
+        Host.Tap(Scenes.Find("Continue")!.Rect.WorldCenter);
+        Assert.That(NavigationService.Instance.CurrentUI, Is.InstanceOf<Popup>());
+    }
+
+    [Test]
     public void A_chapter_that_the_server_refuses_leaves_the_reader_in_the_library()
     {
         OpenHome();

@@ -102,8 +102,6 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         Arrange();
     }
 
-    protected override void OnCurrentActiveProfileChangeEventHandler() => _season = null;
-
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
     protected override void OnLocalizeEventHandler()

@@ -85,7 +85,11 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
         {
             await Wait.Frame;
             await Wait.EndOfFrame;
-            if (!WholeFile.Write(file, (image?.Cut() ?? Snapshot.Screen()).ToPng()))
+            var screen = image == null ? Snapshot.Screen() : null;
+            bool? isWritten = null;
+            MainThread.Run(() => WholeFile.Write(file, (image?.Cut() ?? screen!).ToPng()), written => isWritten = written);
+            await Wait.Until(() => isWritten != null);
+            if (isWritten == false)
             {
                 UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED_DEVICE"));
                 return;
