@@ -35,7 +35,8 @@ public sealed class AccountServerTests : ServerTest
         foreach (var (id, step) in new[] { (mine, done), (accounts, doneByAccount) }.Where(static one => one.Item2 != ""))
             Server.Ask(step.Split(' ')[0], $"id={id}&{step.Split(' ')[1]}");
         Assert.That((Get("ok", "fblink", $"id={mine}&{ada}"), Get("id", "getid", ada)), Is.EqualTo(givesWay ? ("1", mine) : (null, accounts)));
-        Assert.That(Get("fusion_id", "connect", $"id={accounts}&{ada}"), Is.EqualTo(givesWay ? mine : null), "where she signed in first");
+        var first = Server.Ask("connect", $"id={accounts}&{ada}");
+        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((givesWay ? mine : null, false)), "where she signed in first");
     }
 
     [Test]

@@ -35,7 +35,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         var owned = Find(account);
         if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // she first signed in on a new device
         {
-            players.Delete(owned);
+            players.Forget(owned);
             owned = null;
         }
         if (owned is not null && owned != id)

@@ -120,8 +120,12 @@ internal sealed class PlayerStore : IDisposable
     public void Delete(string id) => Together(() =>
     {
         Run("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id);
-        return Run("DELETE FROM players WHERE id = $a", id);
+        Forget(id);
+        return id;
     });
+
+    /// <summary>Takes away a save that nobody misses: her other devices change over without a word.</summary>
+    public void Forget(string id) => Run("DELETE FROM players WHERE id = $a", id);
 
     public bool IsDeleted(string id) => Run("SELECT 1 FROM deleted_players WHERE id = $a", id) is not null;
 
