@@ -56,8 +56,7 @@ internal sealed class HelpSample : Sample
         await Tap("Card");
         await Wait.Seconds(0.3);
         Check(UI_AdvancedTutorials.Instance.IsShown, "who hasn't seen it gets it again");
-        await Wait.Seconds(0.5);
-        await Wait.Seconds(0.8);
+        await Wait.Seconds(1.3);
         await Wait.RealSeconds(0.3);
         await Picture("card");
         await Tap("Close");

@@ -94,7 +94,9 @@ public sealed class HomeTests : ProgramTest
         WaitUntil(static () => ConfigSettings.Instance.IsInit);
         string key = ConfigSettings.Settings.CryptoKey;
         ConfigSettings.Settings.CryptoKey = "another key";
+        Services.Set(new ServerKeeper(static () => { }, static () => "The disk is full."));
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true } && AIO_LoadProgression.Instance != null);
+        Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Is.EqualTo("The disk is full."));
         ExpectError("Checksum");
         ConfigSettings.Settings.CryptoKey = key;
         UI_Alert.Instance!.Yes();

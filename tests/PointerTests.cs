@@ -150,7 +150,7 @@ public sealed class PointerTests : EngineTest
     public void The_key_that_passes_the_last_line_waits_for_a_pause_before_it_leaves_the_story()
     {
         int left = 0;
-        var home = MakeBox("home", 200, 100, new Button { Clicked = () => left++ }).With(new EnterAnswers { HearsSpace = true }, new Canvas { Enabled = false });
+        var home = MakeBox("home", 200, 100, new Button { Clicked = () => left++ }).With(new PressedBy(Key.Enter, Key.Space), new Canvas { Enabled = false });
         ShowTall(MakeBox("page", 600, 600, new TapArea(() => home.Get<Canvas>()!.Enabled = true)), home);
         foreach (double pause in new[] { 0.3, 0.3, 0.6 })
         {

@@ -32,6 +32,19 @@ public sealed class TooltipTests : AppTest
         Assert.That((_first.Get<Canvas>()!.OverridesOrder, _first.Get<HitTester>()!.Enabled, _second.Get<Canvas>()!.Order), Is.EqualTo((false, true, Order.Highlighted)));
     }
 
+    [TestCase(Key.Enter)]
+    [TestCase(Key.Space)]
+    public void The_key_that_closes_it_does_nothing_else(Key key)
+    {
+        int taps = 0;
+        Show(new SceneObject("Page") { Components = { new Canvas { Order = -1, OverridesOrder = true }, new HitTester(), new HitArea(), new TapArea(() => taps++) } }.Filling());
+        UI_Tooltip.Instance!.Show(new(_first, "OK"));
+        Host.AdvanceSeconds(1);
+        Host.Tell(new InputEvent.KeyPressed(key));
+        Host.Advance();
+        Assert.That((UI_Tooltip.Instance.IsShown, taps), Is.EqualTo((false, 0)));
+    }
+
     /// <summary>Cards are drawn as one picture, which lies under the dim cover.</summary>
     [Test]
     public void What_it_points_at_stays_bright_also_on_a_card()

@@ -109,7 +109,7 @@ internal sealed partial class SavesManager
             linker.LogOut();
         else
             SignInOwner();
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         return false;
     }
 

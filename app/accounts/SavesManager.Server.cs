@@ -108,7 +108,7 @@ internal sealed partial class SavesManager
                 }
             }
             _deletedSaveId = "";
-            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
         }
         VantorRoutineHost.Start(Destroy());
     }

@@ -47,7 +47,7 @@ internal sealed class SavesRetrieverHelper
 
     private static async Steps TellErrorAndGoHome()
     {
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
@@ -100,7 +100,7 @@ internal sealed class SavesRetrieverHelper
     private async Steps GetNewId()
     {
         while (!await AskForId())
-            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
         RetrieveSaveId();
     }
 

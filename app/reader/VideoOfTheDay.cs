@@ -61,7 +61,7 @@ internal sealed class VideoOfTheDay(Joueur player)
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_OF_THE_DAY, new() { ["id"] = SavesManager.Instance.GetSaveId() });
         if (answer?["energie"].Int is not { } energy)
         {
-            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
             SceneService.Instance.ReloadScene(null);
             return;
         }

@@ -187,7 +187,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             if (GetWWWCrypt.WasSilentSince(asked))
                 break;
         }
-        await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+        await UI_Alert.Say(ServerKeeper.Explain());
         GetServerTimeStamp();
     }
 }

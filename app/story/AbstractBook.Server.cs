@@ -47,7 +47,7 @@ internal abstract partial class AbstractBook
         {
             if (await GetWWWCrypt.Ask(ConfigSettings.URL.CONFIG, []) is not { } answer)
             {
-                await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+                await UI_Alert.Say(ServerKeeper.Explain());
                 return false;
             }
             CDNHash = answer["cdnHash"].Text;

@@ -55,8 +55,17 @@ public sealed class Pointer
     /// <summary>Who has moved on by keys, or typed, has seen where she is: the next press is a first one.</summary>
     internal static void EndKeys() => Instance._keys.End();
 
+    /// <summary>A key that went down in this frame is a tap on an object, if a tap on its middle would reach it.</summary>
+    public static void HearKey(SceneObject target, Key key)
+    {
+        if (!Input.WasPressed(key) || Nearest<IPointerClick>(Find(target.Rect.WorldCenter)) != target)
+            return;
+        Input.Use(key);                          // else what appears by this press would hear it, too
+        PressByKey(target);
+    }
+
     /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
-    public static void PressByKey(SceneObject target)
+    internal static void PressByKey(SceneObject target)
     {
         if (!MeansByKey(target))
             return;

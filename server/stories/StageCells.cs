@@ -85,7 +85,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     private string? Listed(string column, string name, bool isListed)
     {
         if (!isListed)
-            onMistake($"{column}: \"{name}\" doesn't stand in {page.Name} and is left out");
+            onMistake($"{column}: \"{name}\" doesn't stand in {page.Name}.md and is left out");
         return isListed ? name : null;
     }
 

@@ -9,7 +9,7 @@ internal sealed partial class UniversePage(string path)
 
     private readonly HashSet<string> _names = [.. Listed().Matches(File.ReadAllText(path)).Select(match => match.Groups[1].Value)];
 
-    public string Name => Path.GetFileName(path);
+    public string Name => Path.GetFileNameWithoutExtension(path);
 
     public bool Lists(string name) => _names.Contains(name);
 

@@ -58,7 +58,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         ]);
         (_titleLabel.Style, _descriptionLabel.Style) = (Look.Greeting, Look.Lead with { Color = Look.Soft });
         var ways = Look.Row("Ways", Look.Between,
-            Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER").With(new EnterAnswers()),
+            Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER").With(new PressedBy(Key.Enter)),
             Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
             Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"))
                 .Arranged(padding: new(0, 0, Look.Groups, 0), flow: Flow.Wrap, lineSpacing: Look.Tight);

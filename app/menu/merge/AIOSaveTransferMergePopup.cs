@@ -97,7 +97,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
     {
         var cards = Look.Row("Saves", Look.Between, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"))
             .Arranged(flow: Flow.Wrap, lineSpacing: Look.Between, alignment: new(0.5f)).With(_tabsWidget);
-        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton, new EnterAnswers());
+        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton, new PressedBy(Key.Enter));
         // Its room stays while it is away.
         var foot = Look.Buttons(validate).Arranged(padding: new(0, 0, Look.Between, 0)).With(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
         var words = Look.Column("Words", Look.Hair, Look.Words(_questionLabel, "Question").Saying("SAVE_TRANSFER_MERGE_TITLE"), Look.Words(_descriptionLabel, "Description"));

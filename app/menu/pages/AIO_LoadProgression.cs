@@ -127,7 +127,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
                 Progression.Instance.SetServerGraphJson(answer);
                 return;
             }
-            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
         }
     }
 

@@ -76,7 +76,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
         }
         else
         {
-            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : i18n.Translate("ERROR_OCCURED");
+            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : ServerKeeper.Explain();
             UI_Alert.StaticDisplay(null, text);
             Log.Error(text);
         }

@@ -84,7 +84,7 @@ internal static class SecretSceneTemplate
             _inStockCounter = Look.Words(stock, "Stock"),
             _inStockLabel = stock,
             _payButton = Button("PaySecret", ButtonKind.Main, price),
-            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY").With(new EnterAnswers()),
+            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY").With(new PressedBy(Key.Enter)),
             _icons = [.. features.Select(static feature => feature.Sizes)],
             _mainLayout = row.Get<LayoutGroup>(),
             _deactivateObjectByDefaultOnHide = false,

@@ -14,7 +14,7 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
         var place = StoryPlace.Template(out var behind);
         var end = new UI_EndGame { _place = behind };
         var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START")
-            .With(new EnterAnswers { HearsSpace = true });
+            .With(new PressedBy(Key.Enter, Key.Space));
         var words = Look.Column("Words", Look.Tight,
             Look.Text("", Look.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Saying("STORY_END_TITLE"),
             Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })

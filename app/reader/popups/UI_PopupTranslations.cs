@@ -23,7 +23,7 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
         };
         popup.Parameters.SetCustomHideAction(popup.UI_Cancel);
         var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
-            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").With(new EnterAnswers())));
+            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").With(new PressedBy(Key.Enter))));
         return Popup.Stage(popup, panel, Order.Questions);
     }
 

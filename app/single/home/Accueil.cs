@@ -187,7 +187,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
                 return;
             }
             _loadingUI.Hide();
-            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
         }
         VantorRoutineHost.Start(Get());
     }

@@ -17,7 +17,7 @@ internal sealed class PlayGameButton : VantorUI
     {
         var play = new PlayGameButton();
         var words = new Label();
-        var button = Look.Button("Play", LaunchGame, ButtonKind.Lit, IconName.Play, words).Saying("ACCUEIL_PLAY").Sized(height: Height).With(new EnterAnswers());
+        var button = Look.Button("Play", LaunchGame, ButtonKind.Lit, IconName.Play, words).Saying("ACCUEIL_PLAY").Sized(height: Height).With(new PressedBy(Key.Enter));
         button.Get<LayoutElement>()!.MinWidth = Width;
         words.Style = words.Style with { MaxSize = WordsSize };
         button.Active = false;

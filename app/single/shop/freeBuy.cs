@@ -43,7 +43,7 @@ internal sealed class freeBuy : VantorComponent
         _isAsking = false;
         if (answer == null)
         {
-            await UI_Alert.Say(i18n.Translate("ERROR_OCCURED"));
+            await UI_Alert.Say(ServerKeeper.Explain());
             SceneService.Instance.ReloadScene(null);
         }
         else if (answer["ok"].Text != "1")

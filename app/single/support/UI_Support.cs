@@ -48,7 +48,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.FAQ, new() { ["lg"] = language });
         if (Json.Parse(answer?["faq"].Text, "getfaq") is { HasValue: true } questions)
             return _faqNodes[language] = questions;
-        UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+        UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
         return null;
     }
 

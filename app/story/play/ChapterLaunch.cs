@@ -84,7 +84,8 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         }
         if (choice == LanguageChoice.Chosen)
         {
-            if (await AskServer(await FindPlayer()) is not { } translated)
+            var translated = await AskServer(await FindPlayer());
+            if (!IsOpened(translated))
             {
                 Fail();
                 return;

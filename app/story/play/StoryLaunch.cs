@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvelle.Engine;
 
 namespace Corvelle;
@@ -12,9 +13,6 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     private const double ShortestCover = 0.5;
 
     private static readonly PerRun<Routine?> _last = new(static () => null);
-
-    /// <summary>The server has answered, and won't open it.</summary>
-    private bool _isRefused;
 
     /// <summary>What was being read; nothing in the menus.</summary>
     private (AbstractBook? Book, int Story, MainCharacter? Heroine, ProgressionValues Place) _before;
@@ -119,9 +117,9 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
         UI_Chapters.Instance?.Hide();
         var answer = await AskServer(jid);
-        if (answer == null)
+        if (!IsOpened(answer))
         {
-            bool isRenewed = _isRefused && await RenewLibrary();
+            bool isRenewed = answer != null && await RenewLibrary();
             cover.Dispose();
             if (!isRenewed)
                 Fail();
@@ -141,14 +139,11 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         return await library.Refresh();
     }
 
-    /// <summary>Opens the story on the server.</summary>
-    /// <returns>The screen where the reader is in it; none when it stays shut.</returns>
-    protected async Steps<Json?> AskServer(string jid)
-    {
-        var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
-        _isRefused = answer != null && (answer["reload"].Int == 1 || answer["ok"].Text == "0");
-        return _isRefused ? null : answer;
-    }
+    /// <summary>Opens the story on the server, which answers with the screen where the reader is in it.</summary>
+    protected Steps<Json?> AskServer(string jid) => GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
+
+    /// <summary>Without an answer, or when that refuses her, it stays shut.</summary>
+    protected static bool IsOpened([NotNullWhen(true)] Json? answer) => answer != null && answer["reload"].Int != 1 && answer["ok"].Text != "0";
 
     protected async Steps<string> FindPlayer()
     {

@@ -23,7 +23,7 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
     public static SceneObject Template()
     {
         var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
-        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave) }, Children = { zoom._view.Content } }.Filling();
+        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave), new PressedBy(Key.Enter, Key.Space) }, Children = { zoom._view.Content } }.Filling();
         return Cover.BuildScreen(zoom, Order.Zoom, Look.Here.Night, view);
     }
 
@@ -49,13 +49,6 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
         if (IsShown && AreaToFree is { } area)
             area.SimulatedOrientation = _bakedOrientation;
         base.Hide();
-    }
-
-    /// <summary>Enter and Space are taps here, too.</summary>
-    protected override void OnFrame()
-    {
-        if (IsShown && Selection.Current == null && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.Space)))
-            Leave();
     }
 
     protected override void OnAfterFrame()

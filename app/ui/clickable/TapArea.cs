@@ -15,16 +15,7 @@ internal sealed class TapArea(Action tapped) : LeadsOn, IPointerClick
 
     protected override void OnFrame()
     {
-        Hear(Key.Space);
-        if (Selection.Current == null)
-            Hear(Key.Enter);
-    }
-
-    private void Hear(Key key)
-    {
-        if (!Input.WasPressed(key) || Pointer.Find(Rect.WorldCenter) != Owner)
-            return;
-        Input.Use(key);                          // else what appears by this press would hear it, too
-        Pointer.PressByKey(Owner);
+        Pointer.HearKey(Owner, Key.Space);
+        PressedBy.Hear(Owner, Key.Enter);
     }
 }

@@ -85,7 +85,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
             Components =
             {
                 new Canvas { Order = Order.Tooltip, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new HitArea(), new Tappable(tooltip.Hide), tooltip,
+                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new HitArea(), new Tappable(tooltip.Hide), new PressedBy(_waysOn), tooltip,
             },
             Children = { tooltip._containerTransform },
         }.Filling();
@@ -143,8 +143,6 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
 
     protected override void OnFrame()
     {
-        if (IsShown && _waysOn.Any(Input.WasPressed))
-            Hide();
         if (_screen == Host.Current.ScreenSize)
             return;
         if (IsShown)

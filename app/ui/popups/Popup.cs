@@ -46,7 +46,7 @@ internal abstract class Popup : VantorUI
             return;
         if (Selection.IsByKeys)
             Selection.Current = _mainButton;
-        WayOn.Hear(_mainButton, Key.Enter);
+        PressedBy.Hear(_mainButton, Key.Enter);
     }
 
     protected void Ask(string text)

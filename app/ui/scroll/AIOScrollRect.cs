@@ -29,9 +29,9 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     internal float scrollSensitivity = 100;
 
     protected DragHorizontalDirection _dragHorizontalDirection;
+    protected ScreenRect _canvasRect = null!;
 
     private readonly Queue<float> _offsets = [];
-    protected ScreenRect _canvasRect = null!;
     private (Vector2 View, Vector2 Content) _sizes;
     private Vector2? _lastSample;
     private bool _isFirstStep;

@@ -131,7 +131,7 @@ internal sealed partial class Achievement : VantorObject
         if (Read(answer) is { } reward)
             RewardsManager.ConsumeReward(reward, false);
         else
-            UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+            UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
         OnChangeEvent?.Invoke(this);
     }
 

@@ -141,7 +141,7 @@ internal sealed class DailyLoginBonusController
         OnResponseChanged?.Invoke(response);
     }
 
-    private static void TellError() => UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED"));
+    private static void TellError() => UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
 
     private static Steps<Json?> Ask(ConfigSettings.URL action, int level, string? transaction = null)
     {
