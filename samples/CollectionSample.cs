@@ -17,7 +17,7 @@ internal sealed class CollectionSample : Sample
         AIOTabbar.Instance!.ShowCollection();
         await Settle();
         await Picture("worlds");
-        Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName) == "saltlight farorbit", "worlds stand in the configured order");
+        Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName).StartsWith("saltlight farorbit"), "worlds stand in the order of the library");
         Check(CardAt<AIOCollectionUniverseButton>(page, 0)._notificationWidget.HasNotifications, "a world with a new picture says so");
 
         await Open<AIOCollectionUniverseButton>(page, 0);
@@ -77,7 +77,7 @@ internal sealed class CollectionSample : Sample
 
     /// <summary>What is seen of a kind, in the order of the page.</summary>
     private static string Cards<T>(AIOCollectionPage page, Func<T, string> say) where T : VantorUI =>
-        string.Join(' ', page.CurrentSubPage!.Owner.GetBelow<T>().OrderBy(static card => card.Rect.WorldCenter.X).Select(say));
+        string.Join(' ', page.CurrentSubPage!.Owner.GetBelow<T>().OrderByDescending(static card => (int)card.Rect.WorldCenter.Y).ThenBy(static card => card.Rect.WorldCenter.X).Select(say));
 
     private static T CardAt<T>(AIOCollectionPage page, int index) where T : VantorUI => page.CurrentSubPage!.Owner.GetBelow<T>().ElementAt(index);
 

@@ -28,7 +28,7 @@ internal sealed class EventsSample : Sample
         await Tap("owned");
         await Settle();
         await Picture("owned");
-        await Tap(Scenes.Find("Owned")!.GetBelow<AIOExtraEventUniverseTabItem>().Last().Rect.WorldCenter);
+        await Tap(Scenes.Find("Owned")!.GetBelow<AIOExtraEventUniverseTabItem>().First(static tab => tab.Universe!.MachineName == "farorbit").Rect.WorldCenter);
         await Settle();
         Check(Scenes.Find("Owned")!.GetBelow<AIOGraphSideStoryItem>().Single().Owner.Name == "Ten Minutes of Dark", "what was just bought is there");
         await Picture("bought");

@@ -26,7 +26,7 @@ internal sealed class LibrarySample : Sample
         await Picture("by name");
 
         float place = list.Scrolled;
-        await Tap("vesper seasonID: 1");
+        await Tap("cometyear seasonID: 1");
         await Wait.Seconds(0.3);
         Check(AIOGameOverview.Instance!.IsShown && !AIOLibrary.Instance.IsShown, "a cover opens the page of its season");
         await Arrived();

@@ -13,6 +13,8 @@ internal sealed class UniverseSample : Sample
         await ServedHome.Open();
         await Wait.Seconds(1);
         var page = AIOUniverseOverview.Instance!;
+        AIOLibrary.Instance!.Owner.GetBelow<AIOUniverseTabItem>().First().Select(displayWindow: true);       // a world that nobody has read in would come first
+        await Wait.Seconds(1);
         await Tap("Discover");
         await Arrived();
         Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe opens over the library");

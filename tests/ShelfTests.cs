@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the sections of the library show, and in which order. "lantern" has three seasons out, the other games one each.</summary>
+/// <summary>What the sections of the library show, and in which order. "lantern" has three seasons out, the three games after it one each, and no other has any.</summary>
 [FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
 public sealed class ShelfTests : AppTest
 {
@@ -13,7 +13,7 @@ public sealed class ShelfTests : AppTest
     {
         Show(AppScenes.Root("UI_AiO", null, _page));
         Finish(LoadLibrary());
-        foreach (var season in Progression.Instance.GetAllGames()!.SelectMany(static game => game.Seasons).Where(static season => season.ID != 104))
+        foreach (var season in Progression.Instance.GetAllGames()!.SelectMany(static game => game.Seasons).Where(static season => season.ID != 104 && season.Game.ID <= 4))
             season.SetProgression([0], 1);
     }
 
@@ -144,7 +144,7 @@ public sealed class ShelfTests : AppTest
     public void Who_has_read_nothing_finds_a_story_to_begin_with()
     {
         Assert.That(AIOLastGamePlayed.GetARandomReleasedGame([]), Is.Null);
-        var games = Progression.Instance.GetAllGames()!;
+        var games = Progression.Instance.GetAllGames()!.FindAll(static game => game.IsReleased);
         var drawn = Enumerable.Range(0, 200).Select(_ => AIOLastGamePlayed.GetARandomReleasedGame(games)).Distinct();
         Assert.That(drawn, Is.EquivalentTo(games), "each of them can be drawn");
     }
