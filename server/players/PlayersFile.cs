@@ -40,7 +40,7 @@ internal sealed class PlayersFile : IDisposable
         if (FindDamage() is { } damage)
         {
             Renew();
-            onFault?.Invoke($"{_path} was damaged: {damage}. What can still be read goes on in a new one.");
+            onFault?.Invoke($"{_path} was damaged, and what can still be read goes on in a new one: {damage}");
         }
         Connection = Open(_path);
         _copying = Task.Run(() => Copy(onFault));
