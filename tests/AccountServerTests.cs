@@ -40,6 +40,19 @@ public sealed class AccountServerTests : ServerTest
     }
 
     [Test]
+    public void Nobody_hears_of_an_empty_save_that_gave_way_before_the_server_was_started_anew()
+    {
+        string ada = $"gid=101&{AccountOf("ada")}", empty = Get("id", "getid", "gid=101")!, read = Get("id", "getid", "gid=101")!;
+        Server.Ask("connect", $"gid=101&id={empty}&deviceId=phone");
+        Server.Ask("fblink", $"id={empty}&{ada}");
+        Server.Ask("chapter_set", $"gid=101&id={read}&chapitre=1");
+        Assert.That(Get("ok", "fblink", $"id={read}&{ada}"), Is.EqualTo("1"));
+        Server.Restart();
+        var first = Server.Ask("connect", $"id={empty}&{ada}");
+        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((read, false)));
+    }
+
+    [Test]
     public void A_save_has_one_account_and_the_next_one_gets_its_own()
     {
         string noras = Get("id", "getid", AccountOf("nora"))!, emile = AccountOf("emile"), emiles = Get("accountId", "fblink", $"id={noras}&{emile}")!;

@@ -73,7 +73,7 @@ internal sealed partial class SavesManager
         bool isKnown = _deletedSaveId == id;
         _deletedSaveId = id;
         if (!isKnown)
-            VantorRoutineHost.Start(TellDeletion(GetProfile(id, sendChangeEvent: false)));
+            VantorRoutineHost.Start(TellDeletion());
         if (successor != null)
         {
             DoFusion(successor);
@@ -113,18 +113,15 @@ internal sealed partial class SavesManager
         VantorRoutineHost.Start(Destroy());
     }
 
-    /// <summary>Nobody misses an empty one: it has given way to what was read on another device.</summary>
-    private static async Steps TellDeletion(Profile profile)
+    private static async Steps TellDeletion()
     {
-        bool isReading = SceneService.GetCurrentSceneType() == SceneType.GAME;
-        string text = i18n.Translate(profile.IsEmpty && profile.IsLinked() && !isReading ? "PROFILE_REPLACED_ELSEWHERE" : "PROFILE_DELETED_ELSEWHERE");
-        if (isReading)
+        if (SceneService.GetCurrentSceneType() == SceneType.GAME)
         {
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             await Wait.Until(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
         }
         await Wait.Until(static () => AIO_LoadProgression.Instance is not { IsDoneInitializing: false });       // its first page would take the keys
-        await UI_Alert.Say(text);
+        await UI_Alert.Say(i18n.Translate("PROFILE_DELETED_ELSEWHERE"));
     }
 
     /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>

@@ -35,8 +35,8 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         var owned = Find(account);
         if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // she first signed in on a new device
         {
-            players.Forget(owned);
-            owned = null;
+            players.Replace(owned, id);
+            owned = id;
         }
         if (owned is not null && owned != id)
             return Tell(owned, "accountId");

@@ -29,18 +29,7 @@ internal sealed class PlayerStore : IDisposable
     public bool Has(string id) => FindState(id) is not null;
 
     /// <summary>The ids of those who read last, newest first.</summary>
-    public IReadOnlyList<string> Latest(int count)
-    {
-        lock (_turn)
-        {
-            using var command = Command("SELECT id FROM players ORDER BY seen DESC LIMIT $a", count);
-            using var row = command.ExecuteReader();
-            var ids = new List<string>();
-            while (row.Read())
-                ids.Add(row.GetString(0));
-            return ids;
-        }
-    }
+    public IReadOnlyList<string> Latest(int count) => List(static row => row.GetString(0), "SELECT id FROM players ORDER BY seen DESC LIMIT $a", count);
 
     public T Read<T>(string id, Func<Player, T> read)
     {
@@ -90,42 +79,25 @@ internal sealed class PlayerStore : IDisposable
     public void SetOwner(string owner, string id) => Run("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id);
 
     /// <summary>All owners whose names begin so and who have a save, with it.</summary>
-    public IReadOnlyList<(string Owner, string Player)> Owners(string start)
-    {
-        lock (_turn)
-        {
-            using var command = Command("SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start);
-            using var row = command.ExecuteReader();
-            var owners = new List<(string, string)>();
-            while (row.Read())
-                owners.Add((row.GetString(0), row.GetString(1)));
-            return owners;
-        }
-    }
+    public IReadOnlyList<(string Owner, string Player)> Owners(string start) => List(static row => (row.GetString(0), row.GetString(1)),
+        "SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start);
 
     /// <summary>The names of a save's owners that begin so.</summary>
-    public IReadOnlyList<string> OwnersOf(string id, string start)
-    {
-        lock (_turn)
-        {
-            using var command = Command("SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start);
-            using var row = command.ExecuteReader();
-            var names = new List<string>();
-            while (row.Read())
-                names.Add(row.GetString(0));
-            return names;
-        }
-    }
+    public IReadOnlyList<string> OwnersOf(string id, string start) => List(static row => row.GetString(0),
+        "SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start);
 
     public void Delete(string id) => Together(() =>
     {
         Run("INSERT OR IGNORE INTO deleted_players SELECT id FROM players WHERE id = $a", id);
-        Forget(id);
-        return id;
+        return Run("DELETE FROM players WHERE id = $a", id);
     });
 
-    /// <summary>Takes away a save that nobody misses: her other devices change over without a word.</summary>
-    public void Forget(string id) => Run("DELETE FROM players WHERE id = $a", id);
+    /// <summary>Takes away a save that nobody misses. Another one gets its owners: so their devices change over without a word.</summary>
+    public void Replace(string id, string successor) => Together(() =>
+    {
+        Run("UPDATE owners SET player = $b WHERE player = $a", id, successor);
+        return Run("DELETE FROM players WHERE id = $a", id);
+    });
 
     public bool IsDeleted(string id) => Run("SELECT 1 FROM deleted_players WHERE id = $a", id) is not null;
 
@@ -160,6 +132,20 @@ internal sealed class PlayerStore : IDisposable
         {
             using var command = Command(text, values);
             return command.ExecuteScalar();
+        }
+    }
+
+    /// <summary>All that a question finds.</summary>
+    private List<T> List<T>(Func<SqliteDataReader, T> read, string text, params ReadOnlySpan<object> values)
+    {
+        lock (_turn)
+        {
+            using var command = Command(text, values);
+            using var row = command.ExecuteReader();
+            var found = new List<T>();
+            while (row.Read())
+                found.Add(read(row));
+            return found;
         }
     }
 

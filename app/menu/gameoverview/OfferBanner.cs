@@ -17,7 +17,10 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
-    private SceneObject _payButton = null!;
+
+    /// <summary>The button with the price, and what stands below it.</summary>
+    private SceneObject _pay = null!;
+
     private Picture _picture = null!;
 
     /// <summary>None for a card, which is always in the colours of the story.</summary>
@@ -70,12 +73,12 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
         _picture = new Picture();
         var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack, Look.Words(_inStockLabel, "InStock"));
-        _payButton = card.GetBelow<Button>(inactive: true).First().Owner;
+        _pay = card.Find("Inside/Foot/Pay")!;
         card.Find("Inside")!.Components.Add(new DragThrough());
         return card.With(this);
     }
 
-    protected SceneObject PayButton() => _payButton = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
+    protected SceneObject PayButton() => _pay = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
 
     protected void SetPrice(Cost cost)
     {
@@ -83,12 +86,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         _inStockLabel.Text = cost.GetStockText();
     }
 
-    protected void ShowPrice(bool isShown)
-    {
-        _payButton.Active = isShown;
-        if (!isShown)
-            _inStockLabel.Text = "";
-    }
+    protected void ShowPrice(bool isShown) => _pay.Active = isShown;
 
     private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount) => UpdateUI();
 }

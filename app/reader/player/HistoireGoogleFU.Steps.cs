@@ -204,7 +204,7 @@ internal sealed partial class HistoireGoogleFU
         if (left != null)
         {
             if (Energie.GetInstance() is { TotalEnergy: 0 })
-                await Wait.Until(static () => Calm.OverStory() && UI_Shop.Instance is not { IsShown: true });      // which is a page only when it has arrived
+                await Wait.Until(static () => Calm.OverStory() && UI_Shop.Instance is not { IsShown: true });      // one that is just coming up is no page yet
             if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // which has had its pause
                 await Passage.Pause();
             else if (EndsChapter(left) && Progression.Instance.CurrentBook is { } book && ChapterOf(book, answer) is { } chapter)

@@ -12,10 +12,10 @@ internal abstract class DesktopPanel : VantorUI
 
     private SceneObject _mainButton = null!;
 
+    protected override bool IsOverOthers => true;
+
     /// <summary>What Escape does.</summary>
     protected abstract void Dismiss();
-
-    protected override bool IsOverOthers => true;
 
     /// <summary>A panel in the middle of the window, which dims.</summary>
     /// <param name="mainButton">Enter presses it.</param>
