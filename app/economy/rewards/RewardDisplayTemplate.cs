@@ -127,7 +127,7 @@ internal static class RewardDisplayTemplate
     private static WideOrTall Beside(SceneObject item, float below, float height) => new(isTall =>
     {
         float side = isTall ? Look.MarginTall : Look.Margin;
-        item.At(side, (isTall ? WordsTopTall : WordsTop) + below, Math.Min(1130, item.Parent!.Rect.Width - 2 * side), height);
+        item.At(side, (isTall ? WordsTopTall : WordsTop) + below, Math.Min(PageMargins.TallLine, item.Parent!.Rect.Width - 2 * side), height);
     });
 
     private static SceneObject Page(string name, VantorUI screen, params SceneObject[] content)

@@ -5,11 +5,14 @@ namespace Corvelle;
 /// <summary>Keeps the sections of a page away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
 internal sealed class PageMargins : VantorComponent
 {
+    /// <summary>Between the margins of a tall window at the usual size.</summary>
+    public const float TallLine = 1130;
+
+    /// <summary>The same of a wide one.</summary>
+    private const float Line = 2016;
+
     /// <summary>A width that leaves no room for others beside it.</summary>
     private const float WholeLine = 10_000;
-
-    /// <summary>Of a wide window at the usual size.</summary>
-    private const float Line = 2016;
 
     /// <summary>The bar of the menus doesn't lie over it.</summary>
     public bool IsBelowHeader { get; init; }
@@ -24,7 +27,7 @@ internal sealed class PageMargins : VantorComponent
     public static float Width => VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
 
     /// <summary>For things of which two fill the line of a tall window.</summary>
-    public static float HalfWidth => (Math.Min(Width, 1130) - Look.Between) / 2;
+    public static float HalfWidth => (Math.Min(Width, TallLine) - Look.Between) / 2;
 
     public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
 

@@ -51,7 +51,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
             Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
         panel.Components.Add(new WideOrTall(isTall =>
         {
-            panel.Sized(width: isTall ? 1130 : 1308);
+            panel.Sized(width: isTall ? PageMargins.TallLine : 1308);
             ways.Arranged(flow: isTall ? Flow.Column : Flow.Row);
         }));
         return Popup.Stage(selector, panel, Order.Popups);

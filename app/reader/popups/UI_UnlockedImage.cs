@@ -43,7 +43,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
         return Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done).With(new WideOrTall(isTall =>
         {
-            float width = isTall ? Math.Min(1130, PageMargins.Width) : 1000;
+            float width = isTall ? Math.Min(PageMargins.TallLine, PageMargins.Width) : 1000;
             (card.Rect.SizeDelta, card.Rect.AnchoredPosition) = (new(width, width * 0.75f), new(0, isTall ? 120 : 140));
             (words.Rect.SizeDelta, words.Rect.AnchoredPosition) = (new(1100, 140), new(0, isTall ? -430 : -350));
             (done.Rect.SizeDelta, done.Rect.AnchoredPosition) = (new(400, 88), new(0, isTall ? -640 : -510));

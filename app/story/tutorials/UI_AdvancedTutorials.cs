@@ -10,7 +10,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     public const string deepLinkActionTag = "deeplink:";
     public const string popupActionTag = "popup:";
 
-    private const float Width = 1600, Height = 488, TallWidth = 1130, TallArtHeight = 440;
+    private const float Width = 1600, Height = 488, TallWidth = PageMargins.TallLine, TallArtHeight = 440;
 
     private const float ArtWidth = 620;
 
