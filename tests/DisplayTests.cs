@@ -25,7 +25,7 @@ public sealed class DisplayTests : AppTest
         Show(AppScenes.Root("UI", ground: null));
         Host.Advance(2);
         var scaler = VantorUIRoot.Instance!.CanvasScaler!;
-        Assert.That(scaler.Reference, Is.EqualTo(new Vector2(1920, 1080)));
+        Assert.That((scaler.Reference, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerWidth), Is.EqualTo((new Vector2(1920, 1080), 1920)));
         int told = 0;
         Accessibility.Instance.OnChangeEvent += () => told++;
         foreach (int height in new[] { 1280, 1290, 1300 })

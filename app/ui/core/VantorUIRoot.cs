@@ -24,9 +24,9 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
     public CanvasScaler? CanvasScaler => Owner.GetAbove<CanvasScaler>();
 
     /// <summary>Canvas units.</summary>
-    public int ScreenSizeRelativeToCanvasScalerWidth { get; private set; }
+    public int ScreenSizeRelativeToCanvasScalerWidth => (int)Rect.Width;
 
-    public int ScreenSizeRelativeToCanvasScalerHeight { get; private set; }
+    public int ScreenSizeRelativeToCanvasScalerHeight => (int)Rect.Height;
 
     public static SceneObject? FindRoot() => _rootNames.Select(Scenes.Find).FirstOrDefault(static root => root != null);
 
@@ -36,7 +36,6 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
     protected override void OnCreate()
     {
         Turn();
-        Measure();
         SafeArea.onResolutionChange += FollowWindow;
         WhenGone(() => SafeArea.onResolutionChange -= FollowWindow);
     }
@@ -46,7 +45,6 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
 
     protected override void OnAccessibilityChangeEventHandler()
     {
-        Measure();
         foreach (var screen in Owner.GetBelow<VantorUI>(inactive: true))
             screen.RefreshLayoutGroups();
     }
@@ -75,7 +73,4 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
         scaler.Reference = new(size.Y, size.X);
         return true;
     }
-
-    private void Measure() =>
-        (ScreenSizeRelativeToCanvasScalerWidth, ScreenSizeRelativeToCanvasScalerHeight) = ((int)Rect.Width, (int)Rect.Height);
 }
