@@ -34,9 +34,12 @@ public sealed class TooltipTests : AppTest
 
     [TestCase(Key.Enter)]
     [TestCase(Key.Space)]
+    [TestCase(Key.Tab)]
     public void The_key_that_closes_it_does_nothing_else(Key key)
     {
         int taps = 0;
+        Host.Tell(new InputEvent.KeyPressed(Key.Enter));     // by which it was opened
+        Host.Advance();
         Show(new SceneObject("Page") { Components = { new Canvas { Order = -1, OverridesOrder = true }, new HitTester(), new HitArea(), new TapArea(() => taps++) } }.Filling());
         UI_Tooltip.Instance!.Show(new(_first, "OK"));
         Host.AdvanceSeconds(1);

@@ -310,7 +310,7 @@ public sealed class Pointer
         }
 
         /// <summary>The last press was for this object.</summary>
-        public bool Means(SceneObject? target) => _changedAt is not { } since || target?.Get<LeadsOn>() is { IsRunning: true } way && Now - since >= way.HearsAfter;
+        public bool Means(SceneObject? target) => _changedAt is not { } since || Now - _lastAt >= _pause || target?.Get<LeadsOn>() is { IsRunning: true } way && Now - since >= way.HearsAfter;
 
         /// <summary>Things have moved under her own hand: she has seen what came.</summary>
         public void End() => _lastAt = -LongPause;
