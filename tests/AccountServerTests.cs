@@ -139,8 +139,7 @@ public sealed class AccountServerTests : ServerTest
         Assert.That((Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(((string?)null, "20")));
         Assert.That((Get("energie", "videodujour", book), Get("energie", "videodujour", book), Get("dv", "connect", book)), Is.EqualTo(("170", (string?)null, (string?)null)));
         Server.Ask("chapter_set", $"{book}&chapitre=1");
-        using (var page = new TestBrowser())
-            page.Send(Server.Page, id, "energy=0&diamonds=0&day=2026-01-02&energy-game1=30");
+        TestBrowser.Send(Server.Page, id, "energy=0&diamonds=0&day=2026-01-02&energy-game1=30");
         Assert.That((Get("energieDuJour", "connect", book), Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(("120", (string?)null, "20")));
     }
 

@@ -17,8 +17,7 @@ public sealed class DebugMenuTests : AppTest
         var library = VantorRoutineHost.Start(HalfRead.Fill());
         WaitUntil(() => library is not { IsRunning: true });
         Progression.Instance.SetCurrentBook(Progression.Instance.GetBook(101));
-        using var page = new TestBrowser();
-        page.Send(server.Page, "", """action=score&members={"score":"{\"fear\":-1,\"_\":2}"}""");
+        TestBrowser.Send(server.Page, "", """action=score&members={"score":"{\"fear\":-1,\"_\":2}"}""");
 
         var status = new UI_DebugMenuCurrentStatusWindow();
         Show(new SceneObject("Player") { Components = { new HistoireGoogleFU() } }, status.Around("Score", status.Content()));

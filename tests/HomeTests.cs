@@ -10,11 +10,7 @@ namespace Corvelle.Tests;
 public sealed class HomeTests : ProgramTest
 {
     private readonly ConcurrentQueue<string> _asked = [];
-    private readonly TestBrowser _page = new();
     private GameServer _server = null!;
-
-    [OneTimeTearDown]
-    public void ClosePage() => _page.Dispose();
 
     [Test]
     public void A_new_reader_gets_a_save_without_a_question_and_a_known_one_keeps_it()
@@ -55,7 +51,7 @@ public sealed class HomeTests : ProgramTest
         Host.AdvanceSeconds(1.5);
         _asked.Clear();
         Host.SetInFront(false);
-        _page.Send(_server.Page, SavesManager.Instance._currentSaveId, "energy=0&diamonds=7&day=2026-01-01&chapter-101=2");
+        TestBrowser.Send(_server.Page, SavesManager.Instance._currentSaveId, "energy=0&diamonds=7&day=2026-01-01&chapter-101=2");
         Host.Clock.Advance(secondsAway);
         Host.SetInFront(true);
         WaitUntil(() => Asked() == (isNew ? "connect" : ""));
@@ -68,7 +64,7 @@ public sealed class HomeTests : ProgramTest
     public void Who_goes_on_after_the_server_has_lost_all_saves_is_told_so_and_finds_the_library_as_it_is_now()
     {
         OpenLibrary();
-        _page.Send(_server.Page, SavesManager.Instance.GetSaveId(), "energy=9&diamonds=7&day=2026-01-01&chapter-101=2");
+        TestBrowser.Send(_server.Page, SavesManager.Instance.GetSaveId(), "energy=9&diamonds=7&day=2026-01-01&chapter-101=2");
         Restart();
         OpenLibrary();
         using (var players = new SqliteConnection($"Data Source={Path.Join(Folder, "server", "players.db")};Pooling=False"))
@@ -352,7 +348,7 @@ public sealed class HomeTests : ProgramTest
     private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]).Where(static action => action != "register_device"));
 
     /// <summary>The next answer to this action says more.</summary>
-    private void Tell(string action, string members) => _page.Send(_server.Page, "", $"action={action}&members={members}");
+    private void Tell(string action, string members) => TestBrowser.Send(_server.Page, "", $"action={action}&members={members}");
 
     private void Begin(bool isSingle, bool isKnown = true)
     {

@@ -100,8 +100,7 @@ public sealed class LibraryTests : ProgramTest
     public void Who_has_read_on_elsewhere_in_the_next_season_goes_on_there()
     {
         OpenHome();
-        using var browser = new TestBrowser();
-        browser.Send(Services.Find<GameServer>()!.Page, "", """action=chapter_set&members={"bk":"102"}""");
+        TestBrowser.Send(Services.Find<GameServer>()!.Page, "", """action=chapter_set&members={"bk":"102"}""");
         ((Season)Progression.Instance.GetBook(101)!).Chapters[0].Play();
         WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
         Assert.That(Progression.Instance.CurrentBook, Is.SameAs(Progression.Instance.GetBook(102)));
@@ -210,8 +209,7 @@ public sealed class LibraryTests : ProgramTest
     {
         OpenHome();
         var end = Clock.UtcNow.AddHours(3);
-        using (var browser = new TestBrowser())
-            browser.Send(Services.Find<GameServer>()!.Page, "", $"event=cometdays&end={end:yyyy-MM-ddTHH:mm}");
+        TestBrowser.Send(Services.Find<GameServer>()!.Page, "", $"event=cometdays&end={end:yyyy-MM-ddTHH:mm}");
         Restart();
         Host.Clock.LocalZone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(5), "here", "here");
         OpenHome();
@@ -261,8 +259,7 @@ public sealed class LibraryTests : ProgramTest
     /// <summary>Fills in the form of the server's own page.</summary>
     private static void SetOnServer(string fields, int daysAhead = 0)
     {
-        using var browser = new TestBrowser();
-        var answer = browser.Send(Services.Find<GameServer>()!.Page, SavesManager.Instance.GetSaveId(), $"diamonds=0&day={Clock.UtcNow.AddDays(daysAhead):yyyy-MM-dd}&{fields}");
+        var answer = TestBrowser.Send(Services.Find<GameServer>()!.Page, SavesManager.Instance.GetSaveId(), $"diamonds=0&day={Clock.UtcNow.AddDays(daysAhead):yyyy-MM-dd}&{fields}");
         Assert.That(answer, Is.EqualTo(System.Net.HttpStatusCode.OK));
     }
 

@@ -42,8 +42,7 @@ public sealed class LostScreenTests : ServedTest
     [Test]
     public void Who_gets_a_line_that_nobody_can_read_is_sent_home()
     {
-        using var browser = new TestBrowser();
-        browser.Send(Server.Page, "", """action=histoire_progress&members={"info":"x"}""");
+        TestBrowser.Send(Server.Page, "", """action=histoire_progress&members={"info":"x"}""");
         OpenStory();
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
         UI_Alert.Instance!.Yes();

@@ -147,8 +147,7 @@ public sealed class PaymentTests : ServedTest
     [Test]
     public void Refused_by_the_server_it_stays_open_and_the_reader_is_told_once()
     {
-        using var browser = new TestBrowser();
-        void Refuse() => browser.Send(Server.Page, "", """action=shop_buy&members={"ok":"0"}""");
+        void Refuse() => TestBrowser.Send(Server.Page, "", """action=shop_buy&members={"ok":"0"}""");
         Refuse();
         Pay("nrg2");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
@@ -343,8 +342,7 @@ public sealed class PaymentTests : ServedTest
                 break;
             default:
                 IsServerAway = false;
-                using (var browser = new TestBrowser())
-                    browser.Send(Server.Page, "", $$"""action=shop_buy&members={"max_nrj":"{{EnergyOfNora}}"}""");
+                TestBrowser.Send(Server.Page, "", $$"""action=shop_buy&members={"max_nrj":"{{EnergyOfNora}}"}""");
                 SavesManager.Instance.SetCurrentActiveProfile(_readers[what]);
                 PreferenceStore.Instance.Dispose();          // writes what it has
                 WaitUntil(static () => !LoadingManager.Instance.IsLoading());

@@ -42,8 +42,7 @@ public sealed class SaveTransferTests : ServerTest
         string library = $"bk=101&id={home}", game = $"gid=101&id={other}", transfer = $"id={home}&gameid=1&jid={other}";
         string story = $"{game}&story=1";
         Server.Ask("connect", game);
-        using (var page = new TestBrowser())
-            page.Send(Server.Page, other, "energy=0&diamonds=0&day=2026-01-01&chapter-game1=2");
+        TestBrowser.Send(Server.Page, other, "energy=0&diamonds=0&day=2026-01-01&chapter-game1=2");
         Server.Ask("shop_buy", $"{story}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
         Walk(story, 1, "2");
         Server.Ask("chapter_end", story);
@@ -82,8 +81,7 @@ public sealed class SaveTransferTests : ServerTest
             Walk(library, 2, "2");
             Assert.That((string?)Server.Ask("chapter_end", library)["ok"], Is.EqualTo("1"));
         }
-        using (var page = new TestBrowser())
-            page.Send(Server.Page, home, "energy=0&diamonds=0&day=2026-01-01&chapter-101=2");
+        TestBrowser.Send(Server.Page, home, "energy=0&diamonds=0&day=2026-01-01&chapter-101=2");
         ReadSecond();
         Assert.That(Diamonds(), Is.EqualTo("1"));
 
@@ -115,8 +113,7 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That(Server.Ask("set_main_player_id", $"id={first}&gameid=1&jid={other}").ContainsKey("oldMainPlayerId"), Is.False);
         Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False, "bought since, and not read yet");
 
-        using (var page = new TestBrowser())
-            page.Send(Server.Page, first, "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
+        TestBrowser.Send(Server.Page, first, "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
         string another = NewReader("gid=101");
         Walk($"gid=101&id={another}", 1, "2");
         Assert.That(Take(first, another), Is.EqualTo((true, "90")), "a new save brings no new energy");

@@ -6,11 +6,6 @@ namespace Corvelle.Tests;
 /// <summary>The page that sets what a reader has, used like a browser does.</summary>
 public sealed class ServerPageTests : ServerTest
 {
-    private readonly TestBrowser _browser = new();
-
-    [OneTimeTearDown]
-    public void Close() => _browser.Dispose();
-
     [Test]
     public void It_sets_energy_diamonds_day_and_progress()
     {
@@ -60,7 +55,7 @@ public sealed class ServerPageTests : ServerTest
     [TestCase("localhost", false, HttpStatusCode.Forbidden, Description = "who has only the server's address, as every user of the machine may")]
     [TestCase("elsewhere.example", true, HttpStatusCode.Forbidden)]
     public void It_answers_only_who_has_its_address_on_this_machine(string host, bool hasKey, HttpStatusCode expected) =>
-        Assert.That(_browser.Get(hasKey ? Server.Page : new Uri(Server.Address), host), Is.EqualTo(expected));
+        Assert.That(TestBrowser.Get(hasKey ? Server.Page : new Uri(Server.Address), host), Is.EqualTo(expected));
 
     [Test]
     public void Each_way_on_from_it_has_its_key()
@@ -68,10 +63,10 @@ public sealed class ServerPageTests : ServerTest
         Send(Id, "energy=3&diamonds=7&day=2026-01-01");
         foreach (string page in new[] { $"{Server.Page}", $"{Server.Page}&player={Id}" })
         {
-            var ways = Regex.Matches(_browser.Read(page), "(?:href|action)=\"(/.*?)\"").Select(static way => way.Groups[1].Value).ToList();
+            var ways = Regex.Matches(TestBrowser.Read(page), "(?:href|action)=\"(/.*?)\"").Select(static way => way.Groups[1].Value).ToList();
             Assert.That(ways, Is.Not.Empty.And.All.StartsWith(Server.Page.PathAndQuery));
         }
     }
 
-    private HttpStatusCode Send(string player, string form) => _browser.Send(Server.Page, player, form);
+    private HttpStatusCode Send(string player, string form) => TestBrowser.Send(Server.Page, player, form);
 }

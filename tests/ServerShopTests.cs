@@ -49,8 +49,7 @@ public sealed class ServerShopTests : ServerTest
     [Test]
     public void A_story_of_an_event_is_sold_until_its_end_and_stays_with_who_has_it()
     {
-        using var page = new TestBrowser();
-        page.Send(Server.Page, "", "event=saltmarket&end=2026-01-01T13:00");
+        TestBrowser.Send(Server.Page, "", "event=saltmarket&end=2026-01-01T13:00");
         var late = (string)Server.Ask("getid")["id"]!;
         Assert.That((string?)BuyStory(Id, "t1")["ok"], Is.EqualTo("1"));
         Server.Clock.Now += TimeSpan.FromHours(1);
