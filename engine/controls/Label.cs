@@ -58,6 +58,9 @@ public sealed class Label : Graphic, IContentSize
 
     public float PreferredHeight(float width) => _block.PreferredHeight(width);
 
+    /// <summary>How much of a box's width its longest line would take.</summary>
+    public float WidthIn(float width, float height) => _block.WidthIn(width, height);
+
     /// <summary>Where a caret before this character stands, from the box's upper left corner. Characters are counted without tags.</summary>
     public Caret CaretAt(int index)
     {

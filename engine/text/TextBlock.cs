@@ -105,6 +105,15 @@ public sealed class TextBlock : IDisposable
         return height;
     }
 
+    /// <summary>How much of a box's width its longest line takes.</summary>
+    public float WidthIn(float width, float height)
+    {
+        Read();
+        _isArranged = false;
+        float scale = Break(width, height);
+        return _flow.Width * scale;
+    }
+
     /// <summary>Whether someone who asked for the preferred size before the last change would get another answer now.</summary>
     public bool HasOutgrownItsMeasures() =>
         _toldWidth is { } width && PreferredWidth != width || _toldHeight is { } height && PreferredHeight(height.Width) != height.Height;
@@ -200,12 +209,18 @@ public sealed class TextBlock : IDisposable
         if (_isArranged)
             return;
         Read();
-        _scale = Fit(_width, _height);
-        if (_style is { FillsLines: false, Wrap: true } && !_flow.IsForced && _flow.Lines.Length > 1)
-            _flow.Break(_width / _scale, isEven: true);
+        _scale = Break(_width, _height);
         TextPlacing.Place(_flow, _style.Alignment.Vertical, _width, _height, _scale);
         _ink.Take(_flow, _scale);
         _isArranged = true;
+    }
+
+    private float Break(float width, float height)
+    {
+        float scale = Fit(width, height);
+        if (_style is { FillsLines: false, Wrap: true } && !_flow.IsForced && _flow.Lines.Length > 1)
+            _flow.Break(width / scale, isEven: true);
+        return scale;
     }
 
     /// <summary>Breaks the lines for a box, at the largest size that fits it, and tells that size as a part of the full one.</summary>

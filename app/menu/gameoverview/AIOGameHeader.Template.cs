@@ -98,10 +98,11 @@ internal sealed partial class AIOGameHeader
         _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - beside, Look.ButtonHeight);
     }
 
+    /// <summary>What stands beside it follows its longest line.</summary>
     private void FitSubtitle()
     {
         float most = Math.Min(SubtitleWidth, Rect.Width - 2 * PageMargins.Side - KindWidth);
-        _subtitleLabel.Owner.Sized(Math.Min(_subtitleLabel.PreferredWidth, most), SubtitleHeight);
+        _subtitleLabel.Owner.Sized(MathF.Ceiling(_subtitleLabel.WidthIn(most, SubtitleHeight)), SubtitleHeight);
     }
 
     /// <summary>That a row takes when nothing has to give way.</summary>
