@@ -80,7 +80,7 @@ public sealed class StoryModelTests : AppTest
         season.SetProgression([.. progress.Split(' ').Select(int.Parse)], 0);
         if (isBought)
             season.SetAsPaid();
-        Assert.That(season.HasPass, Is.EqualTo(expected));
+        Assert.That(season.ShowsPass, Is.EqualTo(expected));
     }
 
     [Test]

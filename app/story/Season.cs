@@ -96,8 +96,8 @@ internal sealed partial class Season : AbstractBook
 
     public override bool IsReleased => _chapters is [var first, ..] && first.IsReleased;
 
-    /// <summary>Who has the pass of a mini-series reads it without energy. It isn't for sale where it would save none: a day's energy is enough for one chapter.</summary>
-    public bool HasPass => Type == BookType.MiniSeries
+    /// <summary>There is a pass to buy, or she has it: she reads a mini-series without energy then. It isn't for sale where it would save none: a day's energy is enough for one chapter.</summary>
+    public bool ShowsPass => Type == BookType.MiniSeries
         && (IsPurchased || PlayableChapters.Count(static chapter => chapter.IsReleased) > 1 && PlayableChapters.Any(static chapter => chapter is { IsReleased: true, HasBeenCompleted: false }));
 
     /// <summary>Some seasons are shown before they can be read.</summary>

@@ -52,7 +52,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
 
     private void UpdateMiniSeriesBanner()
     {
-        if (_miniseriesBannerTemplate == null || !_season!.HasPass)
+        if (_miniseriesBannerTemplate == null || !_season!.ShowsPass)
         {
             _miniSeriesBanner?.Owner.Active = false;
             return;

@@ -41,7 +41,7 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
 
     public void UpdateMiniSeriesPass()
     {
-        var season = Progression.Instance.CurrentBook is Season { HasPass: true } book ? book : null;
+        var season = Progression.Instance.CurrentBook is Season { ShowsPass: true } book ? book : null;
         _passMiniSeries.Owner.Active = season != null;
         if (season == null)
             return;

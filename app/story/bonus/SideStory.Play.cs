@@ -98,23 +98,20 @@ internal partial class SideStory
 
     private void ConfirmPayment(ShopItem? pack, ShopItem? unit)
     {
+        void Buy() => startPurchase(isShopItemPack: false, unit);
         var together = pack == null || IsEventStory ? [] : BookGame.VelamyStories.Where(pack.Brings).ToList();
         bool isChoice = IsPackAvailable(together);
-        if (unit == null || !isChoice && IsUnlocked || !CurrencyManager.Instance.HasCost(unit.Cost))
-        {
-            startPurchase(isShopItemPack: false, unit);      // who is short of diamonds is first sent for some
-            return;
-        }
-        void Buy() => startPurchase(isShopItemPack: false, unit);
-        if (!isChoice)
-        {
+        if (unit == null || !CurrencyManager.Instance.HasCost(unit.Cost) || !isChoice && IsUnlocked)
+            Buy();                               // who is short of diamonds is first sent for some
+        else if (!isChoice)
             UI_Confirm.Instance?.Display(Buy, null, PlaceToFind, unit.Cost.GetPriceText().TintIcons(Look.Here.OnAccent), i18n.Translate("CANCEL"));
-            return;
+        else
+        {
+            string question = $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}";
+            UI_PopupChoice.Instance?.Display(
+                Buy, () => startPurchase(isShopItemPack: true, pack), null, IsUnlocked ? question : $"{PlaceToFind}\n{question}",
+                WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
         }
-        string question = $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}";
-        UI_PopupChoice.Instance?.Display(
-            Buy, () => startPurchase(isShopItemPack: true, pack), null, IsUnlocked ? question : $"{PlaceToFind}\n{question}",
-            WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
     }
 
     private static string WithPrice(string key, ShopItem item) => i18n.Translate(key).ReplaceAll("{price}", item.Cost.GetPriceText());
