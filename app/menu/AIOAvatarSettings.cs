@@ -45,14 +45,10 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
         var dusk = Look.Here.Night * Look.Here.Evening;              // in which the story's picture ends
         var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = dusk });
-        var story = new SceneObject("Story") { Components = { page._place, new CropToFit(page._place) { Side = 0.9f } } }.Filling();
-        stage.Children.Insert(0, story);
+        stage.Children.Insert(0, HeaderPage.Template(page._place));
+        // The one who is named looks at the panel, or over it.
         stage.Components.Add(new WideOrTall(isTall =>
-        {
-            // The one who is named looks at the panel, or over it.
-            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.MarginTall) : new(Look.Margin, 0));
-            story.Rect.AnchorMin = new(0, isTall ? 0.3f : 0);
-        }));
+            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.MarginTall) : new(Look.Margin, 0))));
         return stage;
     }
 

@@ -45,13 +45,17 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
             _gameLabel = new Label { Style = Look.StoryName with { Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) } },
             _deactivateObjectByDefaultOnHide = false,
         };
-        var background = new SceneObject("Background") { Components = { panel._background, new CropToFit(panel._background) { Side = 1 } } }.Filling();
-        var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(Look.Margin, Look.Margin, 400, 120);
+        var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(0, 0, 400, 120);
         var name = Look.Words(panel._gameLabel, "Game");
-        name.Components.Add(new WideOrTall(isTall => name.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
+        name.Components.Add(new WideOrTall(isTall =>
+        {
+            float side = isTall ? Look.MarginTall : Look.Margin;
+            logo.Rect.AnchoredPosition = new(side, -Look.Margin);
+            name.Filling(side, side, 0, Look.Margin);
+        }));
         panel._title = new SceneObject("Title")
         {
-            Children = { background, new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
+            Children = { HeaderPage.Template(panel._background), new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
         }.Filling();
         var cover = Cover.Build(panel, Order.Transition, Look.Here.Night, isOpen: true, panel._title);
         var fade = cover.Get<TweenUICanvasGroupAlpha>()!;

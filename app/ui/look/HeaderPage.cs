@@ -1,0 +1,15 @@
+using Corvelle.Engine;
+
+namespace Corvelle;
+
+/// <summary>A game's header picture behind a whole page. In a tall window it ends above the page's foot, or the one who stands at its right would be cut in two.</summary>
+internal static class HeaderPage
+{
+    private const float FootWhenTall = 0.3f;
+
+    public static SceneObject Template(Picture picture)
+    {
+        var place = new SceneObject("Header") { Components = { picture, new CropToFit(picture) { Side = 0.9f } } }.Filling();
+        return place.With(new WideOrTall(isTall => place.Rect.AnchorMin = new(0, isTall ? FootWhenTall : 0)));
+    }
+}
