@@ -72,6 +72,7 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(1.6);
         await Wait.RealSeconds(0.3);
         await Picture("card tall russian");
+        Check(UI_AdvancedTutorials.Instance.Owner.Find("Place")!.Find("Card")!.Rect.SizeOnCanvas.Y > ReadingPlace.Page, "no line of the page looks out above it");
         await Tap("Action");
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);

@@ -10,7 +10,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     public const string deepLinkActionTag = "deeplink:";
     public const string popupActionTag = "popup:";
 
-    private const float Width = 1600, Height = 488, TallWidth = PageMargins.TallLine, TallArtHeight = 440;
+    private const float Width = 1600, Height = 488, LeastArtHeight = 300;
 
     private const float ArtWidth = 620;
 
@@ -63,25 +63,26 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         var corner = Look.IconButton("Close", IconName.Close, card.Hide).With(close).FromPoint(new(1), new(72), new(-Look.Between));
         var ground = Look.PanelGround();
         ground.Color = Color.White;              // nothing of an old line shines through
+        var size = new UISizeLayout { _layout = content.Get<LayoutGroup>(), _useAnchoredPosition = false };
         var panel = new SceneObject("Card")
         {
-            Components =
-            {
-                Surround.Shadow(Look.PanelCorner), ground,
-                new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false },
-            },
+            Components = { Surround.Shadow(Look.PanelCorner), ground, size },
             Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
         var stage = Popup.Stage(card, panel, Order.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
         return stage.With(new WideOrTall(isTall =>
         {
-            float width = isTall ? TallWidth : Width;
-            stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.MarginTall : 64));
+            float width = isTall ? stage.Rect.Width - 2 * Look.Between : Width;
+            stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.Between : 64));
+            // In a tall window it covers the page and the speaker's name, or they would look out above it. The picture takes what the words leave.
+            size._matchHeight = !isTall;
+            if (isTall)
+                panel.Get<LayoutElement>()!.PreferredHeight = ReadingPlace.Page * stage.Rect.Height + Look.Groups - Look.Between;
             panel.Sized(width: width);
-            content.Arranged(flow: isTall ? Flow.Column : Flow.Row, widths: ChildSize.Fit, heights: isTall ? ChildSize.Preferred : ChildSize.Fit);
-            art.Sized(isTall ? width : ArtWidth, isTall ? TallArtHeight : Height);
-            words.Sized(width: isTall ? width : width - ArtWidth)
-                .Arranged(heights: ChildSize.Fit, padding: isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48));
+            content.Arranged(flow: isTall ? Flow.Column : Flow.Row, widths: ChildSize.Fit, heights: ChildSize.Fit);
+            art.Sized(isTall ? width : ArtWidth, isTall ? LeastArtHeight : Height).Get<LayoutElement>()!.FlexibleHeight = isTall ? 1 : 0;
+            words.Sized(width: isTall ? width : width - ArtWidth).Get<LayoutElement>()!.FlexibleHeight = isTall ? 0 : null;
+            words.Arranged(heights: ChildSize.Fit, padding: isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48));
             text.Arranged(padding: new(0, isTall ? 0 : 96, 0, 0));
         }));
     }
