@@ -36,11 +36,12 @@ internal sealed class EnergyShopSample : Sample
         await Wait.RealSeconds(0.4);
         await Wait.Seconds(0.8);
         await Picture("open");
+        Check(!IsFilmLit(), "one lit button a page: the gift comes first");
         await Tap("TakeGift");
         await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
         await Wait.Seconds(1.5);
         await Picture("gift");
-        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active, "the gift is there, and no longer offered");
+        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active && IsFilmLit(), "the gift is there, and no longer offered; the film is next");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
         Host.Current.SetScreenSize(720, 1280);
@@ -84,4 +85,6 @@ internal sealed class EnergyShopSample : Sample
         await Wait.Seconds(0.8);
         Check(!UI_Earlybird.Instance!.IsShown, "and the offer");
     }
+
+    private static bool IsFilmLit() => Scenes.Find("WatchFilm")!.Get<ButtonFace>()!.Kind == ButtonKind.Lit;
 }

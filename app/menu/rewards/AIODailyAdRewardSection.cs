@@ -24,8 +24,9 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 
     public override void UpdateUI()
     {
-        // One lit button a page: the day's gift comes first.
-        _buttonClaimOn.Get<ButtonFace>()!.Kind = RewardsManager.DailyLoginBonusController.IsAvailable ? ButtonKind.Plain : ButtonKind.Lit;
+        // One lit button a page: a gift comes first.
+        bool isGiftWaiting = RewardsManager.DailyLoginBonusController.IsAvailable || Config.GetInstance() is { FreeBuy: true };
+        _buttonClaimOn.Get<ButtonFace>()!.Kind = isGiftWaiting ? ButtonKind.Plain : ButtonKind.Lit;
         UpdateCard(Bonus.AvailabilityState, i18n.Translate("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
     }
 

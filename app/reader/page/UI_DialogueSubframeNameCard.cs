@@ -8,7 +8,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
 {
     internal Label? _label;
 
-    /// <summary>The whole card in the app with one game.</summary>
+    /// <summary>The whole card in the app with one game: cream for the heroine, lit for others.</summary>
     internal Picture? _background;
     internal Picture? _backgroundLeft;
     internal Picture? _backgroundCenter;
@@ -17,6 +17,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
     /// <summary>Room beside the name: x for the heroine, whose picture is there, y for others.</summary>
     internal Vector2 _offsets;
     private readonly Dictionary<(bool IsHeroine, ScreenType Screen), SlicedSprite> _cards = [];
+    private Sprite? _ofHeroine, _ofOthers;
     private string? _lastNameFilled;
 
     public string? Text
@@ -74,7 +75,9 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         var words = Look.Words(card._label);
         if (!IsMultiStory)
         {
-            card._background = new Picture { Sprite = Shapes.Lit(palette, Look.ChipCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+            card._ofHeroine = Shapes.Lit(palette with { Accent = Look.Ink, AccentDeep = Color.Lerp(Look.Ink, Color.Black, 0.08f) }, Look.ChipCorner, 72);
+            card._ofOthers = Shapes.Lit(palette, Look.ChipCorner, 72);
+            card._background = new Picture { Sprite = card._ofOthers, Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
             card._label.Style = card._label.Style with { Color = palette.OnAccent };
             words = Look.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
         }
@@ -128,8 +131,10 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             VantorRoutineHost.Start(UpdateBackgroundSize());
             VantorRoutineHost.Start(UpdateSprites());
         }
-        if (_background != null)
-            VantorRoutineHost.Start(UpdateBackgroundSizeStandalone());
+        if (_background == null)
+            return;
+        _background.Sprite = DialogueController.Instance.IsMainCharacterDialogue ? _ofHeroine : _ofOthers;
+        VantorRoutineHost.Start(UpdateBackgroundSizeStandalone());
     }
 
     private async Steps UpdateDisplayStateAndText(string name)

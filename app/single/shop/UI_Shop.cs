@@ -60,7 +60,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         _dailyAdReward.OnExitViewport();
     }
 
-    /// <summary>What is on sale now, and the gift until it is taken.</summary>
+    /// <summary>What is on sale now, and the gift until it is taken: as long it has the lit button.</summary>
     public void ShowOffers()
     {
         if (_needUIUpdate)
@@ -69,6 +69,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         freeOneGO.Active = isFree;
         foreach (var item in HideIfFreeOne)
             item.Active = !isFree;
+        _dailyAdReward.UpdateUI();
     }
 
     /// <summary>The smallest pack first. A slot without one hides.</summary>
