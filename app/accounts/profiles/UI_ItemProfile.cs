@@ -70,7 +70,7 @@ internal sealed partial class UI_ItemProfile : VantorUI
         }
         int game = SavesManager.Profile.GetCurrentGameIDForTokens();
         string name = $"{profile.GetFirstFirstname(game)} {profile.GetFirstLastname(game)}".Trim();
-        _profileNameLabel.Text = $"{name}{(name == "" ? "" : " · ")}{profile.GetChapterString(MainSave)}";
+        _profileNameLabel.Text = $"{name}\n{profile.GetChapterString(MainSave)}".Trim();
         _idLabel.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} {profile.Id}";
         bool isSignedIn = SavesManager.Profile.IsAppleConnected() || SavesManager.Profile.IsFacebookConnected();
         _deviceSaveLabel.Text = i18n.Translate(isSignedIn ? "PROFILE_LOCAL_CONNECTED" : "PROFILE_LOCAL_NOT_CONNECTED");
