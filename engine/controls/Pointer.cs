@@ -58,15 +58,14 @@ public sealed class Pointer
     /// <summary>A key that went down in this frame is a tap on an object, if a tap on its middle would reach it.</summary>
     public static void HearKey(SceneObject target, Key key)
     {
-        if (!Input.WasPressed(key) || Nearest<IPointerClick>(Find(target.Rect.WorldCenter)) != target)
-            return;
-        Input.Use(key);                          // else what appears by this press would hear it, too
-        PressByKey(target);
+        if (Input.WasPressed(key) && Nearest<IPointerClick>(Find(target.Rect.WorldCenter)) == target)
+            PressByKey(target, key);
     }
 
     /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
-    internal static void PressByKey(SceneObject target)
+    internal static void PressByKey(SceneObject target, Key key)
     {
+        Input.Use(key);                          // else what appears by this press would hear it, too
         if (!MeansByKey(target))
             return;
         var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };

@@ -98,13 +98,10 @@ public sealed class Selection
     private void Press(SceneObject current, Key key)
     {
         _isByKeys = true;
-        if (!IsOpen(current))
-        {
+        if (IsOpen(current))
+            Pointer.PressByKey(current, key);
+        else
             Select(null);                        // the key is for what has come over it
-            return;
-        }
-        Input.Use(key);                          // else what appears by this press would hear it, too
-        Pointer.PressByKey(current);
     }
 
     /// <summary>How far a key turns a page that has nothing to select that way, such as a long text.</summary>
