@@ -142,9 +142,12 @@ internal sealed class PlayersFile : IDisposable
 
     private void Copy(Action<string>? onFault)
     {
-        var draft = $"{_path}.{Guid.NewGuid():N}";
+        var draft = $"{_path}.copy";
         try
         {
+            // A server that was killed meanwhile has left its own.
+            File.Delete(draft);
+            File.Delete($"{draft}-journal");
             using (SqliteConnection file = Connect(_path), copy = Connect(draft))
                 file.BackupDatabase(copy);
             File.Move(draft, LastCopy, overwrite: true);
@@ -152,10 +155,6 @@ internal sealed class PlayersFile : IDisposable
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
         {
             onFault?.Invoke($"{_path} couldn't be copied: {fault.Message}");
-        }
-        finally
-        {
-            File.Delete(draft);
         }
     }
 }
