@@ -31,14 +31,14 @@ public sealed class TextFieldTests : EngineTest
     }
 
     [Test]
-    public void A_name_begins_with_no_blank_and_is_replaced_by_who_comes_back_to_it()
+    public void A_name_begins_with_no_blank_holds_no_tag_and_is_replaced_by_who_comes_back_to_it()
     {
         var field = ShowField(isName: true);
         field.Text = "Ada";
         field.SelectAll();
         Tell(new InputEvent.Typed(" "));
         Assert.That(field.Text, Is.EqualTo("Ada"), "she was reading on by Space when it came");
-        Tell(new InputEvent.Typed(" Mary A"));
+        Tell(new InputEvent.Typed(" <Mary A"));
         Assert.That(field.Text, Is.EqualTo("Mary A"));
         Tell(new InputEvent.KeyPressed(Key.Tab, Modifiers.Shift));
         Tell(new InputEvent.Typed("Bea"));

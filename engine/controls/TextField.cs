@@ -43,7 +43,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     /// <summary>In whole characters; 0 for none.</summary>
     public int CharacterLimit { get => _editor.Limit; set => _editor.Limit = value; }
 
-    /// <summary>A name: no blank stands at its beginning, and one typed there changes nothing.</summary>
+    /// <summary>A name: no blank stands at its beginning, and nothing in it is a tag where it is told later. What is left out changes nothing.</summary>
     public bool IsName { get; init; }
 
     /// <summary>A password: it is drawn as points, and stays out of the clipboard.</summary>
@@ -197,6 +197,8 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
 
     private void Insert(string text)
     {
+        if (IsName)
+            text = text.Replace("<", "", StringComparison.Ordinal);
         if (IsName && _editor.Selected.Start == 0)
             text = text.TrimStart();
         if (text != "")
