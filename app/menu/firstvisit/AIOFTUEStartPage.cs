@@ -34,7 +34,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
         if (Rect.Size == _size)
             return;
         _size = Rect.Size;
-        bool isTall = !SafeArea.IsLandscape;
+        bool isTall = _size.Y > _size.X;
         float height = isTall ? PictureTall * _size.Y : Math.Max(_size.Y, _size.X / Ratio), width = Ratio * height;
         _place.At(Math.Clamp((isTall ? 0.5f : BesideWords) * _size.X - Lamp * width, _size.X - width, 0), 0, width, height);
         (_beside.Enabled, _below.Enabled) = (!isTall, isTall);

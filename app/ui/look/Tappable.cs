@@ -8,7 +8,7 @@ internal sealed class Tappable(Action? tapped) : Component, IPointerClick
     /// <summary>The pointer shows that it can be pressed, as it doesn't over a whole page.</summary>
     public bool IsCard { get; init; }
 
-    PointerShape IPointerClick.Shape => IsCard ? PointerShape.Hand : PointerShape.Arrow;
+    PointerShape IPointerClick.Shape => IsCard && tapped != null ? PointerShape.Hand : PointerShape.Arrow;
 
     public void OnPointerClick(PointerEvent e) => tapped?.Invoke();
 }
