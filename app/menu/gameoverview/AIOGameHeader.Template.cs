@@ -151,6 +151,7 @@ internal sealed partial class AIOGameHeader
         var counts = Look.Row("Counts", Look.Groups,
             Counter(IconName.Story, _storyCounterLabels[0], "SEASON_CHAPTERS"), Counter(IconName.Key, _secretScenesCounterLabels[0], "SEASON_SECRET_SCENES"),
             Counter(IconName.Diamond, _velamyCounterLabels[0], "SEASON_BONUS_STORIES"));
+        progress.Get<LayoutElement>()!.PreferredWidth = 320;         // however little is counted above it
         _counters = Look.Row("Counters", 0, Look.Column("Found", Look.Tight, counts, progress));
         _about = new SceneObject("About") { Components = { new CanvasGroup(), new AiOCanvasGroup() }, Children = { _words, _counters } }.Filling();
         _band = new SceneObject("Band") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } }, Children = { Look.Words(small, "Name").Filling() } };

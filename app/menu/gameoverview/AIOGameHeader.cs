@@ -50,7 +50,6 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         Count(_storyCounterLabels, chapters.Count(static chapter => chapter.IsUnlocked), chapters.Count);
         Count(_secretScenesCounterLabels, chapters.Sum(static chapter => chapter.SecretScenesUnlockedCount), chapters.Sum(static chapter => chapter.SecretScenes.Count));
         Count(_velamyCounterLabels, stories.Count(static story => story.IsUnlocked), stories.Count);
-        _velamyCounterLabels[0].Owner.Parent!.Parent!.Active = stories.Count > 0;
         if (stories.Count > 0)
             _notificationsVLY.AddNotificationsHandler(season.Game.NotificationsHandler);
         _progressBar.SetProgress(season.ProgressionPercent);
@@ -114,7 +113,12 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         Arrange();
     }
 
-    private static void Count(Label[] labels, int found, int all) => labels.SetTextToLabels($"{found}/{all}");
+    /// <summary>What there is none of isn't counted.</summary>
+    private static void Count(Label[] labels, int found, int all)
+    {
+        labels.SetTextToLabels($"{found}/{all}");
+        labels[0].Owner.Parent!.Parent!.Active = all > 0;
+    }
 
     private void ShowArt(Sprite? sprite)
     {
