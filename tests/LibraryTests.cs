@@ -64,6 +64,18 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_was_quicker_than_the_library_finds_it_on_her_way_back()
+    {
+        Open();
+        WaitUntil(static () => AIOLibrary.Instance is { IsSelected: true });
+        AIOTabbar.Instance!.ShowCollection();
+        Host.AdvanceSeconds(2);
+        Assert.That((AIOLibrary.Instance!.IsShown, AIOCollectionPage.Instance!.IsShown), Is.EqualTo((false, true)));
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        WaitUntil(static () => AIOLibrary.Instance!.IsShown);
+    }
+
+    [Test]
     public void A_chapter_that_the_server_refuses_leaves_the_reader_in_the_library()
     {
         OpenHome();

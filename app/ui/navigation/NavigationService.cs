@@ -221,7 +221,10 @@ internal sealed class NavigationService : VantorComponent
                 SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
                 break;
             default:
-                SelectFrame(DEFAULT_FRAME, hidePrevious: true).ExecuteLastHistory();
+                if (SelectFrame(DEFAULT_FRAME, hidePrevious: true) is { BackCount: > 0 } library)
+                    library.ExecuteLastHistory();
+                else
+                    AIOTabbar.Instance?.ShowLibrary();       // she left it before its first page had come
                 break;
         }
     }
