@@ -9,7 +9,7 @@ internal sealed class BonusStorySample : Sample
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(Look.Button("Found", static () => AIOUnlockVelamy.Instance!.ShowVelamy(Letter))),
-        BonusStoryTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
+        BonusStoryTemplate.Make(), UI_AdvancedTutorials.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
 
     public override async Steps Play()
     {
@@ -21,6 +21,11 @@ internal sealed class BonusStorySample : Sample
         await Wait.Seconds(0.6);
         await Picture("found");
         await Tap("Intro");
+        await Wait.Until(static () => UI_AdvancedTutorials.Instance!.IsShown);
+        await Wait.Seconds(1.3);
+        await Picture("tip");
+        Check(dialog._introWords!.Alpha == 0, "no words look out from under the tip");
+        await Tap("Close");
         await Wait.Seconds(0.8);
         await Picture("story");
         await Tap("PayStory");

@@ -14,6 +14,9 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     internal Picture? _introThumbnail;
     internal Label? _introSideStoryTitle;
     internal Label? _introNotes;
+
+    /// <summary>All that is written on the first page.</summary>
+    internal CanvasGroup? _introWords;
     internal Picture? _mainThumbnail;
     internal SceneObject? _mainThumbnailLoader;
     internal Label? _mainSideStoryTitle;
@@ -76,7 +79,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     {
         _currentPage = page;
         if (page == _introPage)
+        {
+            _introWords?.Alpha = 1;
             _introThumbnail?.Expect(GetThumbnail);
+        }
         else if (page == _mainPage)
             UpdateMainPage();
         else if (page == _packPresentationPage)
@@ -191,6 +197,14 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             _mainSideStoryTitle?.Text = story.DisplayName;
             _mainSideStoryDesc?.Text = story.DisplayDescription;
         }
+    }
+
+    /// <summary>A tip would cut the words in two: they make room for it.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_currentPage == _introPage && UI_AdvancedTutorials.Instance is { IsShown: true })
+            _introWords?.Alpha -= Math.Min(_introWords.Alpha, Host.FrameLength / Look.ArriveTime);
     }
 
     private async Steps UIClick_GoToMainPageRoutine()

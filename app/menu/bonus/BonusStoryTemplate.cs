@@ -46,10 +46,10 @@ internal static class BonusStoryTemplate
         };
         var sign = Announcement.Sign(new Icon { Name = IconName.Story }, new Picture());
         var place = Look.Awaited(found, mark: 160);
+        var announcement = Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out dialog._introWords,
+            sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes));
         return Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog),
-            MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories),
-            Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out _,
-                sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes)));
+            MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories), announcement);
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };
