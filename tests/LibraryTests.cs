@@ -64,13 +64,13 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
-    public void Who_was_quicker_than_the_library_finds_it_on_her_way_back()
+    public void Who_was_quicker_than_the_library_finds_it_on_her_way_back([Values("aio_collection", "aio_shop")] string tab)
     {
         Open();
         WaitUntil(static () => AIOLibrary.Instance is { IsSelected: true });
-        AIOTabbar.Instance!.ShowCollection();
+        AIOTabbar.Instance!.SelectButton(tab);
         Host.AdvanceSeconds(2);
-        Assert.That((AIOLibrary.Instance!.IsShown, AIOCollectionPage.Instance!.IsShown), Is.EqualTo((false, true)));
+        Assert.That(AIOLibrary.Instance!.IsShown, Is.False);
         Host.Tell(new InputEvent.KeyPressed(Key.Escape));
         WaitUntil(static () => AIOLibrary.Instance!.IsShown);
     }

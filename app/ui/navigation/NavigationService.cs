@@ -71,7 +71,7 @@ internal sealed class NavigationService : VantorComponent
             return;
         if (clearCurrentFrame)
             CurrentFrame?.ClearAllHistory(keepfirst: true);
-        SelectFrame(previous.Name, hideCurrent).ExecuteLastHistory();
+        ReturnTo(previous.Name, hideCurrent);
         PreviousFrames.Remove(previous);
     }
 
@@ -217,16 +217,22 @@ internal sealed class NavigationService : VantorComponent
             case null or "GDPRConsent" or "FTUE" or DEFAULT_FRAME:
                 CloseApp();
                 break;
-            case SETTINGS_FRAME or SHOP_FRAME:
+            case SETTINGS_FRAME or SHOP_FRAME when PreviousFrames.Count > 0:
                 SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
                 break;
             default:
-                if (SelectFrame(DEFAULT_FRAME, hidePrevious: true) is { BackCount: > 0 } library)
-                    library.ExecuteLastHistory();
-                else
-                    AIOTabbar.Instance?.ShowLibrary();       // she left it before its first page had come
+                ReturnTo(DEFAULT_FRAME, hideCurrent: true);
                 break;
         }
+    }
+
+    /// <summary>Who left a tab before its first page had come finds the library instead.</summary>
+    private void ReturnTo(string frameName, bool hideCurrent)
+    {
+        if (SelectFrame(frameName, hideCurrent) is { BackCount: > 0 } frame)
+            frame.ExecuteLastHistory();
+        else
+            AIOTabbar.Instance?.ShowLibrary();
     }
 
     private void MakeCurrent(NavigationFrame? frame)
