@@ -91,9 +91,10 @@ internal sealed partial class UI_Dialogue
             }
             arrowPlace.Rect.Anchor = new(1, 0);
             arrowPlace.Rect.AnchoredPosition = new(isTall ? -90 : -64, ReadingArt.Foot + (isTall ? 108 : 60));
-            float name = isTall ? 104 : 88;
+            float name = isTall ? 104 : 88, inset = isTall ? 68 : 0;
             speaker.At(name, -36, 0, 72);
-            face.At(name - 100, -44, 88, 88);
+            dialogue._speakerUI._inset = inset;
+            face.At(name - 100 + inset, -44, 88, 88);
             (underPage.Active, foot.Active) = (isTall, !isTall);
             (underPage.Rect.AnchorMin, underPage.Rect.AnchorMax) = (default, new(1, ReadingPlace.Page));
             (underPage.Rect.Left, underPage.Rect.Right, underPage.Rect.Top, underPage.Rect.Bottom) = (-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin);

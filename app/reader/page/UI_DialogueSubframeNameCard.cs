@@ -16,6 +16,10 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
 
     /// <summary>Room beside the name: x for the heroine, whose picture is there, y for others.</summary>
     internal Vector2 _offsets;
+
+    /// <summary>So far the heroine's card steps in, where her picture would touch the window's edge.</summary>
+    internal float _inset;
+    private SceneObject _place = null!;
     private readonly Dictionary<(bool IsHeroine, ScreenType Screen), SlicedSprite> _cards = [];
     private Sprite? _ofHeroine, _ofOthers;
     private string? _lastNameFilled;
@@ -81,11 +85,11 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             card._label.Style = card._label.Style with { Color = palette.OnAccent };
             words = Look.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
         }
-        var name = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } };
+        card._place = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } }.At(IsMultiStory ? 0 : -32, 0, 1200, 72);
         return new SceneObject(nameof(UI_DialogueSubframeNameCard))
         {
             Components = { new Canvas { Enabled = false }, card },
-            Children = { middle, name.At(IsMultiStory ? 0 : -32, 0, 1200, 72) },
+            Children = { middle, card._place },
         };
     }
 
@@ -199,9 +203,11 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         if (!Alive(this))
             return;
         var (center, width) = (_backgroundCenter!, _label!.Rect.Width);
-        float offset = Accessibility.Instance.AvatarDisplayMode > 0 ? 0 : DialogueController.Instance.IsMainCharacterDialogue ? _offsets.X : _offsets.Y;
+        var (offset, inset) = Accessibility.Instance.AvatarDisplayMode > 0 ? (0, 0) : DialogueController.Instance.IsMainCharacterDialogue ? (_offsets.X, _inset) : (_offsets.Y, 0);
         center.Rect.Width = width + offset;
-        center.Rect.AnchoredPosition = center.Rect.AnchoredPosition with { X = width };
+        center.Rect.AnchoredPosition = center.Rect.AnchoredPosition with { X = width + inset };
+        if (IsMultiStory)
+            _place.Rect.AnchoredPosition = new(inset, 0);
         center.ForceRefreshComponent(0);
     }
 
