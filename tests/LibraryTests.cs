@@ -64,6 +64,17 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void A_link_is_followed_also_by_who_pressed_escape_before_the_library_came()
+    {
+        Open();
+        WaitUntil(static () => AIOLibrary.Instance is { IsSelected: true });
+        Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+        WaitUntil(static () => AIOLibrary.Instance!.IsShown);
+        AppLinks.Instance.Activate($"{DeepLinkingService.AIOBaseSaveURL}goto?dest=vy;book=101");
+        WaitUntil(static () => AIOGameOverview.Instance!.IsShown);
+    }
+
+    [Test]
     public void Who_was_quicker_than_the_library_finds_it_on_her_way_back([Values("aio_collection", "aio_shop")] string tab)
     {
         Open();
