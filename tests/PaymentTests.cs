@@ -120,9 +120,9 @@ public sealed class PaymentTests : ServedTest
                 case "update":
                     string kept = MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES);
                     MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, Regex.Replace(kept, ""","reader":.+?]""", ""));
-                    PreferenceStore.Instance.Dispose();
                     break;
                 default:
+                    PreferenceStore.Instance.Dispose();      // writes what it has, as it does within a second
                     Kill();
                     OpenGame(who);
                     break;
