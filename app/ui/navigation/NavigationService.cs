@@ -214,8 +214,8 @@ internal sealed class NavigationService : VantorComponent
     {
         switch (CurrentFrame?.Name)
         {
-            case DEFAULT_FRAME when CurrentFrame.BackCount == 0:
-                break;                           // the library is on its way, and would lie over the question
+            case DEFAULT_FRAME when AIOLibrary.Instance is { IsSelected: true, IsShown: false }:
+                break;                           // it is on its way, and would lie over the question
             case null or "GDPRConsent" or "FTUE" or DEFAULT_FRAME:
                 CloseApp();
                 break;
