@@ -20,9 +20,9 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
 
     private readonly OrderedDictionary<string, AlbumItemWidget> _itemsDict = [];
     private readonly AutoHideClickableZone _touch;
+    private readonly SceneObject _continue;
     private IReadOnlyList<SecretScene> _listScenes = [];
     private IDisposable? _cover;
-    private readonly SceneObject _continue;
     private Vector2 _pointer;
     private double _nextWake;
 
