@@ -131,9 +131,11 @@ public sealed class GameServerTests : ServerTest
         File.WriteAllBytes($"{path}.last", copy);            // the next one may have come after the changes
         Damage(path, damage);
         var faults = new List<string>();
-        for (int start = 0; start < 2; start++)
+        var both = new PlayerStore[2];
+        Parallel.For(0, both.Length, i => both[i] = new(folder.FullName, Server.Clock, faults.Add));      // the two apps, at the same moment
+        foreach (var players in both)
         {
-            using var players = new PlayerStore(folder.FullName, Server.Clock, faults.Add);
+            using var _ = players;
             Assert.That((players.Read("ann", static ann => ann.Diamonds), players.Read("ben", static ben => ben.Diamonds)), Is.EqualTo((anns, bens)));
             Assert.That(players.IsDeleted("cleo"), Is.EqualTo(bens == 2));
         }

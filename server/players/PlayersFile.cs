@@ -28,6 +28,11 @@ internal sealed class PlayersFile : IDisposable
         "PRAGMA wal_checkpoint(PASSIVE)",
     ];
 
+    /// <summary>What the system says of a file that somebody else has locked: Linux, macOS, Windows.</summary>
+    private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
+
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+
     private readonly string _path;
     private readonly Task _copying;
 
@@ -37,12 +42,15 @@ internal sealed class PlayersFile : IDisposable
         if (FindMissing(folder) is { } missing)
             throw new FileNotFoundException($"{Name} in {folder} leads to {missing}, which isn't there.");
         _path = FollowLink(folder)?.FullName ?? Path.Combine(folder, Name);
-        if (FindDamage() is { } damage)
+        using (WaitForTurn())
         {
-            Renew();
-            onFault?.Invoke($"{_path} was damaged, and what can still be read goes on in a new one: {damage}");
+            if (FindDamage() is { } damage)
+            {
+                Renew();
+                onFault?.Invoke($"{_path} was damaged, and what can still be read goes on in a new one: {damage}");
+            }
+            Connection = Open(_path);
         }
-        Connection = Open(_path);
         _copying = Task.Run(() => Copy(onFault));
     }
 
@@ -108,6 +116,33 @@ internal sealed class PlayersFile : IDisposable
         }
     }
 
+    /// <summary>Both apps may start at the same moment. One waits: else it would take for damaged what the other one is only making.</summary>
+    /// <returns>None where no file can be made.</returns>
+    private FileStream? WaitForTurn()
+    {
+        FileStream? turn = null;
+        SpinWait.SpinUntil(() => TakeTurn(out turn), _patience);
+        return turn;
+    }
+
+    /// <returns>False while the other one has it.</returns>
+    private bool TakeTurn(out FileStream? turn)
+    {
+        turn = null;
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // other users could lock it, too
+        try
+        {
+            turn = new FileStream($"{_path}.turn", options);
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return !_locked.Contains(fault.HResult);
+        }
+    }
+
     private string? FindDamage()
     {
         if (!File.Exists(_path) && !File.Exists(LastCopy))
@@ -143,14 +178,25 @@ internal sealed class PlayersFile : IDisposable
     private void Copy(Action<string>? onFault)
     {
         var draft = $"{_path}.copy";
-        try
+        void Discard()
         {
-            // A server that was killed meanwhile has left its own.
             File.Delete(draft);
             File.Delete($"{draft}-journal");
-            using (SqliteConnection file = Connect(_path), copy = Connect(draft))
-                file.BackupDatabase(copy);
-            File.Move(draft, LastCopy, overwrite: true);
+        }
+        try
+        {
+            using var turn = WaitForTurn();
+            Discard();                           // a server that was killed meanwhile has left its own
+            try
+            {
+                using (SqliteConnection file = Connect(_path), copy = Connect(draft))
+                    file.BackupDatabase(copy);
+                File.Move(draft, LastCopy, overwrite: true);
+            }
+            finally
+            {
+                Discard();                       // on a full disk half a copy would take the room that the next lines need
+            }
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
         {

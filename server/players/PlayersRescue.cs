@@ -33,6 +33,7 @@ internal static class PlayersRescue
         using var transaction = sound.BeginTransaction();
         foreach (var file in files)
         {
+            Run(file, "PRAGMA writable_schema = ON");        // else nothing can be read in a file whose end is missing
             foreach (var table in _tables)
                 TakeOver(sound, file, table);
             Run(sound, $"DELETE FROM players WHERE {Unreadable}");
@@ -41,6 +42,7 @@ internal static class PlayersRescue
         // A lost save that has an owner would count as deleted.
         Run(sound, "DELETE FROM owners WHERE player NOT IN (SELECT id FROM players UNION SELECT id FROM deleted_players)");
         transaction.Commit();
+        Run(sound, "PRAGMA wal_checkpoint(TRUNCATE)");       // a full disk ends it here: what lies beside the new file wouldn't come along
     }
 
     private static bool IsDamage(SqliteException fault) => _damages.Contains(fault.SqliteErrorCode);
@@ -50,7 +52,9 @@ internal static class PlayersRescue
         // From both ends as far as the damage.
         var places = new[] { "ASC", "DESC" }.SelectMany(order => Read(file, $"SELECT rowid FROM {table} NOT INDEXED ORDER BY rowid {order}"))
             .Select(static row => row[0]).Distinct();
-        foreach (var row in places.SelectMany(place => Read(file, $"SELECT * FROM {table} WHERE rowid = {place}")))
+        var rows = places.SelectMany(place => Read(file, $"SELECT * FROM {table} WHERE rowid = {place}"))
+            .Concat(Read(file, $"SELECT * FROM {table} ORDER BY 1"));         // a table of ids alone stands in its index once more
+        foreach (var row in rows)
             Run(sound, $"INSERT OR IGNORE INTO {table} VALUES ({string.Join(", ", row.Select(static (_, column) => $"${column}"))})", row);
     }
 
