@@ -138,8 +138,13 @@ public sealed class LibraryTests : ProgramTest
         chapter.ConfirmPlayChapter();
         UI_PopupChoice.Instance!.Choice2();
         Assert.That((UI_Confirm.Instance!.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
-        UI_Confirm.Instance.No();
-        Assert.That(UI_PopupChoice.Instance.IsShown);
+        foreach (bool isAsked in new[] { true, false })
+        {
+            Host.Tell(new InputEvent.KeyPressed(Key.Escape));
+            Host.Tell(new InputEvent.KeyReleased(Key.Escape));
+            Host.AdvanceSeconds(1);
+            Assert.That((UI_PopupChoice.Instance.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((isAsked, true)));
+        }
     }
 
     [Test]

@@ -62,9 +62,11 @@ internal sealed class NavigationFrame(string name)
             return;
         var last = _historyList[^1];
         var before = BackCount > 1 ? _historyList[^2] : null;
+        int rest = BackCount - 1;
         last.Delete();
         _historyList.Remove(last);
-        before?.Execute();
+        if (BackCount <= rest)                   // else the answer to a question has asked the next one, over the page that is still there
+            before?.Execute();
         OnNavigationFrameChangeEvent?.Invoke(this);
     }
 }

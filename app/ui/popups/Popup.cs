@@ -65,6 +65,7 @@ internal abstract class Popup : VantorUI
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         if (navigation.CurrentUI is not Popup)
             Paint(navigation.CurrentUI is AIOAbstractPage { Ground: not null, Colors: var colors } ? colors : Look.Here);
+        Forget();                                // asked again over another one, it is gone with one answer
         navigation.AddHistory(this, Parameters);
     }
 
