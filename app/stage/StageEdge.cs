@@ -7,7 +7,7 @@ namespace Corvelle;
 internal sealed class StageEdge : Component
 {
     /// <summary>Canvas units. Of the light only what comes from the uppermost part of the picture is seen.</summary>
-    private const float Fade = 240, Glow = 2600;
+    private const float Fade = 200, Glow = 2600;
 
     private static readonly Color _shine = Color.White.WithAlpha(0.33f);
 
@@ -16,7 +16,7 @@ internal sealed class StageEdge : Component
     /// <summary>The same light over the edge itself: nothing of the picture ends there.</summary>
     private readonly Picture _lightBelow = new() { Color = _shine, CatchesPointer = false };
 
-    private readonly Picture _dark = new() { CatchesPointer = false }, _fade = Shade(), _darker = Shade();
+    private readonly Picture _dark = new() { CatchesPointer = false }, _fade = Shade(halfWay: 0.25f), _darker = Shade(halfWay: 0.5f);
     private readonly StageNight _night = new();
 
     public static SceneObject Template()
@@ -69,12 +69,13 @@ internal sealed class StageEdge : Component
     };
 
     /// <summary>Clearer from top to bottom.</summary>
-    private static Picture Shade() => new()
+    /// <param name="halfWay">What is left of it there: little over the stage, or heads would stand in the dark.</param>
+    private static Picture Shade(float halfWay) => new()
     {
         CatchesPointer = false,
-        Sprite = Shapes.Drawing("shade", 8, 128, static (canvas, box) =>
+        Sprite = Shapes.Drawing(("shade", halfWay), 8, 128, (canvas, box) =>
         {
-            using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White), (1, Color.White.WithAlpha(0))) };
+            using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White), (0.5f, Color.White.WithAlpha(halfWay)), (1, Color.White.WithAlpha(0))) };
             canvas.DrawRect(box, paint);
         }),
     };

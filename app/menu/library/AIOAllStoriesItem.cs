@@ -60,7 +60,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Look.Small.InLines(1) with { Wrap = false } }, new Picture());
         _imageObject = Look.Awaited(_backgroundImage);
         _imageLoader = _imageObject.GetBelow<AwaitedPicture>().First();
-        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom } } }.Filling();
+        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom, Color = Color.Lerp(Look.Here.Night, Color.Black, 0.5f) } } }.Filling();
         _progressionCorner = Corner();
         _loadingState = new SceneObject("Opening")
         {

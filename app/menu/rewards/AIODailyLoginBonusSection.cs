@@ -116,7 +116,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         bool isWide = SafeArea.IsLandscape;
         _savingContainer.Arranged(flow: isWide ? Flow.Row : Flow.Column, padding: new(Look.Groups, Look.Tight, isWide ? 0 : Look.Between, isWide ? 0 : Look.Between));
         _savingContainer.Get<LayoutElement>()!.PreferredHeight = isWide ? SavingHeight : null;
-        _nextClaimAvailableLabel.Owner.AtMost(isWide ? Width : 480);      // the gift stands beside it
+        _nextClaimAvailableLabel.Owner.AtMost(isWide ? 600 : 480);      // the moon on the water and the gift stand beside it
         float outside = isWide ? 0 : PageMargins.Side;
         _scrollRectFrieze.Rect.Fill(-outside, -outside);
         _parentContent.Arranged(padding: new(outside, 0));

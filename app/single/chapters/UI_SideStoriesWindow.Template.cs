@@ -23,6 +23,7 @@ internal sealed partial class UI_SideStoriesWindow
         picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
         art.Rect.AnchorMin = new(0.44f, 0);
         var words = Look.Column("Words", Look.Tight, content).Filling(Look.Sections, Look.Sections).Arranged(alignment: new(0, 0.5f));
+        words.Components.Add(new WideOrTall(isTall => words.Rect.AnchorMax = new(isTall ? 0.64f : 1, 1)));      // what is lit in the picture stands beside them
         var veil = new SceneObject("Veil") { Components = { new Shade { Deepest = 1, Color = Look.Here.Lift } } }.Filling();
         veil.Rect.AnchorMin = art.Rect.AnchorMin;
         return new SceneObject(name)

@@ -5,7 +5,8 @@ namespace Corvelle;
 /// <summary>The small shop over the library.</summary>
 internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniShopPage>
 {
-    private const float PictureHeight = 360;
+    /// <summary>The proportions of a pack's picture, or its bottles and diamonds would be cut.</summary>
+    private const float PictureWidth = 684, PictureHeight = 360, TallPictureWidth = 450;
 
     internal readonly Template _packItemTemplate = new(AIOPackItem.Template);
     internal readonly SceneObject _scrollViewContent = PackCard.List("Packs");
@@ -57,14 +58,16 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
     private SceneObject Build()
     {
         var words = Words().Filling(left: Look.Groups).Arranged(alignment: new(0, 0.5f));
-        var art = new SceneObject("Art") { Components = { _titleImage, new CropToFit(_titleImage) } }.Filling();
-        art.Rect.AnchorMin = new(0.6f, 0);
-        var shade = new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Look.Saltlight.Lift } } }.Filling();
-        shade.Rect.AnchorMin = art.Rect.AnchorMin;
+        var art = new SceneObject("Art")
+        {
+            Components = { _titleImage, new CropToFit(_titleImage) },
+            Children = { new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Look.Saltlight.Lift } } }.Filling() },
+        };
+        art.Components.Add(new WideOrTall(isTall => art.AtEdge(Edge.Right, new(isTall ? TallPictureWidth : PictureWidth, 0))));
         var head = new SceneObject("Head")
         {
-            Components = { new Mask { Corner = Look.CardCorner }, new Picture { Color = Look.Saltlight.Lift, CatchesPointer = false } },
-            Children = { art, shade, words },
+            Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Lift), new Mask { Corner = Look.CardCorner } },
+            Children = { art, words },
         }.Sized(height: PictureHeight);
         var top = Look.Column("Top", 0, head).Arranged(padding: new(0, 0, AIOAbstractLibrarySection.GapAbove, 0));
         var content = Look.Column("Content", Look.Groups, top, _scrollViewContent).With(new PageMargins());
