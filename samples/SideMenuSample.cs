@@ -35,6 +35,11 @@ internal sealed class SideMenuSample : ReadingSample
         Check(!menu.IsShown, "the button closes it, too");
         await Wait.Seconds(0.5);
         await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(0.5);
+        await Tap(Host.Current.ScreenSize / 2);
+        Check(!menu.IsShown, "so does reading on: the story would wait for it");
+        await Wait.Seconds(0.5);
+        await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(3.5);
         Check(menu.IsShown, "each time it stays as long");
         await Wait.Seconds(0.6);

@@ -122,6 +122,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     {
         if (!_firstLook.IsOver)
             return;
+        UI_MenuButton.CloseStatic();
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
         HideTimer();
     }

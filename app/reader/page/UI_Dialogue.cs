@@ -81,6 +81,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     {
         if (_inputUI.IsShown)
             return;                              // OK leads on
+        UI_MenuButton.CloseStatic();             // the story would wait for it
         if (_typeWriterEnabled)
             _typeWriterEnabled = false;
         else
