@@ -69,10 +69,18 @@ internal sealed class EnergyShopSample : Sample
         Config.GetInstance()!.FreeBuy = true;    // as after a restart
         await Tap("More");
         await Wait.Seconds(0.8);
+        Check(!UI_Shop.Instance!.freeOneGO.Active, "nobody is offered it twice");
+        await Tap("CloseShop");
+        await Wait.Seconds(0.8);
+        Config.GetInstance()!.FreeBuy = true;
+        MyPrefs.SetString(VantorPrefs.SHOP_GIFT_TAKEN, "");      // as on another device
+        await Tap("More");
+        await Wait.Seconds(0.8);
         await Tap("TakeGift");
         await Wait.Until(static () => UI_Alert.Instance!.IsShown);
         await Wait.Seconds(0.5);
         await Picture("again");
+        Check(!UI_Shop.Instance!.freeOneGO.Active, "the offer goes, too");
         await Press(Key.Enter);
         await Wait.Seconds(0.5);
         await Tap("CloseShop");

@@ -72,6 +72,7 @@ internal static class VantorPrefs
     public const string SHOP_TOTAL_VISITS = "shopTotalVisits";
     public const string LAST_SAVED_PURCHASE = "last_saved_purchase";
     public const string OPEN_PURCHASES = "open_purchases";
+    public const string SHOP_GIFT_TAKEN = "gift_taken";
     public const string SHOP_RATER = "rater";
     public const string SHOP_LAST_ACTU = "last_actu";
     public const string STD_POPUP_STORIES_LAST_VIEWED = "std_popup_stories_last_viewed";

@@ -35,6 +35,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     public override void Show()
     {
         base.Show();
+        freeBuy.Recall();
         _dailyAdReward.Show();
         _dailyAdReward.OnEnterViewport();
         ShowOffers();

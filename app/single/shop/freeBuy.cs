@@ -7,17 +7,25 @@ internal sealed class freeBuy : VantorComponent
 {
     private bool _isAsking;
 
+    private static string Reader => Progression.Instance.CurrentBook?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId();
+
     public void OnClick()
     {
         if (!_isAsking)
             StartRoutine(Take());
     }
 
+    /// <summary>Takes back the offer from a reader who has already had the gift, because each start makes it anew.</summary>
+    public static void Recall()
+    {
+        if (MyPrefs.GetString(VantorPrefs.SHOP_GIFT_TAKEN, otherwise: null) == Reader)
+            Config.GetInstance()?.FreeBuy = false;
+    }
+
     private static int Read(Json pool) => pool.Int ?? 0;
 
     private static void Accept(Json answer)
     {
-        Config.GetInstance()?.FreeBuy = false;
         int gift = 0;
         if (Energie.GetInstance() is { } energy)
         {
@@ -30,25 +38,28 @@ internal sealed class freeBuy : VantorComponent
         }
         TrackingSpooler.Instance.TrackCurrencies();
         UI_EnergyPurchased.Instance?.Display(gift);
-        UI_Shop.Instance?.ShowOffers();
     }
 
     private async Steps Take()
     {
         _isAsking = true;
         Json? answer;
-        var form = new RequestForm { ["id"] = Progression.Instance.CurrentBook?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId() };
+        var form = new RequestForm { ["id"] = Reader };
         using (LoadingManager.Instance.Cover())
             answer = await GetWWWCrypt.Ask(ConfigSettings.URL.FREE_BUY, form);
         _isAsking = false;
-        if (answer == null)
+        if (answer == null || answer["error"].HasValue)
         {
             await UI_Alert.Say(ServerKeeper.Explain());
             SceneService.Instance.ReloadScene(null);
+            return;
         }
-        else if (answer["ok"].Text != "1")
+        MyPrefs.SetString(VantorPrefs.SHOP_GIFT_TAKEN, form["id"]);
+        if (answer["ok"].Text != "1")
             UI_Alert.StaticDisplay(null, i18n.Translate("PURCHASE_FREE_ALLREADY"));
         else
             Accept(answer);
+        Recall();
+        UI_Shop.Instance?.ShowOffers();
     }
 }
