@@ -23,7 +23,7 @@ internal sealed class UI_OutOfEnergy : VantorUI, IOnly<UI_OutOfEnergy>
         var breath = new MotionClip("breath", 1.2f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } };
         popup._animator = new MotionPlayer { Clip = breath };
         flame.Components.Add(popup._animator);
-        var more = Look.Button("More", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("MORE_ENERGY").With(new WayOn());
+        var more = Look.Button("More", popup.UI_ClickOnOk, ButtonKind.Lit).Saying("MORE_ENERGY").With(new PressedBy(Key.Enter));
         var panel = Popup.Panel(null, flame,
             Look.Text("", Look.Question).Saying("PAS_ASSEZ_ENERGIE"),
             Look.Buttons(Look.Button("Later", popup.Hide).Saying("LATER"), more));
