@@ -12,6 +12,12 @@ internal static class AnswerValues
         var settings = ConfigSettings.Settings;
         if (answer["deleted"].Text is { } deleted)
             SavesManager.Instance.FollowDeletion(deleted, answer["successor"].Text);
+        // Another save has replaced this one. Connecting returns it; a story that is being opened connects by itself.
+        if (answer["error"].Text == "unknown player" && AIO_LoadProgression.Instance is { } library
+            && !ConfigSettings.IsURLOf(ConfigSettings.URL.CONNECT, address) && !ConfigSettings.IsURLOf(ConfigSettings.URL.CHAPTER_SET, address))
+        {
+            VantorRoutineHost.Start(library.Refresh());
+        }
         if (answer["lost"].HasValue)
             VantorRoutineHost.Start(SavesManager.TellLoss());
         if (answer["actu_id"].HasValue && (!settings.aioBuild || address.Contains(settings.AIOHost + ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT))))

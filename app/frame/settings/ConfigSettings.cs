@@ -35,6 +35,9 @@ internal sealed class ConfigSettings : VantorComponent
     /// <returns>None for an action that the server doesn't have.</returns>
     public static string? GetURLFor(URL url) => ActionOf(url) is { } action ? $"main.php?action={action}" : null;
 
+    /// <summary>Whether an action's requests go to this address.</summary>
+    public static bool IsURLOf(URL url, string address) => GetURLFor(url) is { } path && address.EndsWith(path, StringComparison.Ordinal);
+
     /// <summary>Puts other settings on top; they hold until they are popped.</summary>
     /// <returns>How many there are now.</returns>
     public static int PushSettings(ConfigSettingsAsset record)

@@ -125,7 +125,7 @@ internal sealed class DailyAdsBonusController
     /// <summary>Who was asked in vain may answer again once the reader is connected.</summary>
     private void OnAnswer(Json answer, string address)
     {
-        if (_lastInitRoutine is not { IsRunning: true } && LoadingStatus == StatusCode.Unknown && address.EndsWith(ConfigSettings.GetURLFor(ConfigSettings.URL.CONNECT) ?? "", StringComparison.Ordinal))
+        if (_lastInitRoutine is not { IsRunning: true } && LoadingStatus == StatusCode.Unknown && ConfigSettings.IsURLOf(ConfigSettings.URL.CONNECT, address))
             DoInitAsyncGetOnServer();
     }
 
