@@ -67,7 +67,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         }
         ShowFault(false);
         base.Show();
-        Selection.Current = _firstNameInput._inputPro?.Owner;
+        StartRoutine(nameof(AwaitName), AwaitName());
     }
 
     public void UpdateAvatarImage()
@@ -98,6 +98,14 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     {
         if (_fault is { Active: true } && _firstNameInput.IsFilled && _lastNameInput.IsFilled)
             ShowFault(false);
+    }
+
+    /// <summary>Who has asked to leave while the story was opening answers that first.</summary>
+    private async Steps AwaitName()
+    {
+        await Wait.Until(static () => NavigationService.Instance.CurrentUI is not Popup);
+        if (IsShown)
+            Selection.Current = _firstNameInput._inputPro?.Owner;
     }
 
     private void ShowFault(bool isShown)

@@ -58,6 +58,8 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
         base.Hide();
         _currentPage?.Hide();
         NavigationService.Instance.LeaveFrame(Frame);
+        if (UI_Dialogue.Instance?._inputUI is { IsShown: true, _inputPro: { } field })
+            Selection.Current = field.Owner;     // a name was being typed
     }
 
     public void ShowDefaultPage()
