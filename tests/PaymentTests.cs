@@ -190,9 +190,11 @@ public sealed class PaymentTests : ServedTest
     }
 
     /// <summary>In the app with one game. The server is away when she pays for all bonus stories, and then wants one of them.</summary>
-    [TestCase(1, false)]
-    [TestCase(5, true, Description = "that of an event is in no pack")]
-    public void Who_has_paid_for_all_bonus_stories_pays_for_none_of_them_again(int story, bool isSold)
+    /// <param name="seconds">So long the server is back while she is still told that it isn't.</param>
+    [TestCase(1, 0, false)]
+    [TestCase(1, 15, false)]
+    [TestCase(5, 0, true, Description = "that of an event is in no pack")]
+    public void Who_has_paid_for_all_bonus_stories_pays_for_none_of_them_again(int story, int seconds, bool isSold)
     {
         OpenGame($"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}");
         IsServerAway = true;
@@ -200,6 +202,10 @@ public sealed class PaymentTests : ServedTest
         wanted.startPurchase(isShopItemPack: true, ShopModel.Instance.SideStoriesPackDefaultShopItem);
         Press("Buy");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        IsServerAway = seconds == 0;
+        for (int second = 0; second < seconds; second++)
+            Host.AdvanceSeconds(1);
+        IsServerAway = true;
         UI_Alert.Instance!.Yes();
         Host.AdvanceSeconds(0.5);
         wanted.startPurchase(isShopItemPack: false, ShopModel.Instance.GetSideStoryShopItemForId(wanted.ID));

@@ -10,7 +10,7 @@ internal sealed class Delivery(Bank bank, IStore store)
 {
     private const double SecondsToRepeatReport = 10;
 
-    /// <summary>The game server hasn't answered yet.</summary>
+    /// <summary>Who has paid hasn't seen yet what came of it: prices may still stand where she reads.</summary>
     private readonly List<PurchaseData> _onTheirWay = [];
 
     /// <summary>It is paid, and comes by itself.</summary>
@@ -37,7 +37,7 @@ internal sealed class Delivery(Bank bank, IStore store)
         await Wait.Until(CanShow);
         purchase.NameReader();
         var answer = await ReportAtOnce(purchase);
-        if (answer == null && purchase.IsReaderHere)
+        if (answer == null && purchase.IsReaderHere && !OpenPurchases.IsRefused(purchase.Payment!))
             Bank.TellItComes();
         while (answer == null || !IsAwaited())
         {
@@ -68,8 +68,6 @@ internal sealed class Delivery(Bank bank, IStore store)
         var answer = await Bank.Report(purchase, payment.TransactionId);
         if (answer?["deleted"].HasValue == true && purchase.IsReaderHere)
             return null;                         // she is being given another save
-        if (answer != null)
-            _onTheirWay.Remove(purchase);
         if (Bank.IsGranted(answer))
         {
             store.Complete(payment);
@@ -79,8 +77,9 @@ internal sealed class Delivery(Bank bank, IStore store)
     }
 
     /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
-    private static void Show(PurchaseData purchase, Json answer)
+    private void Show(PurchaseData purchase, Json answer)
     {
+        _onTheirWay.Remove(purchase);
         if (Bank.IsGranted(answer))
         {
             Bank.FinalizePurchase(purchase, answer);

@@ -18,13 +18,16 @@ internal static class OpenPurchases
             Set(payment, purchase.serializeToJSONNode());
     }
 
+    /// <summary>She was told that it doesn't come.</summary>
+    public static bool IsRefused(Payment payment) => Find(payment)[Refused].HasValue;
+
     /// <summary>The game server doesn't give it.</summary>
     /// <returns>False when that was known already.</returns>
     public static bool NoteRefusal(Payment payment)
     {
-        var purchase = Find(payment);
-        if (purchase[Refused].HasValue)
+        if (IsRefused(payment))
             return false;
+        var purchase = Find(payment);
         purchase[Refused] = true;
         Set(payment, purchase);
         return true;
