@@ -29,6 +29,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     internal Label? _packPresentationPayUnitLabel;
     internal Label? _packPresentationPayPackLabel;
     internal Label? _packPresentationRewardsLabel;
+    internal Label? _inStockLabel;
 
     /// <summary>All that is said about the pack: not every season has one.</summary>
     internal SceneObject? _packOffer;
@@ -73,6 +74,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         NavigationService.Instance.LeaveFrame(Frame);
         StopWatching();
         base.Hide();
+        _currentPage?.Hide();       // with it: the next story would open over this one
     }
 
     public void ShowPage(VantorUI page)
@@ -170,6 +172,8 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         // The back key shows a page by itself.
         foreach (var page in new[] { _introPage, _mainPage, _packPresentationPage, _packDetailsPage })
             page.OnShowEvent += shown => _currentPage = shown;
+        CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
+        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnDestroy()
@@ -216,6 +220,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
 
     private void Track(string page) => TrackingSpooler.Instance.TrackNavigationEvent(
         "InGame", $"Velamy Unlock:{page}", Progression.Instance.CurrentBook?.BookGame.DisplayName, _sideStoryUnlocked);
+
+    private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount) => UpdateStock();
+
+    private void UpdateStock() => _inStockLabel?.Text = StoryItem?.Cost.GetStockText() ?? "";
 
     private void StopWatching() => _sideStoryUnlocked?.OnStateChange -= OnVelamyStatusChanged;
 
@@ -277,6 +285,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
             _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Look.Here.OnAccent);
         else
             Log.Error($"ShopItem VLY has not been found for : {story.MachineName}");
+        UpdateStock();
     }
 
     /// <summary>The stories, then what else comes with them.</summary>

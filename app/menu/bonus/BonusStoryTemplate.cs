@@ -38,6 +38,7 @@ internal static class BonusStoryTemplate
             _packPresentationPayUnitLabel = new Label(),
             _packPresentationPayPackLabel = new Label(),
             _packPresentationRewardsLabel = new Label { Style = Look.SectionTitle },
+            _inStockLabel = new Label { Style = Look.Body with { Color = Look.Soft, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
             _packThumbnails = packPictures,
             _packDetailsSideStoryItemTemplate = new(Item),
             _packDetailsContentTransform = stories,
@@ -83,9 +84,10 @@ internal static class BonusStoryTemplate
         dialog._packOffer = Offer("Pack", dialog._packThumbnails, Look.Words(dialog._packPresentationRewardsLabel!, "Contents"), null,
             Look.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
         var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
-        dialog._packInfos = Look.Row("Foot", 0, Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight));
-        dialog._packInfos.Arranged(alignment: new(1, 0.5f));
-        return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, dialog._packInfos));
+        dialog._packInfos = Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight);
+        dialog._packInfos.Get<LayoutElement>()!.FlexibleWidth = 0;
+        var foot = Look.Row("Foot", Look.Between, Look.Words(dialog._inStockLabel!, "InStock"), dialog._packInfos).Arranged(widths: ChildSize.Fit);
+        return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, foot));
     }
 
     private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
