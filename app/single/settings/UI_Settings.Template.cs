@@ -44,7 +44,7 @@ internal sealed partial class UI_Settings
             Row("SETTINGS_FX", _fxWidget.Build("Effects")));
         var privacy = Look.Column("Privacy", Look.Groups,
             Look.Text("", Look.SectionTitle).Saying("GDPR_TITLE"), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_TEXT"),
-            Look.Buttons(Look.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Saying("GDPR_MORE").Sized(width: 480)), Number());
+            Look.Buttons(Look.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Saying("GDPR_CHANGE").Sized(width: 480)), Number());
         var pages = new SceneObject("Pages")
         {
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
