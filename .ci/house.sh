@@ -48,12 +48,12 @@ fresh() (
     built && return
     mkdir -p "$out"
     exec 9>"$lock"
-    flock 9
+    flock -n 9 || { echo "Another build has to end first ..." >&2; flock 9; }
     built && return                              # by another start, meanwhile
     announce "$project"
     mkdir -p "${folders[@]/%//bin}" "${folders[@]/%//obj}"    # now, or the folders would look changed next time
     touch "$mark.new"
-    dotnet publish "$project" -c Release -o "$out/$project" "${flavour[@]}" -v quiet --disable-build-servers >&2 9>&-      # they would keep 1 GB for ten minutes
+    dotnet publish "$project" -c Release -o "${out//,/%2C}/$project" "${flavour[@]}" -v quiet --disable-build-servers >&2 9>&-  # they would keep 1 GB for ten minutes
     mv "$mark.new" "$mark"
 )
 

@@ -95,6 +95,11 @@ public sealed class DemoPacker(string demo, string target)
         {
             Console.WriteLine($"{source.File}: warning : it is left out: {exception.Message}");
         }
+        catch (Exception exception)
+        {
+            Console.WriteLine($"{source.File}: error : {exception.Message}");
+            throw;
+        }
         return files;
     }
 

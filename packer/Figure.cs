@@ -15,6 +15,7 @@ internal sealed class Figure : IDisposable
 
     private readonly string _name;
     private readonly XElement _drawing;
+    private SKRectI _size;                       // as drawn: "900px", and a view box alone, are sizes, too
 
     public Figure(string name, byte[] file)
     {
@@ -36,8 +37,7 @@ internal sealed class Figure : IDisposable
                 entries.Add(new Json { ["name"] = id, ["sprites"] = choices });
             }
         }
-        var size = new SKRectI(0, 0, (int)_drawing.Attribute("width")!, (int)_drawing.Attribute("height")!);
-        LayerMap = new Json { ["bounds"] = Bounds(size), ["sprites"] = entries };
+        LayerMap = new Json { ["bounds"] = Bounds(_size), ["sprites"] = entries };
     }
 
     public Dictionary<string, SKBitmap> Layers { get; } = [];
@@ -69,8 +69,9 @@ internal sealed class Figure : IDisposable
         Show(layer, true);
         using var whole = Pictures.Draw(new MemoryStream(System.Text.Encoding.UTF8.GetBytes(_drawing.ToString(SaveOptions.DisableFormatting))));
         Show(layer, false);
+        _size = whole.Info.Rect;
         var area = Painted(whole);
-        if (area.IsEmpty)
+        if (area.Width <= 0)                      // an empty group
             return;
         if (area.Height == DoublingHeight)
             area.Bottom++;

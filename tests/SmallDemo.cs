@@ -8,7 +8,8 @@ namespace Corvelle.Tests;
 internal sealed class SmallDemo(string folder)
 {
     private const string Anna = """
-        <svg xmlns="http://www.w3.org/2000/svg" width="60" height="600">
+        <svg xmlns="http://www.w3.org/2000/svg" width="60px" height="600.0">
+          <g id="nothing"></g>
           <g id="body"><path d="M10,40h40v512h-40z"/></g>
           <g id="face" transform="translate(20 10)">
             <g id="mouth-calm"><path d="M0,0h10v4h-10z" fill="red"/></g>
