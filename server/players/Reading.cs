@@ -54,8 +54,9 @@ internal sealed class Reading
 
     public StoryRow? SecondAnswer => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase2));
 
-    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought. What a mini-series sells is free reading.</summary>
-    public bool IsFree => Book.IsSideStory || Player.BoughtBooks.Contains(Book.Id) || Book is { Kind: not BookKind.MiniSeries, Number: 1 } && Save.Chapter == 1;
+    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought. What a mini-series sells is free reading: one that isn't sold has it.</summary>
+    public bool IsFree => Book.IsSideStory || Player.BoughtBooks.Contains(Book.Id)
+        || (Book.Kind == BookKind.MiniSeries ? Book.SoldAs is null : Book.Number == 1 && Save.Chapter == 1);
 
     /// <summary>The doors of all chapters that lie open, the chapter read last first.</summary>
     private IEnumerable<SecretDoor> Doors =>
