@@ -30,7 +30,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     /// <summary>The home is open, and nothing that a first visit asks is still unanswered.</summary>
     public static bool IsReaderIn =>
-        Instance is { IsDoneInitializing: true } && GDPRService.Instance.ConsentAlreadySet && AIOFirstTimeUserExperience.Instance is not { IsShown: true };
+        Instance is { IsDoneInitializing: true } && GDPRService.Instance.ConsentAlreadySet && AIOLegalAndPrivacyPage.Instance is not { IsShown: true }
+        && AIOFirstTimeUserExperience.Instance is not { IsShown: true };
 
     /// <summary>The first menu is open.</summary>
     public bool IsDoneInitializing => !_firstLaunch;

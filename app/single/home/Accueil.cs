@@ -228,6 +228,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             UI_GDPRConsentPopup.Instance?.Show();
         await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
         await Wait.Seconds(BeforeIncentive);
+        await Wait.Until(Calm.OnPage);           // a link may have opened something
         if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
             UI_PopupStoriesIncentive.Instance?.Show();
     }
