@@ -9,11 +9,11 @@ internal sealed class AccountSample : Sample
     {
         var code = TransfertCompte.Template();
         (code.Rect.Anchor, code.Rect.AnchoredPosition, code.Rect.SizeDelta) = (new(0.5f), new(0, -200), new(960, 480));
-        return Screens.Root(Screens.Page(Look.Button("Sign in", static () => UI_FBConnect.Instance!.Show())), code,
+        return Screens.Root(Screens.Page(Theme.Button("Sign in", static () => UI_FBConnect.Instance!.Show())), code,
             UI_InterfaceBackground.Template(), UI_FBConnect.Template(), UI_Alert.Template(), UI_Confirm.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         SavesManager.Instance.SetId("0123456789abcdef0123456789abcdef");
         await Wait.Seconds(0.5);

@@ -5,15 +5,15 @@ namespace Corvelle.Samples;
 /// <summary>An ad that is watched to its end, one that is left early, and one over a change of the window's shape.</summary>
 internal sealed class AdSample : Sample
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _results = [];
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
-            Look.Button("Video", () => AdsService.Instance.PlayRewardingVideo(null, isEarned => _told.Add($"earned {isEarned}"))),
-            Look.Button("Ad", () => AdsService.Instance.DisplayInterstitial(null, () => _told.Add("closed")))),
+            Theme.Button("Video", () => AdsService.Instance.PlayRewardingVideo(null, isEarned => _results.Add($"earned {isEarned}"))),
+            Theme.Button("Ad", () => AdsService.Instance.DisplayInterstitial(null, () => _results.Add("closed")))),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var ads = AdsService.Instance;
         ads.ManualStart();
@@ -24,7 +24,7 @@ internal sealed class AdSample : Sample
         await Tap("Close");
         Check(Services.Find<AdPanel>() is { IsShown: true }, "it can't be closed yet");
         await Wait.Seconds(3);
-        Check(_told is ["earned True"], "the reward comes with the end of the video");
+        Check(_results is ["earned True"], "the reward comes with the end of the video");
         await Picture("over");
         await Press(Key.Enter);
         await Wait.Seconds(1.5);
@@ -33,7 +33,7 @@ internal sealed class AdSample : Sample
         await Wait.Seconds(1);
         await Press(Key.Escape);
         await Wait.Seconds(0.5);
-        Check(_told is [_, "closed"] && UI_Confirm.Instance is { IsShown: false }, "Escape closes the ad and nothing else");
+        Check(_results is [_, "closed"] && UI_Confirm.Instance is { IsShown: false }, "Escape closes the ad and nothing else");
 
         await Wait.Seconds(1);
         await Tap("Video");
@@ -43,7 +43,7 @@ internal sealed class AdSample : Sample
         await Picture("tall-russian");
         await Press(Key.Escape);
         await Wait.Seconds(1);
-        Check(_told.Count == 2, "who leaves early has earned nothing");
+        Check(_results.Count == 2, "who leaves early has earned nothing");
         i18n.GetInstance().ChangeLanguage("EN");
     }
 }

@@ -5,9 +5,9 @@ namespace Corvelle.Samples;
 /// <summary>The pictures won in the app with one game: what isn't won yet is a shut door that says where to look.</summary>
 internal sealed class AlbumSample : Sample
 {
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLoadingGame.Template());
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Theme.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLoadingGame.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await OneGame.Fill();
         var season = Progression.Instance.GetCurrentSeason()!;

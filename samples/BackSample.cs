@@ -8,12 +8,12 @@ internal sealed class BackSample : Sample
     public override SceneObject Build()
     {
         var second = Page("Season 1", "Chapter 3 is next.");
-        var first = Page("The Lantern Keeper", "Somebody has to sit up with the lamp.", Look.Button("Season", () => Open(second), ButtonKind.Lit));
+        var first = Page("The Lantern Keeper", "Somebody has to sit up with the lamp.", Theme.Button("Season", () => Open(second), ButtonKind.Primary));
         return Screens.Root(
-            Screens.Page(Look.Button("Story", () => Open(first), ButtonKind.Lit)), first, second, UI_InterfaceBackground.Template(), UI_Confirm.Template());
+            Screens.Page(Theme.Button("Story", () => Open(first), ButtonKind.Primary)), first, second, UI_InterfaceBackground.Template(), UI_Confirm.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _ = NavigationService.Instance;
         await Tap("Story");
@@ -38,17 +38,17 @@ internal sealed class BackSample : Sample
 
     private static SceneObject Page(string name, string text, params SceneObject[] buttons)
     {
-        var page = Cover.Build(new VantorUI { _registerBackButtonOnShowHide = true }, Order.Pages, Look.Saltlight.Paper, isOpen: false,
-            Look.Text(name, Look.StoryName).At(Look.Margin, 140, 1600, 120),
-            Look.Text(text, Look.Body with { Color = Look.Soft }).At(Look.Margin, 300, 860, 100),
-            Look.Row("Buttons", Look.Between, buttons).At(Look.Margin, 460, 1600, 88));
+        var page = Cover.Build(new VantorUI { _registerBackButtonOnShowHide = true }, ZOrder.Pages, Theme.Saltlight.Paper, isOpen: false,
+            Theme.Text(name, Theme.StoryName).At(Theme.Margin, 140, 1600, 120),
+            Theme.Text(text, Theme.Body with { Color = Theme.SecondaryTextColor }).At(Theme.Margin, 300, 860, 100),
+            Theme.Row("Buttons", Theme.CardGap, buttons).At(Theme.Margin, 460, 1600, 88));
         page.Name = name;
         return page;
     }
 
     private static string Shown() => string.Join(", ", NavigationService.Instance.CurrentFrame!.HistoryList.Select(static entry => entry.UI!.Owner.Name));
 
-    private static async Steps Back()
+    private static async Coroutine Back()
     {
         await Press(Key.Escape);
         await Wait.Seconds(0.6);

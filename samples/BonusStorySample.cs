@@ -8,10 +8,10 @@ internal sealed class BonusStorySample : Sample
     private static SideStory Letter => (SideStory)Progression.Instance.GetBook(201)!;
 
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Look.Button("Found", static () => AIOUnlockVelamy.Instance!.ShowVelamy(Letter))),
+        Screens.Page(Theme.Button("Found", static () => AIOUnlockVelamy.Instance!.ShowVelamy(Letter))),
         BonusStoryTemplate.Make(), UI_AdvancedTutorials.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Bank.Instance.Init();
         await HalfRead.Fill();

@@ -9,7 +9,7 @@ internal sealed class Browser : Component
     private const float Width = 400;
     private const float KeysHeight = 160;
 
-    private static readonly TextStyle _name = Look.Note with { Color = Look.Ink };
+    private static readonly TextStyle _name = Theme.Note with { Color = Theme.Ink };
 
     private readonly Dictionary<string, Label> _names = [];
     private ScrollView _view = null!;
@@ -20,7 +20,7 @@ internal sealed class Browser : Component
     /// <summary>Opens a sample, with the list beside it if one wants to choose.</summary>
     public static void Show(string name, bool isListOpen)
     {
-        var list = new SceneObject("List") { Components = { new Picture { Color = Look.Saltlight.Paper } }, Active = isListOpen }.At(0, 0, Width, 0);
+        var list = new SceneObject("List") { Components = { new Picture { Color = Theme.Saltlight.Paper } }, Active = isListOpen }.At(0, 0, Width, 0);
         list.Rect.AnchorMin = new(0, 0);
         var browser = new Browser { _list = list };
         list.Children.AddRange([browser.Names(), Keys()]);
@@ -49,7 +49,7 @@ internal sealed class Browser : Component
     }
 
     private static SceneObject Keys() =>
-        Look.Text("F1  this list\nF5  play the steps\nPage up, down  the next one", Look.Small).At(Look.Groups, 1242 - KeysHeight, Width, KeysHeight - Look.Between);
+        Theme.Text("F1  this list\nF5  play the steps\nPage up, down  the next one", Theme.Small).At(Theme.GroupGap, 1242 - KeysHeight, Width, KeysHeight - Theme.CardGap);
 
     private SceneObject Names()
     {
@@ -58,14 +58,14 @@ internal sealed class Browser : Component
         {
             var label = _names[name] = new Label { Text = name, Style = _name };
             var row = new SceneObject(name) { Components = { label, new Button { Clicked = () => Open(name) } } };
-            rows.Children.Add(row.At(Look.Groups, rows.Children.Count * Row, Width - Look.Groups, Row));
+            rows.Children.Add(row.At(Theme.GroupGap, rows.Children.Count * Row, Width - Theme.GroupGap, Row));
         }
         _view = new ScrollView { Content = rows.At(0, 0, Width, rows.Children.Count * Row) };
         return new SceneObject("Names")
         {
             Components = { new Mask(), _view },
             Children = { rows },
-        }.Filling(top: Look.Between, bottom: KeysHeight + Look.Between);
+        }.Filling(top: Theme.CardGap, bottom: KeysHeight + Theme.CardGap);
     }
 
     private void Step(int by)
@@ -76,11 +76,11 @@ internal sealed class Browser : Component
 
     private void Open(string name) => StartRoutine("sample", Load(name));
 
-    private async Steps Load(string name)
+    private async Coroutine Load(string name)
     {
         _open = Sample.All.First(sample => sample.Name == name);    // a new one: a sample is played once
         foreach (var (other, label) in _names)
-            label.Color = other == name ? Look.Saltlight.Accent : Look.Ink;
+            label.Color = other == name ? Theme.Saltlight.Accent : Theme.Ink;
         float place = _names.Keys.ToList().IndexOf(name) * Row;
         _view.Scrolled = new(0, Math.Clamp(_view.Scrolled.Y, place + Row - _view.Owner.Rect.Height, place));
         Scenes.Define(name, () => [_open.Build()]);
@@ -90,7 +90,7 @@ internal sealed class Browser : Component
     }
 
     /// <summary>Steps count on the whole window, and on a sample that nobody has touched.</summary>
-    private async Steps Play()
+    private async Coroutine Play()
     {
         ShowList(false);
         await Load(_open.Name);

@@ -18,7 +18,7 @@ internal sealed class ButtonSample : Sample
             Children = { Parts.Button("Read on", () => _clicks += 1000, isLit: true).At(0, 0, 288, 88), Parts.Button("Not now", () => _clicks += 1000).At(328, 0, 288, 88) },
         }.At(96, 352, 616, 88));
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _group.Interactable = false;
         await Wait.Seconds(0.3);

@@ -5,11 +5,11 @@ namespace Corvelle.Samples;
 /// <summary>What was new in each version, the running one first.</summary>
 internal sealed class ChangeLogSample : Sample
 {
-    private readonly SceneObject _list = Look.Column("Versions", Look.Groups);
+    private readonly SceneObject _list = Theme.Column("Versions", Theme.GroupGap);
 
-    public override SceneObject Build() => Screens.Root(_list.At(Look.Margin, Look.Margin, 996, 1000), UI_InterfaceBackground.Template(), UI_Confirm.Template(), UI_ClearCache.Template());
+    public override SceneObject Build() => Screens.Root(_list.At(Theme.Margin, Theme.Margin, 996, 1000), UI_InterfaceBackground.Template(), UI_Confirm.Template(), UI_ClearCache.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var notes = new Dictionary<string, string>
         {

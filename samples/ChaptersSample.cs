@@ -7,9 +7,9 @@ internal sealed class ChaptersSample : Sample
 {
     private static SideStory Doctor => (SideStory)Progression.Instance.GetBook(202)!;
 
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Look.Button("Chapters", static () => UI_Chapters.Instance!.Show())), UI_Chapters.Template());
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Theme.Button("Chapters", static () => UI_Chapters.Instance!.Show())), UI_Chapters.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await OneGame.Fill();
         var library = UI_Chapters.Instance!;

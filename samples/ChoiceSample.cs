@@ -8,16 +8,16 @@ internal sealed class ChoiceSample : Sample
     public override SceneObject Build()
     {
         ConfigSettings.Settings.languages = ["en", "fr", "it", "es", "pt", "de", "ru", "pl"];
-        var page = Look.Column("Page", Look.Groups,
-            Look.Text("", Look.PageTitle, "Title").Saying("GDPR_TITLE"),
-            Look.Row("Choices", Look.Between,
+        var page = Theme.Column("Page", Theme.GroupGap,
+            Theme.Text("", Theme.PageTitle, "Title").Localized("GDPR_TITLE"),
+            Theme.Row("Choices", Theme.CardGap,
                 LanguageField.Template(LanguageSource.App), AccessibilityUISizeDropdownButton.Template(),
                 AccessibilityTypeWriterSpeedDropdownButton.Template(), AccessibilityAvatarDisplayDropdownButton.Template()));
-        page.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Sections);
+        page.Get<LayoutGroup>()!.Padding = new(Theme.Margin, Theme.SectionGap);
         return Screens.Root(page.Filling(), UI_InterfaceBackground.Template(), UI_PopupTranslations.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.SETTINGS_FRAME, hidePrevious: true).AddHistory(null, null);
         await Wait.Seconds(0.3);
@@ -77,5 +77,5 @@ internal sealed class ChoiceSample : Sample
         await Wait.Seconds(0.6);
     }
 
-    private static Steps TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);
+    private static Coroutine TapOpener(string field) => Tap(Scenes.Find(field)!.Rect.WorldCenter);
 }

@@ -8,34 +8,34 @@ internal sealed class ClickableSample : Sample
 {
     private readonly AiOClickableObject _card = new();
     private AIOFilters _filters = null!;
-    private readonly List<string> _story = [];
+    private readonly List<string> _events = [];
     private AIOProgressBar _bar = null!;
     private AIOStepProgressBar _steps = null!;
 
     public override SceneObject Build()
     {
-        _card._onClickEventInstant = () => _story.Add("at once");
-        _card._onClickEvent = () => _story.Add("then");
-        _card.OnClick += _ => _story.Add("told");
-        var picture = new SceneObject("Picture") { Components = { new Mask { Corner = Look.CardCorner } } }.Filling();
+        _card._onClickEventInstant = () => _events.Add("at once");
+        _card._onClickEvent = () => _events.Add("then");
+        _card.OnClick += _ => _events.Add("told");
+        var picture = new SceneObject("Picture") { Components = { new Mask { Corner = Theme.CardCorner } } }.Filling();
         var cover = new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", "vesper.webp")));
         picture.Children.Add(new SceneObject("Cover") { Components = { new Picture { Sprite = cover, CatchesPointer = false } } }.Filling());
         var (bar, steps) = (AIOProgressBar.Template(), AIOStepProgressBar.Template());
         (_bar, _steps) = (bar.Get<AIOProgressBar>()!, steps.Get<AIOStepProgressBar>()!);
         var order = AIOFilters.Template();
         _filters = order.Get<AIOFilters>()!;
-        var title = Look.Text("", Look.SectionTitle, "Title").Saying("TAB_LIBRARY");
-        var head = Look.Row("Head", Look.Between, title, order);
+        var title = Theme.Text("", Theme.SectionTitle, "Title").Localized("TAB_LIBRARY");
+        var head = Theme.Row("Head", Theme.CardGap, title, order);
         head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         order.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        var page = Look.Column("Page", Look.Groups,
-            Look.Row("Buttons", Look.Between, AIOTextButton.Template("CHAPTER_CONTINUE"), AIOTextButton.Template("GDPR_MORE"), AiOHelpButton.Template("EXPLI_CONNECTION")),
-            head, Look.Row("Bars", Look.Groups, bar.Sized(width: 600), steps));
+        var page = Theme.Column("Page", Theme.GroupGap,
+            Theme.Row("Buttons", Theme.CardGap, AIOTextButton.Template("CHAPTER_CONTINUE"), AIOTextButton.Template("GDPR_MORE"), AiOHelpButton.Template("EXPLI_CONNECTION")),
+            head, Theme.Row("Bars", Theme.GroupGap, bar.Sized(width: 600), steps));
         return Screens.Root(
-            AiOClickableObject.Build("Card", _card, Look.CardCorner, picture).At(Look.Margin, Look.Margin, 352, 464), page.At(560, Look.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
+            AiOClickableObject.Build("Card", _card, Theme.CardCorner, picture).At(Theme.Margin, Theme.Margin, 352, 464), page.At(560, Theme.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true).AddHistory(null, null);
         _filters.SetFilters(["default", "a-z", "universes"]);
@@ -49,9 +49,9 @@ internal sealed class ClickableSample : Sample
         Check(_card.Rect.Scale.X > 1, "it comes nearer under the pointer");
         await Picture("pointer");
         await Tap("Card");
-        Check(_story is ["at once"], "what can't wait comes at once");
+        Check(_events is ["at once"], "what can't wait comes at once");
         await Wait.Seconds(0.2);
-        Check(_story is ["at once", "then", "told"], "the rest when the movement is nearly over");
+        Check(_events is ["at once", "then", "told"], "the rest when the movement is nearly over");
         Host.Current.Tell(new InputEvent.PointerMoved(Vector2.One));
         await Wait.Seconds(0.3);
         Check(_card.Rect.Scale.X == 1, "and goes back");

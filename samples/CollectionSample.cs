@@ -8,7 +8,7 @@ internal sealed class CollectionSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Seconds(5);                   // until the challenges have told what was reached
@@ -81,7 +81,7 @@ internal sealed class CollectionSample : Sample
 
     private static T CardAt<T>(AIOCollectionPage page, int index) where T : VantorUI => page.CurrentSubPage!.Owner.GetBelow<T>().ElementAt(index);
 
-    private static async Steps Open<T>(AIOCollectionPage page, int index) where T : VantorUI
+    private static async Coroutine Open<T>(AIOCollectionPage page, int index) where T : VantorUI
     {
         await Tap(CardAt<T>(page, index).Rect.WorldCenter);
         await Settle();

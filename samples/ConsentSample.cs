@@ -9,11 +9,11 @@ internal sealed class ConsentSample : Sample
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
-            Look.Button("Start", AIOLegalAndPrivacyPage.ShowIfNeeded),
-            Look.Button("Settings", static () => AIOPrivacySettingsPage.Instance!.Show(ConsentPage.SourceDisplay.SETTINGS))),
+            Theme.Button("Start", AIOLegalAndPrivacyPage.ShowIfNeeded),
+            Theme.Button("Settings", static () => AIOPrivacySettingsPage.Instance!.Show(ConsentPage.SourceDisplay.SETTINGS))),
         UI_InterfaceBackground.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var navigation = NavigationService.Instance;
         var home = navigation.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: false);
@@ -67,7 +67,7 @@ internal sealed class ConsentSample : Sample
         Check(!AIOPrivacySettingsPage.Instance!.IsShown && home.BackCount == 1, "there is nothing left to go back from");
     }
 
-    private static async Steps Save(ConsentPage page)
+    private static async Coroutine Save(ConsentPage page)
     {
         await Tap(page.Owner.GetBelow<Button>().Last().Rect.WorldCenter);
         await Wait.Seconds(0.6);

@@ -15,7 +15,7 @@ internal sealed class ConsoleSample : Sample
             Parts.Button("Fill the log", FillLog).At(96, 200, 400, 88));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("Fill the log");
         await Open("wrong");
@@ -55,7 +55,7 @@ internal sealed class ConsoleSample : Sample
         log.Log("Story", LogLevel.WARNING, "Somebody forgot to close this: <size=300%>", "It stays where it is.");
     }
 
-    private static async Steps Open(string password)
+    private static async Coroutine Open(string password)
     {
         Key[] chord = [Key.LeftShift, Key.RightShift, Key.RightControl];
         foreach (var key in chord)
@@ -68,7 +68,7 @@ internal sealed class ConsoleSample : Sample
         await Press(Key.Enter);
     }
 
-    private static async Steps Command(string line)
+    private static async Coroutine Command(string line)
     {
         await Type(line);
         await Press(Key.Enter);

@@ -30,7 +30,7 @@ internal sealed class ContentSample : Sample
         Parts.Button("Damage the picture’s file", Damage).At(1312, 608, 792, 88),
         new SceneObject("Requests") { Components = { _requests } }.At(96, 752, 2016, 460));
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("With the network");
         await Wait.Until(IsComplete);
@@ -62,7 +62,7 @@ internal sealed class ContentSample : Sample
                 ContentFolder = Path.Join(PackedContent.Folder, "network"),
                 OnRequest = line => MainThread.Post(() => _asked.Add(line)),
             });
-            App.Ask(_server.Address, _data);
+            App.UseServer(_server.Address, _data);
             ConfigSettings.Instance.Init();
         }
         else
@@ -74,16 +74,16 @@ internal sealed class ContentSample : Sample
             VantorRoutineHost.Start(search);
     }
 
-    private async Steps FindPicture() => Show("Picture", PictureFile, _picture.Sprite = await TextureContentHandler.GetResource("bg/pier"));
+    private async Coroutine FindPicture() => Show("Picture", PictureFile, _picture.Sprite = await TextureContentHandler.GetResource("bg/pier"));
 
-    private async Steps FindSound()
+    private async Coroutine FindSound()
     {
         _speaker.Clip = await AudioClipContentHandler.GetResource("sounds/bell");
         _speaker.Play();
         Show("Sound", SoundFile, _speaker.Clip);
     }
 
-    private async Steps FindText()
+    private async Coroutine FindText()
     {
         string? text = await TextContentHandler.GetResource("files/config/book_order_111");
         Show($"Text of {text?.Length} letters", TextFile, text);

@@ -7,7 +7,7 @@ internal sealed class CreditSample : Sample
 {
     public override SceneObject Build() => Screens.Root(Splash.Credits());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var credit = Scenes.First<Credit>()!;
         credit.ManualStart();

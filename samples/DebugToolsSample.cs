@@ -11,7 +11,7 @@ internal sealed class DebugToolsSample : Sample
         return Screens.Root(Screens.Page(), DebugTools.Template(), UI_InterfaceBackground.Template(), UI_Confirm.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(0.2);
         Check(Scenes.Find("FrameRate")!.GetBelow<Label>().First().Text == "59", "the badge tells the frame rate");

@@ -7,7 +7,7 @@ internal sealed class DeskSample : Sample
 {
     public override SceneObject Build() => Screens.Root([.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         ContactUs.ShowContact();

@@ -5,30 +5,30 @@ namespace Corvelle.Samples;
 /// <summary>What follows the window and its reader: which way it lies, how large the interface is, how fast it draws; a shake and a picture that arrives.</summary>
 internal sealed class DisplaySample : Sample
 {
-    private readonly Label _way = new() { Style = Look.PageTitle };
-    private readonly Label _quality = new() { Style = Look.Note };
+    private readonly Label _orientation = new() { Style = Theme.PageTitle };
+    private readonly Label _quality = new() { Style = Theme.Note };
     private readonly Picture _picture = new() { Color = Color.White.WithAlpha(0) };
 
     public override SceneObject Build()
     {
         string[] sizes = i18n.Translate("ACCESSIBILITY_UI_OPTIONS").Split(';');
-        var buttons = sizes.Select((size, mode) => Look.Button(size, () => Accessibility.Instance.UISizeMode = mode).Sized(width: 220));
+        var buttons = sizes.Select((size, mode) => Theme.Button(size, () => Accessibility.Instance.UISizeMode = mode).Sized(width: 220));
         return Screens.Root(
             new SceneObject("Follow") { Components = { new Follow { Sample = this } } },
-            Look.Words(_way, "Way").At(Look.Margin, Look.Margin, 900, 80),
-            Look.Row("Sizes", Look.Between, [.. buttons]).At(Look.Margin, 216, 900, 88),
-            Look.Row("Picture", Look.Between,
-                Look.Button("New picture", ShowPicture).Sized(width: 280),
-                Look.Button("Shake", () => _picture.Rect.Shake(6, 30, 14, 0.75f, null)).Sized(width: 220)).At(Look.Margin, 328, 900, 88),
-            Look.Button("Measure", Measure, ButtonKind.Lit).At(Look.Margin, 440, 280, 88),
-            Look.Words(_quality, "Quality").At(Look.Margin + 304, 440, 600, 88),
-            new SceneObject("Photo") { Components = { _picture } }.At(Look.Margin, 576, 640, 360));
+            Theme.Text(_orientation, "Way").At(Theme.Margin, Theme.Margin, 900, 80),
+            Theme.Row("Sizes", Theme.CardGap, [.. buttons]).At(Theme.Margin, 216, 900, 88),
+            Theme.Row("Picture", Theme.CardGap,
+                Theme.Button("New picture", ShowPicture).Sized(width: 280),
+                Theme.Button("Shake", () => _picture.Rect.Shake(6, 30, 14, 0.75f, null)).Sized(width: 220)).At(Theme.Margin, 328, 900, 88),
+            Theme.Button("Measure", Measure, ButtonKind.Primary).At(Theme.Margin, 440, 280, 88),
+            Theme.Text(_quality, "Quality").At(Theme.Margin + 304, 440, 600, 88),
+            new SceneObject("Photo") { Components = { _picture } }.At(Theme.Margin, 576, 640, 360));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Until(() => Accessibility.Instance.IsLoaded);
-        Check(_way.Text == "Landscape", "a wide window is landscape");
+        Check(_orientation.Text == "Landscape", "a wide window is landscape");
         float before = Scenes.Find("Way")!.Rect.WorldScale.X;
         await Tap("Large");
         Check(Scenes.Find("Way")!.Rect.WorldScale.X > before, "a large interface is larger");
@@ -68,6 +68,6 @@ internal sealed class DisplaySample : Sample
 
         protected override void OnDestroy() => SafeArea.onResolutionChange -= Tell;
 
-        private void Tell() => Sample._way.Text = SafeArea.IsLandscape ? "Landscape" : "Portrait";
+        private void Tell() => Sample._orientation.Text = SafeArea.IsLandscape ? "Landscape" : "Portrait";
     }
 }

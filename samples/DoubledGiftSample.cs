@@ -11,7 +11,7 @@ internal sealed class DoubledGiftSample : Sample
         [.. Menus.Build(), ServedHome.Template(), RewardDisplayTemplate.Make(),
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         MobileAds.Instance.IsOff = false;
         await ServedHome.Open();
@@ -38,5 +38,5 @@ internal sealed class DoubledGiftSample : Sample
         Check(_isDoubled == true, "who has watched it takes twice as much");
     }
 
-    private async Steps Give() => _isDoubled = await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(new Json { ["nrg"] = 15, ["ad"] = 1 });
+    private async Coroutine Give() => _isDoubled = await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(new Json { ["nrg"] = 15, ["ad"] = 1 });
 }

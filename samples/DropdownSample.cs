@@ -11,9 +11,9 @@ internal sealed class DropdownSample : Sample
     {
         var caption = new Label { Style = Parts.Body, CatchesPointer = false };
         var items = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Padding = new(8) } } };
-        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Look.Ground(16, Look.Saltlight.Lift) }, Children = { items } };
-        var ground = Look.Ground(16, Look.Saltlight.Key);
-        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = new(Look.Saltlight.Key, Look.Saltlight.KeyUnderPointer, Look.Saltlight.KeyPressed, Look.Saltlight.Key, Look.OffGround) };
+        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Theme.Background(16, Theme.Saltlight.Lift) }, Children = { items } };
+        var ground = Theme.Background(16, Theme.Saltlight.Key);
+        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = new(Theme.Saltlight.Key, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.KeyPressed, Theme.Saltlight.Key, Theme.OffGround) };
         _sources.Add("ALL");
         items.Rect.Fill();
         var words = new SceneObject("Words") { Components = { caption } };
@@ -23,7 +23,7 @@ internal sealed class DropdownSample : Sample
             Parts.Button("Behind").At(96, 224, 480, 88));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _sources.Add("SceneService");
         _sources.Add("Библиотека");
@@ -47,10 +47,10 @@ internal sealed class DropdownSample : Sample
 
     private static SceneObject MakeItem(string option, bool isSelected)
     {
-        var ground = Look.Ground(12, Look.Saltlight.Lift);
-        var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Look.Saltlight.Accent : Look.Ink, MaxLines = 1 });
+        var ground = Theme.Background(12, Theme.Saltlight.Lift);
+        var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Theme.Saltlight.Accent : Theme.Ink, MaxLines = 1 });
         words.Rect.Fill(left: 20);
-        var colors = new ControlColors(Look.Saltlight.Lift, Look.Saltlight.Key, Look.Saltlight.Paper, Look.Saltlight.Lift, Look.Saltlight.Lift);
+        var colors = new ControlColors(Theme.Saltlight.Lift, Theme.Saltlight.Key, Theme.Saltlight.Paper, Theme.Saltlight.Lift, Theme.Saltlight.Lift);
         return new SceneObject(option) { Components = { ground, new Button { Target = ground, Colors = colors }, new LayoutElement { PreferredHeight = 80 } }, Children = { words } };
     }
 }

@@ -9,17 +9,17 @@ internal sealed class EnergySample : Sample
 
     public override SceneObject Build()
     {
-        var reading = Look.Row("Reading", Look.Tight,
+        var reading = Theme.Row("Reading", Theme.SmallGap,
             DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template().Sized(height: 80));
         var (shop, bought) = (AIOShopEnergyCounter.Template(), AIOShopEnergyCounter.Template(inverted: true));
         bought.Name = "Bought";
         return Screens.Root(
             new SceneObject("Energy") { Components = { _energy } },
-            Look.Column("Page", Look.Sections, reading, AIOInGameEnergyButton.Template(), Look.Row("Shop", Look.Groups, shop, bought)).At(Look.Margin, Look.Margin, 1400, 800),
+            Theme.Column("Page", Theme.SectionGap, reading, AIOInGameEnergyButton.Template(), Theme.Row("Shop", Theme.GroupGap, shop, bought)).At(Theme.Margin, Theme.Margin, 1400, 800),
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_OutOfEnergy.Template(), UI_EnergyDailyRefilled.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         _energy.CallbackMaxEnergy(new Json { ["max_nrj"] = "100" });

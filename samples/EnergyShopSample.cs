@@ -15,15 +15,15 @@ internal sealed class EnergyShopSample : Sample
         string data = DataFolder.Instance.Root;
         _server = GameServer.Start(new ServerOptions { DataFolder = data, Clock = new HostTime() });
         Services.Set(_server);                   // it stops with the host
-        App.Ask(_server.Address, data);
+        App.UseServer(_server.Address, data);
         var starter = UI_Earlybird.Template(out var button);
         var config = new SceneObject("Config") { Components = { new Config { FreeBuy = true } } };
-        return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } }, Screens.Page(Look.Button("More", static () => UI_Shop.Instance!.Show())),
-            button.At(Look.Margin, 600, 80, 80), UI_Shop.Template(), UI_MoreApps.Template(), starter,
+        return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } }, Screens.Page(Theme.Button("More", static () => UI_Shop.Instance!.Show())),
+            button.At(Theme.Margin, 600, 80, 80), UI_Shop.Template(), UI_MoreApps.Template(), starter,
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_EnergyPurchased.Template(), AIOLoadingGame.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Bank.Instance.Init();
         string? id = null;
@@ -94,5 +94,5 @@ internal sealed class EnergyShopSample : Sample
         Check(!UI_Earlybird.Instance!.IsShown, "and the offer");
     }
 
-    private static bool IsFilmLit() => Scenes.Find("WatchFilm")!.Get<ButtonFace>()!.Kind == ButtonKind.Lit;
+    private static bool IsFilmLit() => Scenes.Find("WatchFilm")!.Get<ButtonFace>()!.Kind == ButtonKind.Primary;
 }

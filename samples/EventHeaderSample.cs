@@ -7,16 +7,16 @@ internal sealed class EventHeaderSample : Sample
 {
     public override SceneObject Build()
     {
-        var rows = Look.Column("Rows", Look.Between, [.. Enumerable.Range(1, 12).Select(static number => Look.Button($"Row {number}"))]);
+        var rows = Theme.Column("Rows", Theme.CardGap, [.. Enumerable.Range(1, 12).Select(static number => Theme.Button($"Row {number}"))]);
         rows.Components.Add(new PageMargins { IsBelowHeader = true });
         var list = AIOVerticalScrollRect.Template("List", rows);
         list.Components.Add(new LayoutElement { FlexibleHeight = 1 });
-        var page = Look.Column("Page", 0, AIOExtraEventHeader.Template(list.Get<AIOVerticalScrollRect>()!), list).Filling();
+        var page = Theme.Column("Page", 0, AIOExtraEventHeader.Template(list.Get<AIOVerticalScrollRect>()!), list).Filling();
         page.Get<LayoutGroup>()!.Heights = ChildSize.Fit;
         return Screens.Root(page, ServedHome.Template(), AIOLoading.Template(), AIOLoadingGame.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Until(static () => Progression.Instance.GetEventStories("cometdays") != null && !LoadingManager.Instance.IsLoading());
         var header = Scenes.Find("Header")!.Get<AIOExtraEventHeader>()!;

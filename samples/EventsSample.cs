@@ -8,7 +8,7 @@ internal sealed class EventsSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(), UI_ItemPurchased.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Settle();

@@ -13,7 +13,7 @@ internal sealed class ExplorersSample : ReadingSample
         return base.Build();
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Stage("""{"bg1img":"lamproom","looks":"","pnj1img":"mara_happy","pnj1x":-3.4,"pnj":"Mara","text":"You came!"}""");
         await Wait.Seconds(1.5);
@@ -54,21 +54,21 @@ internal sealed class ExplorersSample : ReadingSample
 
     protected override SceneObject[] Over() => [DebugTools.Template(), UI_InterfaceBackground.Template(), UI_ZoomImage.Template()];
 
-    private static async Steps Open(string page, string file)
+    private static async Coroutine Open(string page, string file)
     {
         await Tap(page);
         await Wait.Seconds(0.3);
         await Press(file);
     }
 
-    private static Steps Press(string file) => Tap(Find(file).Rect.WorldCenter);
+    private static Coroutine Press(string file) => Tap(Find(file).Rect.WorldCenter);
 
     private static UI_DebugMenuAssetsBrowserItem Find(string file) =>
         Scenes.Find("Pages")!.GetBelow<UI_DebugMenuAssetsBrowserItem>().First(item => item.Filename == file);
 
     private static bool IsSounding(string file) => Find(file).Owner.Get<SoundSource>() is { IsPlaying: true };
 
-    private async Steps UseKeys()
+    private async Coroutine UseKeys()
     {
         for (int i = 0; i < 2; i++)
         {
@@ -86,7 +86,7 @@ internal sealed class ExplorersSample : ReadingSample
         Check(Scenes.Find("Backgrounds")!.Get<TabButton>() is { IsSelected: true }, "keys alone lead from the figures to the next page");
     }
 
-    private async Steps TryTheStage()
+    private async Coroutine TryTheStage()
     {
         await Tap("Scenery");
         await Wait.Seconds(0.3);
@@ -105,7 +105,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Picture("looks");
     }
 
-    private async Steps ChangeSettings()
+    private async Coroutine ChangeSettings()
     {
         await Tap("Settings");
         await Wait.Seconds(0.3);
@@ -116,7 +116,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Picture("settings");
     }
 
-    private async Steps LookAtMara()
+    private async Coroutine LookAtMara()
     {
         await Open("Figures", "saltlight/mara");
         await Wait.Until(static () => Explorer.IsShown);

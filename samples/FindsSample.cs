@@ -7,20 +7,20 @@ internal sealed class FindsSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
-            Look.Button("Name", () => AIOAvatarSettings.Instance!.Show()),
-            Look.Button("Chapter", () =>
+            Theme.Button("Name", () => AIOAvatarSettings.Instance!.Show()),
+            Theme.Button("Chapter", () =>
             {
                 UI_NewChapter.Instance!.Text = "Chapter 2";
                 UI_NewChapter.Instance.Show();
             }),
-            Look.Button("Gift", () => VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(
+            Theme.Button("Gift", () => VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(
                 CurrencyManager.DeserializeRewardsFromJSON(new Json { ["diam"] = 3 }), displayAdBonusButton: true))),
-            Look.Button("End", () => UI_EndGame.Instance!.Show()),
-            Look.Button("No energy", () => UI_OutOfEnergy.Instance!.Show(null))),
+            Theme.Button("End", () => UI_EndGame.Instance!.Show()),
+            Theme.Button("No energy", () => UI_OutOfEnergy.Instance!.Show(null))),
         UI_InterfaceBackground.Template(), AIOAvatarSettings.Template(), UI_NewChapter.Template(), RewardDisplayTemplate.Make(),
         UI_EndGame.Template(), UI_OutOfEnergy.Template(), UI_Alert.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("Name");
         await Wait.Seconds(0.5);
@@ -55,7 +55,7 @@ internal sealed class FindsSample : Sample
         await Picture("end");
     }
 
-    private static async Steps TapUntilShown(VantorUI page)
+    private static async Coroutine TapUntilShown(VantorUI page)
     {
         while (!page.IsShown)
         {

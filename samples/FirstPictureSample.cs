@@ -7,7 +7,7 @@ internal sealed class FirstPictureSample : Sample
 {
     public override SceneObject Build() => FirstPicture.Template();
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Picture("dark");
         await Wait.Seconds(2.5);

@@ -25,7 +25,7 @@ internal sealed class GameServerSample : Sample
         Parts.Button("Ask", ConfigSettings.Instance.Init, isLit: true).At(752, 460, 288, 88),
         UI_Alert.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("Ask");
         await Wait.Until(() => ConfigSettings.Settings.languages != null);
@@ -45,7 +45,7 @@ internal sealed class GameServerSample : Sample
         int port = _server == null ? 0 : new Uri(_server.Address).Port;
         _server?.Dispose();
         _server = GameServer.Start(new ServerOptions { DataFolder = Path.Join(_data, keyFolder), Port = port, OnRequest = Console.WriteLine });
-        App.Ask(_server.Address, _data);
+        App.UseServer(_server.Address, _data);
     }
 
     private sealed class Watch : Component

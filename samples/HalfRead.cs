@@ -24,7 +24,7 @@ internal static class HalfRead
         }
         """;
 
-    public static async Steps Fill()
+    public static async Coroutine Fill()
     {
         var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         await Progression.Instance.SetStaticGraphJson(graph);

@@ -12,14 +12,14 @@ internal sealed class HarnessesSample : Sample
             new ExtractSpriteSheetTest(), new PrefsTest(), new AdsServiceSingleTest(), new TrackingServiceSingleTest(), new GDPRServiceSingleTest(), new AdvancedTutorialOverlayTest(),
             new DeeplinkTest(), new SaveTransferTest(), new FindBookTest(), new SetServerGraphTest(), new SetWWWCommonRequestTest(), new GetResourceTest(), new ThrowMeAnException(),
         ];
-        var column = Look.Column("Harnesses", Look.Sections, [MyOBB.Template().Sized(height: 200), .. harnesses.Select(HarnessPanel.Build), TestContentManager.Template().Sized(height: 300)]);
-        column.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Margin, Look.Groups, Look.Groups);
+        var column = Theme.Column("Harnesses", Theme.SectionGap, [MyOBB.Template().Sized(height: 200), .. harnesses.Select(HarnessPanel.Build), TestContentManager.Template().Sized(height: 300)]);
+        column.Get<LayoutGroup>()!.Padding = new(Theme.Margin, Theme.Margin, Theme.GroupGap, Theme.GroupGap);
         return Screens.Root(
             AIOVerticalScrollRect.Template("List", column), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(0.5);
         await Picture("top");
@@ -38,7 +38,7 @@ internal sealed class HarnessesSample : Sample
         Check(MyPrefs.GetInt("salt") == 4, "a list of numbers is kept");
     }
 
-    private static async Steps Fill(string field, string text)
+    private static async Coroutine Fill(string field, string text)
     {
         await Tap(field);
         await Type(text);

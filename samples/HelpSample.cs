@@ -14,15 +14,15 @@ internal sealed class HelpSample : Sample
         {
             Children =
             {
-                Look.Button("High", () => _pressed++).At(Look.Margin, 140, 320, Look.ButtonHeight),
-                Look.Button("Low", () => _pressed++).At(1700, 1040, 320, Look.ButtonHeight),
-                Look.Button("Card", () => Scenes.Find("Page")!.StartRoutine(UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen(Card, 0))).At(900, 560, 320, Look.ButtonHeight),
+                Theme.Button("High", () => _pressed++).At(Theme.Margin, 140, 320, Theme.ButtonHeight),
+                Theme.Button("Low", () => _pressed++).At(1700, 1040, 320, Theme.ButtonHeight),
+                Theme.Button("Card", () => Scenes.Find("Page")!.StartRoutine(UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen(Card, 0))).At(900, 560, 320, Theme.ButtonHeight),
             },
         }.Filling(),
         Help("HelpHigh", "High", "EXPLI_CONNECTION").At(480, 154, 108, 60), Help("HelpLow", "Low", "GDPR_MORE_TEXT").At(1540, 1054, 108, 60),
         UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_AdvancedTutorials.Template(), UI_Alert.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         NavigationService.Instance.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: true).AddHistory(null, null);
         await Tap("HelpHigh");
@@ -86,7 +86,7 @@ internal sealed class HelpSample : Sample
     private static SceneObject Help(string name, string target, string key)
     {
         var toggle = new ToggleExtended { IsOn = true };
-        var item = Look.Toggle(name, toggle);
+        var item = Theme.Toggle(name, toggle);
         item.Components.Add(new Aim { Toggle = toggle, Target = target, Key = key });
         return item;
     }

@@ -12,7 +12,7 @@ internal sealed class HomeSample : Sample
         return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_Actus.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         SavesManager.Instance.SetId("0123456789abcdef0123456789abcdef");
         await Picture("waiting");
@@ -94,7 +94,7 @@ internal sealed class HomeSample : Sample
         await Wait.Seconds(0.6);
     }
 
-    private static async Steps Listen()
+    private static async Coroutine Listen()
     {
         var jukebox = Scenes.First<JukeboxWidget>()!;
         await Wait.Until(() => jukebox._audioSource.IsPlaying);
@@ -111,7 +111,7 @@ internal sealed class HomeSample : Sample
         Check(jukebox._audioSource.IsPlaying, "one track follows the other");
     }
 
-    private static async Steps WatchPlaces()
+    private static async Coroutine WatchPlaces()
     {
         var banner = Scenes.First<BannerWidget>()!;
         var seen = banner._backgroundImage.Sprite!.Texture;

@@ -7,7 +7,7 @@ internal sealed class InGamePacksSample : Sample
 {
     public override SceneObject Build() => Screens.Root(PauseCards.Strip(out _, tallWidth: static () => 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Bank.Instance.Init();
         await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);

@@ -9,18 +9,18 @@ namespace Corvelle.Samples;
 internal static class KnownReader
 {
     /// <summary>After the app was prepared, and before its first scene.</summary>
-    /// <param name="looksAround">Else a new reader stays where a first visit begins.</param>
-    public static void Enter(bool looksAround = true)
+    /// <param name="skipsFirstVisit">Else a new reader stays where a first visit begins.</param>
+    public static void Enter(bool skipsFirstVisit = true)
     {
         GDPRService.Instance.SaveSettings();
         MyPrefs.SetInt(VantorPrefs.PLAYER_TUTO_SEEN + "SAVE", 1);
         MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, DateParser.Today);
         MobileAds.Instance.IsOff = true;
-        if (looksAround)
+        if (skipsFirstVisit)
             VantorRoutineHost.Start(LookAround());
     }
 
-    private static async Steps LookAround()
+    private static async Coroutine LookAround()
     {
         await Wait.Until(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true });
         AIOFirstTimeUserExperience.Instance!.Skip(1);

@@ -9,7 +9,7 @@ internal sealed class LayoutSample : Sample
     private static readonly Color _night = Color.Hex("#0A1322"), _paper = Color.Hex("#142036"), _key = Color.Hex("#2B3D5E"), _accent = Color.Hex("#FFC46B");
 
     private readonly CanvasScaler _scaler = new();
-    private readonly Label _told = new() { Text = "A card is as high as its text.", Style = new() { Size = 32 } };
+    private readonly Label _text = new() { Text = "A card is as high as its text.", Style = new() { Size = 32 } };
     private SceneObject _page = null!;
     private SceneObject _alignments = null!;
 
@@ -17,7 +17,7 @@ internal sealed class LayoutSample : Sample
     {
         var shelf = Group("Shelf", Flow.Wrap, ChildSize.Fit,
             Card("Slides", 1352, new Label { Text = "Fills what its row leaves", Style = new() { Size = 44, Weight = 700 } }),
-            Card("Continue", 624, _told));
+            Card("Continue", 624, _text));
         shelf.Get<LayoutGroup>()!.Heights = ChildSize.Fit;      // cards of one row are equally high
         _alignments = Group("Alignments", Flow.Wrap, ChildSize.Preferred, [.. Enumerable.Range(0, 9).Select(Aligned)]);
         _page = Group("Page", Flow.Column, ChildSize.Fit,
@@ -29,13 +29,13 @@ internal sealed class LayoutSample : Sample
         return new SceneObject("Root") { Components = { new Canvas(), new HitTester(), _scaler }, Children = { _page } };
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Picture("wide");
         var (slides, next) = (Scenes.Find("Slides")!.Rect, Scenes.Find("Continue")!.Rect);
         Check(slides.AnchoredPosition.Y == next.AnchoredPosition.Y, "both cards share the first row");
         float top = _alignments.Rect.AnchoredPosition.Y;
-        _told.Text = string.Join(' ', Enumerable.Repeat("The longer it gets, the further down moves all that follows.", 6));
+        _text.Text = string.Join(' ', Enumerable.Repeat("The longer it gets, the further down moves all that follows.", 6));
         Check(_alignments.Rect.AnchoredPosition.Y < top, "what follows a text moves within the same frame");
         await Picture("more-text");
         Host.Current.SetScreenSize(720, 1280);

@@ -9,7 +9,7 @@ internal sealed class LibrarySample : Sample
         [.. Menus.Build(), ServedHome.Template(),
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Arrived();
@@ -69,7 +69,7 @@ internal sealed class LibrarySample : Sample
     }
 
     /// <summary>Pictures come from files, and fade in.</summary>
-    private static async Steps Arrived()
+    private static async Coroutine Arrived()
     {
         await Wait.Seconds(1);
         await Wait.RealSeconds(0.3);

@@ -7,7 +7,7 @@ internal sealed class LinkSample : Sample
 {
     public override SceneObject Build() => Screens.Root([.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), AIOLoadingGame.Template(), UI_Alert.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Follow("dest=chap;game=lantern;season=2");
@@ -24,7 +24,7 @@ internal sealed class LinkSample : Sample
         Check(!LoadingManager.Instance.IsLoading(), "no cover stays");
     }
 
-    private static async Steps Follow(string place)
+    private static async Coroutine Follow(string place)
     {
         DPGotoManager.Instance.DeepLinkReceived($"goto?{place}");
         await Wait.Seconds(4);

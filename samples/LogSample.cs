@@ -19,7 +19,7 @@ internal sealed class LogSample : Sample
             new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }.At(96, 350, 2016, 800));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Log.Warning("A picture is missing", "bg/pier", source: Name);
         PlatformLog.Info("Engine", "A word from the engine");

@@ -10,7 +10,7 @@ internal sealed class MenuSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), Page.Template(_second), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.RealSeconds(0.5);
@@ -63,6 +63,6 @@ internal sealed class MenuSample : Sample
 
     private sealed class Page : AIOAbstractPage
     {
-        public static SceneObject Template(Page page) => Build(page, "SecondPage", Look.Text("A second page", Look.PageTitle).At(Look.Margin, 200, 900, 100));
+        public static SceneObject Template(Page page) => Build(page, "SecondPage", Theme.Text("A second page", Theme.PageTitle).At(Theme.Margin, 200, 900, 100));
     }
 }

@@ -13,7 +13,7 @@ internal sealed class MergeSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), AIOSaveTransferMergePopup.Template(), UI_Alert.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Seconds(1);

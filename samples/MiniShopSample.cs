@@ -9,7 +9,7 @@ internal sealed class MiniShopSample : Sample
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOInGameMiniShopPage.Template(), AIOLoading.Template(), AIOLoadingGame.Template(),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Until(static () => Bank.Instance.CurrentPurchaseState == Bank.PurchaseState.READY);
@@ -47,7 +47,7 @@ internal sealed class MiniShopSample : Sample
     }
 
     /// <summary>Pictures come from files and fade in.</summary>
-    private static async Steps Arrived()
+    private static async Coroutine Arrived()
     {
         await Wait.Seconds(0.6);
         await Wait.RealSeconds(0.4);

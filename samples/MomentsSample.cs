@@ -10,7 +10,7 @@ internal class MomentsSample : ReadingSample
 
     protected virtual Json Gift => new() { ["nrg"] = 5, ["ad"] = 1 };
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null,
             UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(), AIOAvatarSettings.Template()));
@@ -50,7 +50,7 @@ internal class MomentsSample : ReadingSample
         await Wait.Seconds(1);
     }
 
-    private async Steps ShowGift()
+    private async Coroutine ShowGift()
     {
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 20);
         VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift), displayAdBonusButton: true));
@@ -68,7 +68,7 @@ internal class MomentsSample : ReadingSample
         await Wait.Seconds(3);
     }
 
-    private async Steps Pictures(string name)
+    private async Coroutine Pictures(string name)
     {
         await Picture(name);
         Host.Current.SetScreenSize(720, 1280);

@@ -6,7 +6,7 @@ namespace Corvelle.Samples;
 /// <summary>The eases side by side, a clip that shows a card, a wheel that turns.</summary>
 internal sealed class MotionSample : Sample
 {
-    private readonly SceneObject _wheel = new SceneObject("Wheel") { Components = { Look.Ground(20, Look.Saltlight.Accent) } }.At(1500, 400, 120, 120);
+    private readonly SceneObject _wheel = new SceneObject("Wheel") { Components = { Theme.Background(20, Theme.Saltlight.Accent) } }.At(1500, 400, 120, 120);
     private readonly MotionPlayer _card = new()
     {
         Clip = new MotionClip("show", 0.6f)
@@ -21,18 +21,18 @@ internal sealed class MotionSample : Sample
     public override SceneObject Build()
     {
         _wheel.Rect.MovePivot(new(0.5f));
-        var card = new SceneObject("Card") { Components = { Look.Ground(20, Look.Saltlight.Lift), new CanvasGroup(), _card }, Children = { Parts.Text("A card").At(32, 32, 300, 48) } }.At(1400, 600, 352, 464);
+        var card = new SceneObject("Card") { Components = { Theme.Background(20, Theme.Saltlight.Lift), new CanvasGroup(), _card }, Children = { Parts.Text("A card").At(32, 32, 300, 48) } }.At(1400, 600, 352, 464);
         var page = Parts.Page("Motion", _wheel, card, Parts.Button("Again", () => Start()).At(96, 96, 288, 88));
         foreach (var ease in Enum.GetValues<Ease>())
         {
             float y = 280 + 120 * (int)ease;
             page.Children.Add(Parts.Text(ease.ToString(), Parts.Body).At(96, y, 300, 64));
-            page.Children.Add(new SceneObject(ease.ToString()) { Components = { Look.Ground(20, Look.Saltlight.Key) } }.At(400, y, 64, 64));
+            page.Children.Add(new SceneObject(ease.ToString()) { Components = { Theme.Background(20, Theme.Saltlight.Key) } }.At(400, y, 64, 64));
         }
         return page;
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Start();
         await Picture("start");

@@ -19,7 +19,7 @@ internal static class OneGame
     /// <summary>Where a tab is. Its page may have the same name.</summary>
     public static Vector2 Tab(string name) => Scenes.Find("PageTabs")!.Find($"Tabs/{name}")!.Rect.WorldCenter;
 
-    public static async Steps Fill()
+    public static async Coroutine Fill()
     {
         Bank.Instance.Init();
         await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSON("graph"));
@@ -36,5 +36,5 @@ internal static class OneGame
     }
 
     /// <summary>Takes in how far the reader has come, as the game server tells it.</summary>
-    public static Steps Read(string progress) => Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(progress, "The sample's progress"));
+    public static Coroutine Read(string progress) => Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(progress, "The sample's progress"));
 }

@@ -11,7 +11,7 @@ internal sealed class PageSample : Sample
 
     private static readonly string[] _covers = ["lantern1", "vesper", "ninetides", "cometyear", "lantern2", "lantern3"];
 
-    private static readonly Color[] _lights = [Look.Saltlight.AccentDeep, Look.FarOrbit.Main, Look.Diamonds, Look.Saltlight.Accent, Look.Saltlight.AccentDeep, Look.Diamonds];
+    private static readonly Color[] _lights = [Theme.Saltlight.AccentDeep, Theme.FarOrbit.Main, Theme.Diamonds, Theme.Saltlight.Accent, Theme.Saltlight.AccentDeep, Theme.Diamonds];
 
     private readonly List<Canvas> _sections = [];
     private readonly Sprite[] _pictures = [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
@@ -34,8 +34,8 @@ internal sealed class PageSample : Sample
 
     public override SceneObject Build()
     {
-        var column = Look.Column("Sections", Look.Sections);
-        column.Get<LayoutGroup>()!.Padding = new(0, 0, Look.Groups, Look.Sections);
+        var column = Theme.Column("Sections", Theme.SectionGap);
+        column.Get<LayoutGroup>()!.Padding = new(0, 0, Theme.GroupGap, Theme.SectionGap);
         for (int i = 0; i < Sections; i++)
             column.Children.Add(i % 3 == 0 ? Row(i) : Chapter(i));
         var list = AIOVerticalScrollRect.Template("List", column);
@@ -50,7 +50,7 @@ internal sealed class PageSample : Sample
         return Screens.Root(page);
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(1);
         Check(DrawnSections is > 2 and < 10, $"only what is near is drawn: {DrawnSections} of {Sections}");
@@ -88,8 +88,8 @@ internal sealed class PageSample : Sample
         Check(!_header.IsUnfold() && _list.Scrolled == 0, "the wheel folds the header too, also over a row");
         await Wheel(row, 3);
         await Wait.Seconds(0.5);
-        float notches = _list.Scrolled;
-        Check(notches is > 500 and < 530, "and scrolls the page");
+        float scrolled = _list.Scrolled;
+        Check(scrolled is > 500 and < 530, "and scrolls the page");
 
         for (int i = 0; i < 12; i++)
             await Press(Key.Tab);
@@ -130,11 +130,11 @@ internal sealed class PageSample : Sample
         picture.Rect.AnchorMax = picture.Rect.Pivot = new(1, 1);
         picture.Rect.SizeDelta = new(0, 500);
         _header = new AiOAutoResizableHeader { _scrollRect = _list, _backgroundImageRect = picture.Rect, _aspectRatioFitter = picture.Get<AspectFitter>() };
-        var title = Look.Text("The Lantern Keeper", Look.StoryName, "Title");
+        var title = Theme.Text("The Lantern Keeper", Theme.StoryName, "Title");
         title.Rect.AnchorMin = default;
         title.Rect.AnchorMax = title.Rect.Pivot = new(1, 0);
-        title.Rect.SizeDelta = new(-2 * Look.Margin, 120);
-        title.Rect.AnchoredPosition = new(-Look.Margin, Look.Groups);
+        title.Rect.SizeDelta = new(-2 * Theme.Margin, 120);
+        title.Rect.AnchoredPosition = new(-Theme.Margin, Theme.GroupGap);
         return new SceneObject("Header")
         {
             Components = { new Mask(), new HitArea(), new LayoutElement(), _header },
@@ -144,8 +144,8 @@ internal sealed class PageSample : Sample
 
     private SceneObject Counter()
     {
-        var label = new Label { Style = Look.Note with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Right) } };
-        var counter = Look.Words(label, "Counter").Filling(Look.Margin, Look.Margin, Look.Hair);
+        var label = new Label { Style = Theme.Note with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Right) } };
+        var counter = Theme.Text(label, "Counter").Filling(Theme.Margin, Theme.Margin, Theme.TinyGap);
         counter.Components.Add(new EachFrame(() => label.Text = $"{DrawnSections} of {Sections} sections drawn"));
         return counter;
     }
@@ -153,34 +153,34 @@ internal sealed class PageSample : Sample
     /// <summary>Fades as the header folds, where there is no room for it.</summary>
     private SceneObject About()
     {
-        var about = Look.Text("A lighthouse, a storm, a room grown out of salt.", Look.Body);
+        var about = Theme.Text("A lighthouse, a storm, a room grown out of salt.", Theme.Body);
         about.Components.Add(_about);
         about.Components.Add(new AiOCanvasGroup());
         about.Rect.AnchorMin = default;
         about.Rect.AnchorMax = about.Rect.Pivot = new(1, 0);
-        about.Rect.SizeDelta = new(-2 * Look.Margin, 50);
-        about.Rect.AnchoredPosition = new(-Look.Margin, 170);
+        about.Rect.SizeDelta = new(-2 * Theme.Margin, 50);
+        about.Rect.AnchoredPosition = new(-Theme.Margin, 170);
         return about;
     }
 
     private SceneObject Chapter(int number)
     {
-        var section = Section(number, Look.Button($"Chapter {number}", () => _pressed = number));
-        section.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        var section = Section(number, Theme.Button($"Chapter {number}", () => _pressed = number));
+        section.Get<LayoutGroup>()!.Padding = new(Theme.Margin, 0);
         return section;
     }
 
     private SceneObject Row(int number)
     {
-        var cards = Look.Row("Cards", Look.Between);
-        cards.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        var cards = Theme.Row("Cards", Theme.CardGap);
+        cards.Get<LayoutGroup>()!.Padding = new(Theme.Margin, 0);
         for (int i = 0; i < CardsInRow; i++)
             cards.Children.Add(Card(number / 3 * CardsInRow + i));
         var row = AIOHorizontalScrollRect.Template($"Row {number}", cards);
         row.Sized(height: 464);
         _row ??= row.Get<AIOHorizontalScrollRect>()!;
-        var title = Look.Row("Title", 0, Look.Text($"Shelf {number / 3 + 1}", Look.SectionTitle));
-        title.Get<LayoutGroup>()!.Padding = new(Look.Margin, 0);
+        var title = Theme.Row("Title", 0, Theme.Text($"Shelf {number / 3 + 1}", Theme.SectionTitle));
+        title.Get<LayoutGroup>()!.Padding = new(Theme.Margin, 0);
         return Section(number, title, row);
     }
 
@@ -189,7 +189,7 @@ internal sealed class PageSample : Sample
         int story = number % _pictures.Length;
         var picture = new SceneObject("Cover") { Components = { new Picture { Sprite = _pictures[story], CatchesPointer = false } } }.Filling();
         var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
-        return Look.Card($"Card {number}", () => _pressed = number, _lights[story], picture, shade, Look.Text($"Story {number}", Look.CardTitle).Filling(32, 32, 380, 24))
+        return Theme.Card($"Card {number}", () => _pressed = number, _lights[story], picture, shade, Theme.Text($"Story {number}", Theme.CardTitle).Filling(32, 32, 380, 24))
             .Sized(352, 464);
     }
 
@@ -197,7 +197,7 @@ internal sealed class PageSample : Sample
     {
         var canvas = new Canvas();
         _sections.Add(canvas);
-        var section = new SceneObject($"Section {number}") { Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit } } };
+        var section = new SceneObject($"Section {number}") { Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Widths = ChildSize.Fit } } };
         section.Children.AddRange(content);
         return section;
     }

@@ -6,18 +6,18 @@ namespace Corvelle.Samples;
 internal static class Parts
 {
     /// <summary>One line, in the middle of its height.</summary>
-    public static readonly TextStyle Body = Look.Body with { LineSpacing = 0, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
+    public static readonly TextStyle Body = Theme.Body with { LineSpacing = 0, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
 
-    public static readonly TextStyle Note = Look.Note with { LineSpacing = 0, Alignment = default };
+    public static readonly TextStyle Note = Theme.Note with { LineSpacing = 0, Alignment = default };
 
     public static SceneObject Page(string name, params SceneObject[] children)
     {
-        var page = new SceneObject(name) { Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Picture { Color = Look.Saltlight.Night } } };
+        var page = new SceneObject(name) { Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Picture { Color = Theme.Saltlight.Background } } };
         page.Children.AddRange(children);
         return page;
     }
 
-    public static SceneObject Text(string text, TextStyle? style = null) => Look.Text(text, style ?? Note);
+    public static SceneObject Text(string text, TextStyle? style = null) => Theme.Text(text, style ?? Note);
 
-    public static SceneObject Button(string text, Action? clicked = null, bool isLit = false) => Look.Button(text, clicked, isLit ? ButtonKind.Lit : ButtonKind.Plain);
+    public static SceneObject Button(string text, Action? clicked = null, bool isLit = false) => Theme.Button(text, clicked, isLit ? ButtonKind.Primary : ButtonKind.Plain);
 }

@@ -9,10 +9,10 @@ internal sealed class PauseSample : Sample
 
     public override SceneObject Build() => Screens.Root(
         new SceneObject("Energy") { Components = { _energy } },
-        Screens.Page(Look.Button("Menu", static () => AIOMenuBar.Instance!.Show())),
+        Screens.Page(Theme.Button("Menu", static () => AIOMenuBar.Instance!.Show())),
         AIOMenuBar.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Open();
         var menu = AIOMenuBar.Instance!;
@@ -68,14 +68,14 @@ internal sealed class PauseSample : Sample
         Check(!menu.IsShown && NavigationService.Instance.CurrentUI == null, "Escape closes the menu, and the story goes on");
     }
 
-    private static async Steps Back()
+    private static async Coroutine Back()
     {
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
     }
 
     /// <summary>Opens something whose pictures come from files.</summary>
-    private async Steps Visit(string button, string picture)
+    private async Coroutine Visit(string button, string picture)
     {
         await Tap(button);
         await Wait.Seconds(0.5);
@@ -85,7 +85,7 @@ internal sealed class PauseSample : Sample
     }
 
     /// <summary>The second chapter of a story.</summary>
-    private async Steps Open()
+    private async Coroutine Open()
     {
         Bank.Instance.Init();
         await Wait.Until(static () => SavesManager.Instance.IsInitialized);

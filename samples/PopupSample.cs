@@ -9,13 +9,13 @@ internal sealed class PopupSample : Sample
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
-            Look.Button("Alert", () => UI_Alert.StaticDisplay(Answer("ok"), "The connection was lost.")),
-            Look.Button("Confirm", () => UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "You have read chapter 3 of season 1.\nBegin it again from the first line?")),
-            Look.Button("Choice", () => UI_PopupChoice.Instance!.Display(
+            Theme.Button("Alert", () => UI_Alert.StaticDisplay(Answer("ok"), "The connection was lost.")),
+            Theme.Button("Confirm", () => UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "You have read chapter 3 of season 1.\nBegin it again from the first line?")),
+            Theme.Button("Choice", () => UI_PopupChoice.Instance!.Display(
                 Answer("first"), Answer("second"), Answer("cancel"), "Two saves were found. Which one do you want to go on with?", "The one on this device", "The one of my account", null))),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("Alert");
         UI_Alert.StaticDisplay(Answer("never"), "Never seen");
@@ -62,7 +62,7 @@ internal sealed class PopupSample : Sample
     }
 
     /// <summary>A message lies over the question that is open, hears nobody before it could be read, and one key answers one of them.</summary>
-    private async Steps TellSomethingOverAQuestion()
+    private async Coroutine TellSomethingOverAQuestion()
     {
         _answers.Clear();
         UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "Do you want to quit?");
@@ -82,7 +82,7 @@ internal sealed class PopupSample : Sample
     }
 
     /// <summary>The longest words there are, in a window that stands upright.</summary>
-    private async Steps ShowTallInRussian()
+    private async Coroutine ShowTallInRussian()
     {
         var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;
         var (wide, size) = (scaler.Reference, Host.Current.ScreenSize);

@@ -9,7 +9,7 @@ internal sealed class ReadingOrbitSample : ReadingSample
 
     protected override (string Universe, string Story) Book => ("farorbit", "vesper");
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Show("told", $$"""{ {{Alone}},"text":"Eleven days without a voice on the radio. This morning, the plants had been watered."}""");
         await Show("said", $$"""{ {{Alone}},"pnj":"Юнона","pnjspeaking":"1","text":"Кто-то полил цветы. И этот кто-то — не я. Проверь ещё раз журнал шлюза: одиннадцать дней ни одной записи."}""");

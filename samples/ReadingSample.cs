@@ -18,7 +18,7 @@ internal class ReadingSample : Sample
 
     public override SceneObject Build() => new("Reading") { Components = { new Life(Book, Over()) } };
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Show("told", $$"""{ {{Lamp}},"text":"Eleven days without a voice on the radio. This morning, the plants had been watered."}""");
         await Show("said", $$"""{ {{Both}},"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}""");
@@ -46,7 +46,7 @@ internal class ReadingSample : Sample
         await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
     }
 
-    protected async Steps Show(string name, params string[] rows)
+    protected async Coroutine Show(string name, params string[] rows)
     {
         await Stage(rows);
         await Wait.Seconds(5);
@@ -58,7 +58,7 @@ internal class ReadingSample : Sample
         await Wait.Seconds(0.5);
     }
 
-    protected async Steps Stage(params string[] rows)
+    protected async Coroutine Stage(params string[] rows)
     {
         _rows.LoadJSONStory($$"""{"HistoireDB":[{{string.Join(',', rows)}}]}""");
         DialogueController.Instance.HistoireDB = _rows;
@@ -77,7 +77,7 @@ internal class ReadingSample : Sample
             var universe = new Universe();
             VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = book.Universe }));
             Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = book.Story }));
-            Look.Here = Look.Of(book.Universe);
+            Theme.Palette = Theme.Of(book.Universe);
             Performance.Instance.Quality = PerformanceQuality.HIGH;
             var energy = new Energie { MaxEnergy = 50 };
             var scene = Owner.Scene!;

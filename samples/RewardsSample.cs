@@ -10,7 +10,7 @@ internal sealed class RewardsSample : Sample
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), ServedHome.Template(),
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         MobileAds.Instance.IsOff = false;
         await ServedHome.Open();
@@ -79,12 +79,12 @@ internal sealed class RewardsSample : Sample
         Check(films.LastResponse!.IsAvailable, "who changes the save while the server is asked is told of her own film");
     }
 
-    private static Steps TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);
+    private static Coroutine TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);
 
     private static bool Has(int energy, int diamonds) =>
         (CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy), CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)) == (energy, diamonds);
 
-    private async Steps Answered(string rule, int energy, int diamonds)
+    private async Coroutine Answered(string rule, int energy, int diamonds)
     {
         await Wait.Until(static () => UI_Alert.Instance!.IsShown);
         Check(Has(energy, diamonds), rule);
@@ -103,7 +103,7 @@ internal sealed class RewardsSample : Sample
     }
 
     /// <summary>Pictures come from files, and fade in.</summary>
-    private static async Steps Arrived()
+    private static async Coroutine Arrived()
     {
         await Wait.Seconds(1);
         await Wait.RealSeconds(0.3);

@@ -25,7 +25,7 @@ internal abstract class Sample
     public abstract SceneObject Build();
 
     /// <summary>What a reader does, and what must come of it.</summary>
-    public virtual async Steps Play()
+    public virtual async Coroutine Play()
     {
         await Picture("start");
     }
@@ -39,23 +39,23 @@ internal abstract class Sample
     }
 
     /// <summary>Keeps a picture of the screen as it is after this frame.</summary>
-    protected async Steps Picture(string name)
+    protected async Coroutine Picture(string name)
     {
         await Wait.EndOfFrame;
         Camera?.Invoke($"{Name}-{name}");
     }
 
     /// <summary>Presses and releases the middle of the object of this name, as soon as nothing lies over it.</summary>
-    protected static async Steps Tap(string name)
+    protected static async Coroutine Tap(string name)
     {
         var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
-        for (int frames = 0; frames < 30 && Pointer.Find(target.Rect.WorldCenter)?.Name == nameof(Threshold); frames++)
+        for (int frames = 0; frames < 30 && Pointer.Find(target.Rect.WorldCenter)?.Name == nameof(PopupInputBlocker); frames++)
             await Wait.Frame;
         await Tap(target.Rect.WorldCenter);
     }
 
     /// <summary>Presses and releases a place, in pixels from the lower left corner.</summary>
-    protected static async Steps Tap(Vector2 place)
+    protected static async Coroutine Tap(Vector2 place)
     {
         Host.Current.Tell(new InputEvent.PointerMoved(place));
         Host.Current.Tell(new InputEvent.PointerPressed(place));
@@ -81,7 +81,7 @@ internal abstract class Sample
     }
 
     /// <summary>Presses, moves in so many frames, and releases.</summary>
-    protected static async Steps Drag(Vector2 from, Vector2 to, int frames = 10)
+    protected static async Coroutine Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Host.Current.Tell(new InputEvent.PointerMoved(from));
         Host.Current.Tell(new InputEvent.PointerPressed(from));
@@ -96,7 +96,7 @@ internal abstract class Sample
     }
 
     /// <summary>Until what was opened stands still, with its pictures: they are read beside the clock.</summary>
-    protected static async Steps Settle()
+    protected static async Coroutine Settle()
     {
         await Wait.Seconds(1);
         await Wait.RealSeconds(0.3);
@@ -104,7 +104,7 @@ internal abstract class Sample
     }
 
     /// <summary>Keeps pictures of a page in a tall window and in French, whose words are longer.</summary>
-    protected async Steps InAllShapes(string page)
+    protected async Coroutine InAllShapes(string page)
     {
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
@@ -117,7 +117,7 @@ internal abstract class Sample
         await Settle();
     }
 
-    protected static async Steps Press(Key key, Modifiers modifiers = Modifiers.None)
+    protected static async Coroutine Press(Key key, Modifiers modifiers = Modifiers.None)
     {
         Host.Current.Tell(new InputEvent.KeyPressed(key, modifiers));
         await Wait.Frame;

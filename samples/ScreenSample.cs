@@ -12,20 +12,20 @@ internal sealed class ScreenSample : Sample
     {
         _screen.OnShowEvent += _ => _events.Add("show");
         _screen.OnHideEvent += _ => _events.Add("hide");
-        var panel = Look.Panel(Look.Text("A panel that comes and goes.", Look.Body)).At(Look.Margin, 620, 960, 240);
+        var panel = Theme.Panel(Theme.Text("A panel that comes and goes.", Theme.Body)).At(Theme.Margin, 620, 960, 240);
         var screen = new SceneObject("Screen")
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _screen },
+            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, _screen },
             Children = { panel },
         }.Filling();
         return Screens.Root(
             Screens.Page(
-                Look.Button("Show", _screen.Show, ButtonKind.Lit), Look.Button("Hide", _screen.Hide),
-                Look.Button("Load", LoadingManager.Instance.StartLoading), Look.Button("Loaded", LoadingManager.Instance.StopLoading)),
+                Theme.Button("Show", _screen.Show, ButtonKind.Primary), Theme.Button("Hide", _screen.Hide),
+                Theme.Button("Load", LoadingManager.Instance.StartLoading), Theme.Button("Loaded", LoadingManager.Instance.StopLoading)),
             screen, AIOLoading.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(0.5);
         await Picture("loading");

@@ -22,10 +22,10 @@ internal sealed class ScrollSample : Sample
         for (int i = 0; i < 15; i++)
             content.Children.Add(Parts.Button($"Chapter {i + 1}").At(0, 424 + i * 112, 900, 88));
         _list = new ScrollView { Content = content };
-        return Parts.Page("Lists", new SceneObject("List") { Components = { new Mask(), new Picture { Color = Look.Saltlight.Night }, _list }, Children = { content } }.At(96, 96, 900, 1000));
+        return Parts.Page("Lists", new SceneObject("List") { Components = { new Mask(), new Picture { Color = Theme.Saltlight.Background }, _list }, Children = { content } }.At(96, 96, 900, 1000));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var row = Scenes.Find("Row")!.Rect.WorldCenter;
         await Picture("top");

@@ -10,7 +10,7 @@ internal sealed class SeasonSample : Sample
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), UI_EnergyDailyRefilled.Template(), AIOLoadingGame.Template(),
         UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Bank.Instance.Init();
         await HalfRead.Fill();

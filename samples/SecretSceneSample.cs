@@ -6,10 +6,10 @@ namespace Corvelle.Samples;
 internal sealed class SecretSceneSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Look.Button("Open door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: true)), Look.Button("Shut door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: false))),
+        Screens.Page(Theme.Button("Open door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: true)), Theme.Button("Shut door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: false))),
         SecretSceneTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Bank.Instance.Init();
         await HalfRead.Fill();

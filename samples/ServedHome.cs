@@ -14,9 +14,9 @@ internal sealed class ServedHome : Component
     private bool _looksAround;
 
     /// <param name="isNewReader">Nobody has read anything yet.</param>
-    /// <param name="looksAround">Who is new goes straight on to the library.</param>
-    public static SceneObject Template(bool isNewReader = false, bool looksAround = true) =>
-        new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader, _looksAround = looksAround } } };
+    /// <param name="skipsFirstVisit">Who is new goes straight on to the library.</param>
+    public static SceneObject Template(bool isNewReader = false, bool skipsFirstVisit = true) =>
+        new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader, _looksAround = skipsFirstVisit } } };
 
     /// <summary>Until the library is there.</summary>
     public static Wait Open() => Wait.Until(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance!.IsShown);
@@ -25,7 +25,7 @@ internal sealed class ServedHome : Component
     {
         string data = DataFolder.Instance.Root;
         _server = GameServer.Start(new ServerOptions { DataFolder = data, SampleReader = Reader, Clock = new HostTime() });
-        App.Ask(_server.Address, data);
+        App.UseServer(_server.Address, data);
         KnownReader.Enter(_looksAround);
         AppScenes.Define();
         Scenes.Instance.Survivors.Add(VantorPlatformMain.Template());

@@ -6,24 +6,24 @@ namespace Corvelle.Samples;
 internal sealed class ServicesSample : Sample
 {
     private readonly Screenshot _sharing = new();
-    private readonly SceneObject _hint = Look.Text("Not to be shared", Look.Body, "Hint");
+    private readonly SceneObject _hint = Theme.Text("Not to be shared", Theme.Body, "Hint");
 
     public override SceneObject Build()
     {
         _sharing.ToHide = [null, null, _hint];
         var page = Screens.Page(
-            Look.Button("Share", () => _sharing.Execute("")),
-            Look.Button("Review", DeviceRater.Instance.ShowRaterIfNeeded),
-            Look.Button("Remind", () => VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
+            Theme.Button("Share", () => _sharing.Execute("")),
+            Theme.Button("Review", DeviceRater.Instance.ShowRaterIfNeeded),
+            Theme.Button("Remind", () => VantorRoutineHost.Start(DeviceLocalNotification.LocalScheduleWithAutoCancellingFromPrefs(
                 true, "localnotif_sample", 10, "The lamp is full. Shall we read on?", NotificationServices.Channel.APP, true, "Your stories"))),
             MyGPGSBtn.Template(), ConnectGPGSButton.Template());
-        page.Children.Add(_hint.At(Look.Margin, 600, 600, 50));
+        page.Children.Add(_hint.At(Theme.Margin, 600, 600, 50));
         page.Components.Add(_sharing);
         page.Components.Add(new NotificationServices());
         return Screens.Root(page, UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(0.5);
         await Share();
@@ -46,7 +46,7 @@ internal sealed class ServicesSample : Sample
             await Remind(host);
     }
 
-    private async Steps Share()
+    private async Coroutine Share()
     {
         await Tap("Share");
         await Tap("Share");
@@ -63,7 +63,7 @@ internal sealed class ServicesSample : Sample
     }
 
     /// <summary>The window is minimised when the reminder is due.</summary>
-    private async Steps Remind(HeadlessHost host)
+    private async Coroutine Remind(HeadlessHost host)
     {
         await Tap("Remind");
         await Tap("Remind");

@@ -9,7 +9,7 @@ internal sealed class ShopSample : Sample
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(),
         UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Until(static () => Bank.Instance.CurrentPurchaseState == Bank.PurchaseState.READY);

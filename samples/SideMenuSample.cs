@@ -11,7 +11,7 @@ internal sealed class SideMenuSample : ReadingSample
         return base.Build();
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         Scenes.Find("Container")!.Children.Add(UI_Menu.OfStory());
         await OneGame.Fill();

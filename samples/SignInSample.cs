@@ -11,10 +11,10 @@ internal sealed class SignInSample : Sample
     {
         FBLinker.Instance.onLogIn += _ => _answers.Add(FBLinker.Instance.GetUserName() ?? "nobody");
         FBLinker.Instance.onLogOut += () => _answers.Add("out");
-        return Screens.Root(Screens.Page(Look.Button("Sign in", static () => FBLinker.Instance.LogIn(true))), UI_InterfaceBackground.Template(), UI_Alert.Template());
+        return Screens.Root(Screens.Page(Theme.Button("Sign in", static () => FBLinker.Instance.LogIn(true))), UI_InterfaceBackground.Template(), UI_Alert.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Until(static () => FBLinker.Instance._initCompleted);
         _answers.Clear();

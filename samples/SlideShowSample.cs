@@ -20,10 +20,10 @@ internal sealed class SlideShowSample : Sample
             _show.Content.Children.Add(new SceneObject(name) { Components = { new Canvas(), picture, new CropToFit(picture), page } });
             _show._listItems.Add(page);
         }
-        return Screens.Root(show.At(Look.Margin, 128, 1352, 544));
+        return Screens.Root(show.At(Theme.Margin, 128, 1352, 544));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(0.5);
         await Picture("first");

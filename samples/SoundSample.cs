@@ -25,7 +25,7 @@ internal sealed class SoundSample : Sample
             Parts.Button("All sound", () => Mixer.Instance.Paused = !Mixer.Instance.Paused).At(96, 608, 288, 88));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Until(() => _clock.Clip!.IsReady);
         await Tap("Play");

@@ -54,13 +54,13 @@ internal sealed class SpriteSample : Sample
                 Put(1280, 950, Light(), 600),
                 half,
                 Put(200, 950, _fading),
-                Put(1640, 1000, new() { Sprite = SoftShapes.Glow, IsLight = true, Color = Color.Hex("#F2A044") }),
+                Put(1640, 1000, new() { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Color.Hex("#F2A044") }),
                 MakeSparks(1640, 1000),
             },
         };
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _fading.FadeTo(_face, 2);
         await Wait.Seconds(1);
@@ -76,7 +76,7 @@ internal sealed class SpriteSample : Sample
                 new Particles
                 {
                     Rate = 60, Lifetime = new(0.6f, 1.4f), Speed = new(60, 200), Direction = new(70, 110), Size = new(8, 28), Gravity = new(0, 60),
-                    Growth = (1, 0.3f), Color = Color.Hex("#FFC46B"), IsLight = true, StartsFull = true,
+                    Growth = (1, 0.3f), Color = Color.Hex("#FFC46B"), IsAdditive = true, StartsFull = true,
                 },
             },
         };
@@ -86,7 +86,7 @@ internal sealed class SpriteSample : Sample
         return sparks;
     }
 
-    private static Picture Light() => new() { Sprite = SoftShapes.Glow, Color = Color.Hex("#8FE6D8"), IsLight = true };
+    private static Picture Light() => new() { Sprite = SoftShapes.Glow, Color = Color.Hex("#8FE6D8"), IsAdditive = true };
 
     private static SceneObject Put(float x, float y, Picture picture, float width = 300, float scaleX = 1, float turn = 0)
     {

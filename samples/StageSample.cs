@@ -16,7 +16,7 @@ internal sealed class StageSample : Sample
         var mara = MakeSprite("mara-calm", "CH", 100);
         (background.Mood, mara.Mood, _idris.Mood) = (_mood, _mood, _mood);
         _idris.Order = 1;
-        var lamp = new StageSprite { Sprite = SoftShapes.Glow, Layer = "CH_FX", IsLight = true, Color = Color.Hex("#FFC46B").WithAlpha(0.5f) };
+        var lamp = new StageSprite { Sprite = SoftShapes.Glow, Layer = "CH_FX", IsAdditive = true, Color = Color.Hex("#FFC46B").WithAlpha(0.5f) };
         return new SceneObject("Stage")
         {
             Components = { new Camera { HalfHeight = 5.5f } },
@@ -28,7 +28,7 @@ internal sealed class StageSample : Sample
         };
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Seconds(1);
         await Picture("still");
@@ -69,7 +69,7 @@ internal sealed class StageSample : Sample
             new Particles
             {
                 Layer = "CH_FX", Rate = 25, Lifetime = new(6, 10), Speed = new(0.05f, 0.3f), Size = new(0.04f, 0.16f), Sway = 0.2f,
-                Area = new(20, 11), Gravity = new(0, 0.02f), Color = Color.Hex("#FFE3B0").WithAlpha(0.8f), IsLight = true, StartsFull = true,
+                Area = new(20, 11), Gravity = new(0, 0.02f), Color = Color.Hex("#FFE3B0").WithAlpha(0.8f), IsAdditive = true, StartsFull = true,
             },
         },
     };

@@ -6,7 +6,7 @@ namespace Corvelle.Samples;
 internal sealed class StagingSample : Sample
 {
     private readonly HistoireDB _rows = new();
-    private readonly Label _words = new() { Style = Look.Said with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
+    private readonly Label _words = new() { Style = Theme.Said with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
     private int _at = -1;
     private bool _isReady = true;
 
@@ -23,7 +23,7 @@ internal sealed class StagingSample : Sample
         };
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         for (int i = 0; i < _rows.Rows.Count; i++)
         {
@@ -46,7 +46,7 @@ internal sealed class StagingSample : Sample
     }
 
     /// <summary>Whatever moves, the backgrounds cover what the camera saw at first.</summary>
-    private static async Steps Watch(float seconds)
+    private static async Coroutine Watch(float seconds)
     {
         for (float passed = 0; passed < seconds; passed += Host.FrameLength)
         {
@@ -61,7 +61,7 @@ internal sealed class StagingSample : Sample
 
     private void Next()
     {
-        async Steps Play()
+        async Coroutine Play()
         {
             _isReady = false;
             _at = (_at + 1) % _rows.Rows.Count;

@@ -9,16 +9,16 @@ internal sealed class StartPopupsSample : Sample
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
-            Look.Button("First launch", () => UI_FirstLaunch.Instance!.Display(() => _answer = "continue", null, null, () => _answer = "cancel")),
-            Look.Button("Consent", () => UI_GDPRConsentPopup.Instance!.ShowMainPanel()),
-            Look.Button("Consent from the settings", () => UI_GDPRConsentPopup.Instance!.ShowOnlyMoreInfos()),
-            Look.Button("Network", () => Network.Instance.IsOff = !Network.Instance.IsOff),
-            Look.Button("Old version", () => UI_VersionOutOfDate.Instance!.Display("https://corvelle.app")),
-            Look.Button("Cache", () => UI_ClearCache.Instance!.Show())),
+            Theme.Button("First launch", () => UI_FirstLaunch.Instance!.Display(() => _answer = "continue", null, null, () => _answer = "cancel")),
+            Theme.Button("Consent", () => UI_GDPRConsentPopup.Instance!.ShowMainPanel()),
+            Theme.Button("Consent from the settings", () => UI_GDPRConsentPopup.Instance!.ShowOnlyMoreInfos()),
+            Theme.Button("Network", () => Network.Instance.IsOff = !Network.Instance.IsOff),
+            Theme.Button("Old version", () => UI_VersionOutOfDate.Instance!.Display("https://corvelle.app")),
+            Theme.Button("Cache", () => UI_ClearCache.Instance!.Show())),
         UI_InterfaceBackground.Template(), UI_GDPRConsentPopup.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(),
         UI_FirstLaunch.Template(), UI_InternetCheck.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Tap("First launch");
         await Wait.Seconds(0.6);

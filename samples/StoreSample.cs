@@ -19,7 +19,7 @@ internal sealed class StoreSample : Sample
             UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Until(static () => IsReady);

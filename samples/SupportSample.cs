@@ -12,12 +12,12 @@ internal sealed class SupportSample : Sample
         string data = DataFolder.Instance.Root;
         var server = GameServer.Start(new ServerOptions { DataFolder = data, Clock = new HostTime() });
         Services.Set(server);                    // it stops with the host
-        App.Ask(server.Address, data);
-        return Screens.Root(new SceneObject("Config") { Components = { new Config() } }, Screens.Page(Look.Button("Help", static () => UI_Support.Instance!.Show())),
+        App.UseServer(server.Address, data);
+        return Screens.Root(new SceneObject("Config") { Components = { new Config() } }, Screens.Page(Theme.Button("Help", static () => UI_Support.Instance!.Show())),
             UI_Support.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), AIOLoadingGame.Template());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var support = UI_Support.Instance!;
         await Open();
@@ -67,7 +67,7 @@ internal sealed class SupportSample : Sample
         await Picture("answer tall");
     }
 
-    private static async Steps Open()
+    private static async Coroutine Open()
     {
         await Tap("Help");
         await Wait.Until(static () => UI_Support.Instance!.IsShown);

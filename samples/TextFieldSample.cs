@@ -11,7 +11,7 @@ internal sealed class TextFieldSample : Sample
         Field("Name", _name).At(96, 96, 408, 88), Field("Boat", _refused, isRefused: true).At(96, 224, 408, 88),
         Field("Long", _long).At(96, 352, 408, 88), Field("Off", _off).At(96, 480, 408, 88));
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _refused.SetQuietly("This one is taken");
         await Picture("empty");
@@ -35,7 +35,7 @@ internal sealed class TextFieldSample : Sample
 
     private static SceneObject Field(string name, TextField field, bool isRefused = false)
     {
-        var made = Look.TextField(name, field, "Name of your boat");
+        var made = Theme.TextField(name, field, "Name of your boat");
         made.Get<FieldFace>()!.IsRefused = isRefused;
         return made;
     }

@@ -38,7 +38,7 @@ internal sealed class TextSample : Sample
             root.Children.Add(Frame(new Label { Text = text, Style = style ?? _body }, x, y, width, height));
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         for (int length = 0; length <= Spoken.Length; length++)
         {

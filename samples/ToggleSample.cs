@@ -10,7 +10,7 @@ internal sealed class ToggleSample : Sample
     public override SceneObject Build() => Parts.Page("Toggles",
         Row("Sound", _sound, 96), Row("Vibration", _vibration, 192), Row("Notifications", _off, 288));
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Picture("rest");
         await Tap("Sound");
@@ -26,6 +26,6 @@ internal sealed class ToggleSample : Sample
 
     private static SceneObject Row(string text, Toggle toggle, float y) => new SceneObject("Row")
     {
-        Children = { Parts.Text(text, Parts.Body).At(0, 0, 400, 60), Look.Toggle(text, toggle).At(420, 0, 108, 60) },
+        Children = { Parts.Text(text, Parts.Body).At(0, 0, 400, 60), Theme.Toggle(text, toggle).At(420, 0, 108, 60) },
     }.At(96, y, 600, 60);
 }

@@ -11,7 +11,7 @@ internal sealed class TweenSample : Sample
         new TweenUICanvasGroupAlpha { Origine = 0.2f, pingPong = true, _handleInteractableStatus = false },
         new TweenUIPosition { Destination = new(0, 120) },
         new TweenUIRedAlpha { Destination = 1 },
-        new TweenUIColor { _origin = Look.Saltlight.Key, _destination = Look.Saltlight.Accent },
+        new TweenUIColor { _origin = Theme.Saltlight.Key, _destination = Theme.Saltlight.Accent },
         new TweenUIImageFill(),
         new TweenUIScale { Origine = new(0.5f), Destination = Vector2.One },
         new TweenUIRotate { _autoStart = false },
@@ -21,14 +21,14 @@ internal sealed class TweenSample : Sample
     {
         var page = new SceneObject("Tweens").Filling();
         for (int i = 0; i < _tweens.Length; i++)
-            page.Children.Add(Tile(_tweens[i]).At(Look.Margin + i * 290, 300, 260, 260));
-        page.Children.Add(Look.Row("Buttons", Look.Between,
-            Look.Button("Forward", _tweens.PlayAllTweenersForward, ButtonKind.Lit), Look.Button("Back", _tweens.PlayAllTweenersReverse),
-            Look.Button("Stop", () => _tweens[0].StopTweener())).At(Look.Margin, 800, 1600, 88));
+            page.Children.Add(Tile(_tweens[i]).At(Theme.Margin + i * 290, 300, 260, 260));
+        page.Children.Add(Theme.Row("Buttons", Theme.CardGap,
+            Theme.Button("Forward", _tweens.PlayAllTweenersForward, ButtonKind.Primary), Theme.Button("Back", _tweens.PlayAllTweenersReverse),
+            Theme.Button("Stop", () => _tweens[0].StopTweener())).At(Theme.Margin, 800, 1600, 88));
         return Screens.Root(page);
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         var (fade, group) = (_tweens[0], _tweens[0].Owner.Get<CanvasGroup>()!);
         group.Alpha = 0.2f;
@@ -54,10 +54,10 @@ internal sealed class TweenSample : Sample
 
     private static SceneObject Tile(TweenUIBase tween)
     {
-        var square = new SceneObject(tween.GetType().Name) { Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Accent), new CanvasGroup(), tween } };
+        var square = new SceneObject(tween.GetType().Name) { Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Accent), new CanvasGroup(), tween } };
         if (tween is TweenUIImageFill)
             square.Get<Picture>()!.Shape = SpriteShape.Filled;
         square.Rect.SizeDelta = new(160, 160);
-        return new SceneObject("Tile") { Children = { square, Look.Text(tween.GetType().Name["TweenUI".Length..], Look.Small).At(0, 230, 260, 34) } };
+        return new SceneObject("Tile") { Children = { square, Theme.Text(tween.GetType().Name["TweenUI".Length..], Theme.Small).At(0, 230, 260, 34) } };
     }
 }

@@ -8,7 +8,7 @@ internal sealed class UniverseSample : Sample
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Seconds(1);
@@ -83,7 +83,7 @@ internal sealed class UniverseSample : Sample
             .Select(static cover => $"{cover.Season!.Game.MachineName} {cover.Season.SeasonIndex}"));
     }
 
-    private static async Steps Arrived()
+    private static async Coroutine Arrived()
     {
         await Wait.Seconds(1);
         await Wait.RealSeconds(0.3);

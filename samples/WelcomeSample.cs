@@ -6,9 +6,9 @@ namespace Corvelle.Samples;
 internal sealed class WelcomeSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), ServedHome.Template(isNewReader: true, looksAround: false), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+        [.. Menus.Build(), ServedHome.Template(isNewReader: true, skipsFirstVisit: false), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         await Wait.Until(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
         var visit = AIOFirstTimeUserExperience.Instance!;

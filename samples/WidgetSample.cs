@@ -6,28 +6,28 @@ namespace Corvelle.Samples;
 internal sealed class WidgetSample : Sample
 {
     private readonly SoundSource _music = new() { Loop = true };
-    private readonly Chrono _chrono = new() { _label = new Label { Style = Look.SectionTitle } };
+    private readonly Chrono _chrono = new() { _label = new Label { Style = Theme.SectionTitle } };
     private readonly ToggleWidget _switch = new() { _deactivateObjectByDefaultOnHide = false };
 
     public override SceneObject Build()
     {
         _music.Clip = SoundClip.Load(Resources.Instance.FileOf("sounds/clock", ResourceKind.Sound)!);
-        (_switch._statusOn, _switch._statusOff) = (Look.Text("Lamp lit", Look.Body, "LampOn"), Look.Text("Lamp out", Look.Body with { Color = Look.Quiet }, "LampOff"));
-        var page = Look.Column("Page", Look.Groups,
-            Look.Text("", Look.PageTitle, "Title").Saying("GDPR_TITLE"),
-            Look.Text("", Look.Body with { Color = Look.Soft }, "Note").Saying("EXPLI_CONNECTION"),
-            Look.Row("Languages", Look.Between, Language("EN"), Language("FR"), Language("RU"), Language("PL")),
-            Look.Row("Sizes", Look.Between, Size("Small", 0), Size("Normal", 1), Size("Large", 2)),
-            Look.Row("Switches", Look.Between,
-                SoundMute.Template(), VibrationMute.Template(), Look.Button("Vibrate", Vibration.Instance.Vibrate), Look.Button("Switch", _switch.UI_Click),
+        (_switch._statusOn, _switch._statusOff) = (Theme.Text("Lamp lit", Theme.Body, "LampOn"), Theme.Text("Lamp out", Theme.Body with { Color = Theme.HintColor }, "LampOff"));
+        var page = Theme.Column("Page", Theme.GroupGap,
+            Theme.Text("", Theme.PageTitle, "Title").Localized("GDPR_TITLE"),
+            Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }, "Note").Localized("EXPLI_CONNECTION"),
+            Theme.Row("Languages", Theme.CardGap, Language("EN"), Language("FR"), Language("RU"), Language("PL")),
+            Theme.Row("Sizes", Theme.CardGap, Size("Small", 0), Size("Normal", 1), Size("Large", 2)),
+            Theme.Row("Switches", Theme.CardGap,
+                SoundMute.Template(), VibrationMute.Template(), Theme.Button("Vibrate", Vibration.Instance.Vibrate), Theme.Button("Switch", _switch.UI_Click),
                 new SceneObject("Lamp") { Components = { _switch, new LayoutGroup() }, Children = { _switch._statusOn, _switch._statusOff } }),
             new SceneObject("Chrono") { Components = { _chrono, _chrono._label!, _music } },
-            Look.Row("Infos", Look.Groups, Info(new AppNameLabelProcessScript()), Info(new AppVersionLabelProcessScript()), Info(new LongIDToLabelProcessScript { _useVersion = true })));
-        page.Get<LayoutGroup>()!.Padding = new(Look.Margin, Look.Sections);
+            Theme.Row("Infos", Theme.GroupGap, Info(new AppNameLabelProcessScript()), Info(new AppVersionLabelProcessScript()), Info(new LongIDToLabelProcessScript { _useVersion = true })));
+        page.Get<LayoutGroup>()!.Padding = new(Theme.Margin, Theme.SectionGap);
         return Screens.Root(page.Filling());
     }
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         _music.Play();
         _chrono.SetSec(3725.6f);
@@ -56,14 +56,14 @@ internal sealed class WidgetSample : Sample
         Check(!Mixer.Instance.Paused, "the sound goes on");
     }
 
-    private static SceneObject Language(string code) => Look.Button(code, () => i18n.GetInstance().ChangeLanguage(code));
+    private static SceneObject Language(string code) => Theme.Button(code, () => i18n.GetInstance().ChangeLanguage(code));
 
-    private static SceneObject Size(string name, int mode) => Look.Button(name, () => Accessibility.Instance.UISizeMode = mode);
+    private static SceneObject Size(string name, int mode) => Theme.Button(name, () => Accessibility.Instance.UISizeMode = mode);
 
     private static SceneObject Info(LabelProcessScript script)
     {
         script._launchOnEnabled = true;
-        var text = Look.Text("", Look.Note);
+        var text = Theme.Text("", Theme.Note);
         text.Components.Add(script);
         return text;
     }

@@ -9,10 +9,10 @@ internal sealed class WonPicturesSample : Sample
     private static UI_AlbumSecretScenesDiaporama Show => UI_AlbumSecretScenesDiaporama.Instance!;
 
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Look.Button("Open", static () => Show.Open(Won()[1])), Look.Button("Win", static () => UI_UnlockedImage.Instance!.DebugShowVelamy())),
+        Screens.Page(Theme.Button("Open", static () => Show.Open(Won()[1])), Theme.Button("Win", static () => UI_UnlockedImage.Instance!.DebugShowVelamy())),
         UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template());
 
-    public override async Steps Play()
+    public override async Coroutine Play()
     {
         UI_BlackScreen.HideStatic();
         await HalfRead.Fill();

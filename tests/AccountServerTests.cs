@@ -40,7 +40,7 @@ public sealed class AccountServerTests : ServerTest
     }
 
     [Test]
-    public void Nobody_hears_of_an_empty_save_that_gave_way_before_the_server_was_started_anew()
+    public void An_empty_save_that_gave_way_leads_to_its_successor_after_a_restart_too()
     {
         string ada = $"gid=101&{AccountOf("ada")}", empty = Get("id", "getid", "gid=101")!, read = Get("id", "getid", "gid=101")!;
         Server.Ask("connect", $"gid=101&id={empty}&deviceId=phone");

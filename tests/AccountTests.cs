@@ -112,7 +112,7 @@ public sealed class AccountTests : EngineTest
         SignIn(New);
         WaitUntil(static () => Saves.GetSaveId() != "");
         string old = Saves.GetSaveId();
-        async Steps DeleteElsewhere()
+        async Coroutine DeleteElsewhere()
         {
             await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = old });
             await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS_GET, new() { ["id"] = old });      // what this device asks next
@@ -161,7 +161,7 @@ public sealed class AccountTests : EngineTest
     {
         Prepare();
         var ids = new List<string?>();
-        async Steps Ask() => ids.Add(await Saves.FetchSaveId());
+        async Coroutine Ask() => ids.Add(await Saves.FetchSaveId());
         VantorRoutineHost.Start(Ask());
         VantorRoutineHost.Start(Ask());
         WaitUntil(() => ids.Count == 2);
@@ -175,7 +175,7 @@ public sealed class AccountTests : EngineTest
         string Ask()
         {
             string? found = null;
-            async Steps Find() => found = $"{await LocationCheck.GetAsyncLocationCountryCode()} {await LocationCheck.IsGDPRCompliant()}";
+            async Coroutine Find() => found = $"{await LocationCheck.GetAsyncLocationCountryCode()} {await LocationCheck.IsGDPRCompliant()}";
             VantorRoutineHost.Start(Find());
             WaitUntil(() => found != null);
             return found!;

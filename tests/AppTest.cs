@@ -16,7 +16,7 @@ public abstract class AppTest : EngineTest
     }
 
     /// <summary>Runs a routine to its end.</summary>
-    protected void Finish(Steps work)
+    protected void Finish(Coroutine work)
     {
         var routine = VantorRoutineHost.Start(work);
         WaitUntil(() => routine is not { IsRunning: true });

@@ -4,15 +4,15 @@ namespace Corvelle.Tests;
 
 public sealed class ClickableTests : AppTest
 {
-    private readonly List<string> _story = [];
+    private readonly List<string> _events = [];
     private AiOClickableObject _button = null!;
     private SceneObject _page = null!;
 
     [SetUp]
     public void Build()
     {
-        _story.Clear();
-        _button = new() { _onClickEvent = () => _story.Add("buy"), _onClickAnimation = new("click", 0.4f) };
+        _events.Clear();
+        _button = new() { _onClickEvent = () => _events.Add("buy"), _onClickAnimation = new("click", 0.4f) };
         var item = AiOClickableObject.Build("Button", _button, 0).At(100, 100, 300, 100);
         _button._onClickHoveredAnimation = null;
         _page = new SceneObject("Page") { Children = { item } }.Filling();
@@ -25,9 +25,9 @@ public sealed class ClickableTests : AppTest
     {
         Host.Tap(_button.Rect.WorldCenter);
         Host.AdvanceSeconds(0.25);
-        Assert.That(_story, Is.Empty);
+        Assert.That(_events, Is.Empty);
         Host.AdvanceSeconds(0.1);
-        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
+        Assert.That(_events, Is.EqualTo(new[] { "buy" }));
     }
 
     [Test]
@@ -46,10 +46,10 @@ public sealed class ClickableTests : AppTest
         _page.Active = true;
         _button._onClickEventInstant = null;
         Host.AdvanceSeconds(1);
-        Assert.That(_story, Is.Empty, "neither hidden half-way nor by its own instant event");
+        Assert.That(_events, Is.Empty, "neither hidden half-way nor by its own instant event");
         Host.Tap(_button.Rect.WorldCenter);
         Host.AdvanceSeconds(1);
-        Assert.That(_story, Is.EqualTo(new[] { "buy" }));
+        Assert.That(_events, Is.EqualTo(new[] { "buy" }));
     }
 
     [TestCase(0.05f, 0.1f, true)]
@@ -60,6 +60,6 @@ public sealed class ClickableTests : AppTest
         var bar = AIOProgressBar.Template();
         _page.Children.Add(bar);
         bar.Get<AIOProgressBar>()!.SetProgress(value);
-        Assert.That((bar.Children[0].Rect.AnchorMax.X, bar.Children[0].Get<LitLine>()!.Enabled), Is.EqualTo((filled, isSeen)));
+        Assert.That((bar.Children[0].Rect.AnchorMax.X, bar.Children[0].Get<ProgressBar>()!.Enabled), Is.EqualTo((filled, isSeen)));
     }
 }

@@ -71,7 +71,7 @@ public sealed class ContentTests : EngineTest
             RemoteContentManager.Instance.RemoveContent(item);
         WaitUntil(() => arrived == items.Count);
 
-        async Steps Wait(IContentHandler item)
+        async Coroutine Wait(IContentHandler item)
         {
             await Engine.Wait.For(RemoteContentManager.Instance.Fetch(item));
             arrived++;
@@ -197,13 +197,13 @@ public sealed class ContentTests : EngineTest
     private string Ask()
     {
         var answers = new List<string>();
-        async Steps FindPicture()
+        async Coroutine FindPicture()
         {
             var size = (await TextureContentHandler.GetResource("bg/rock"))?.Size;
             answers.Add($"a picture of {size?.X} × {size?.Y}");
         }
-        async Steps FindSound() => answers.Add($"a sound of {(await AudioClipContentHandler.GetResource("sounds/tone"))?.Length:0.0} s");
-        async Steps FindText()
+        async Coroutine FindSound() => answers.Add($"a sound of {(await AudioClipContentHandler.GetResource("sounds/tone"))?.Length:0.0} s");
+        async Coroutine FindText()
         {
             string text = await TextContentHandler.GetResource("files/config/book_order_101") ?? "nothing";
             answers.Add($"a text about {(text.Contains("rock") ? "rocks" : text)}");

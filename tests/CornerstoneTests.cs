@@ -101,7 +101,7 @@ public sealed class CornerstoneTests : ListTest
     {
         int clicks = 0;
         var button = AiOClickableObject.Build("Button", new() { _onClickEvent = () => clicks++ }, 0).At(100, 100, 300, 100);
-        var field = Look.TextField("Name", new TextField()).At(600, 100, 400, 88);
+        var field = Theme.TextField("Name", new TextField()).At(600, 100, 400, 88);
         Show(AppScenes.Root("UI", null, button, field));
         Host.Advance();
         Host.Tap(field.Rect.WorldCenter);

@@ -11,7 +11,7 @@ public sealed class DebugMenuTests : AppTest
     {
         const string reader = "5a17119470000000000000000000c0de";
         using var server = GameServer.Start(new ServerOptions { DataFolder = Folder, SampleReader = reader });
-        App.Ask(server.Address, Folder);
+        App.UseServer(server.Address, Folder);
         SavesManager.Instance.SetId(reader);
         ConfigSettings.Settings.testBuild = true;
         var library = VantorRoutineHost.Start(HalfRead.Fill());

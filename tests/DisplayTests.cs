@@ -26,16 +26,16 @@ public sealed class DisplayTests : AppTest
         Host.Advance(2);
         var scaler = VantorUIRoot.Instance!.CanvasScaler!;
         Assert.That((scaler.Reference, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerWidth), Is.EqualTo((new Vector2(1920, 1080), 1920)));
-        int told = 0;
-        Accessibility.Instance.OnChangeEvent += () => told++;
+        int events = 0;
+        Accessibility.Instance.OnChangeEvent += () => events++;
         foreach (int height in new[] { 1280, 1290, 1300 })
         {
             Host.SetScreenSize(720, height);
             Host.Advance(2);
-            Assert.That((scaler.Reference, told), Is.EqualTo((new Vector2(1080, 1920), 1)), "turned at once, and still being pulled");
+            Assert.That((scaler.Reference, events), Is.EqualTo((new Vector2(1080, 1920), 1)), "turned at once, and still being pulled");
         }
         Host.AdvanceSeconds(0.3);
-        Assert.That((told, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((2, 1950)));
+        Assert.That((events, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((2, 1950)));
     }
 
     [TestCase(2300, 1300, "Default:Default")]
@@ -86,15 +86,15 @@ public sealed class DisplayTests : AppTest
     [Test]
     public void A_check_of_the_frame_rate_ends_in_a_quality_that_is_kept()
     {
-        var heard = new List<PerformanceQuality>();
+        var qualities = new List<PerformanceQuality>();
         Performance.Instance.Quality = PerformanceQuality.HIGH;
-        Performance.Instance.OnPerformanceQualityChangedEvent += heard.Add;
+        Performance.Instance.OnPerformanceQualityChangedEvent += qualities.Add;
         Performance.Instance.StartFPSCheck(null);
         Host.AdvanceSeconds(2.3);
-        Assert.That((Performance.Instance.Quality, Host.DrawsEveryFrame, heard.Count), Is.EqualTo((PerformanceQuality.AUTO, true, 0)));
+        Assert.That((Performance.Instance.Quality, Host.DrawsEveryFrame, qualities.Count), Is.EqualTo((PerformanceQuality.AUTO, true, 0)));
         Host.AdvanceSeconds(0.4);
         Assert.That((Performance.Instance.LastAverageFPS, Host.DrawsEveryFrame), Is.EqualTo((59, false)));
-        Assert.That(heard, Is.EqualTo(new[] { PerformanceQuality.HIGH }), "told even when it is the same again");
+        Assert.That(qualities, Is.EqualTo(new[] { PerformanceQuality.HIGH }), "told even when it is the same again");
         RestartApp();
         Assert.That(Performance.Instance.Quality, Is.EqualTo(PerformanceQuality.HIGH));
     }
@@ -129,7 +129,7 @@ public sealed class DisplayTests : AppTest
     [Test]
     public void A_page_whose_layout_is_frozen_follows_the_window()
     {
-        var column = Look.Column("Column", 0, new SceneObject("Section").Sized(height: 300)).Filling();
+        var column = Theme.Column("Column", 0, new SceneObject("Section").Sized(height: 300)).Filling();
         column.Components.Add(new LayoutElement { Enabled = false });
         var page = new FrozenPage { _layoutGroupOptimizations = [new(column.Get<LayoutGroup>()!, column.Get<LayoutElement>()!)] };
         column.Components.Add(page);
@@ -146,7 +146,7 @@ public sealed class DisplayTests : AppTest
     [Test]
     public void An_object_grows_with_the_layout_inside_it()
     {
-        var layout = Look.Column("Layout", 0, new SceneObject("Item").Sized(300, 400)).At(0, 20, 300, 100);
+        var layout = Theme.Column("Layout", 0, new SceneObject("Item").Sized(300, 400)).At(0, 20, 300, 100);
         var size = new UISizeLayout { _matchHeight = true };
         var item = new SceneObject("Box") { Components = { size }, Children = { layout } }.At(0, 0, 500, 100);
         Show(AppScenes.Root("UI", null, item));

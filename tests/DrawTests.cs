@@ -103,7 +103,7 @@ public sealed class DrawTests : EngineTest
     [Test]
     public void Light_looks_the_same_wherever_it_is_drawn([Values] bool baked, [Values] bool masked, [Values(1, 0.5f)] float alpha)
     {
-        var light = new Picture { Sprite = new Sprite(Texture.Paint("light", 8, 8, static canvas => canvas.Clear(new SKColor(200, 100, 40)))), IsLight = true };
+        var light = new Picture { Sprite = new Sprite(Texture.Paint("light", 8, 8, static canvas => canvas.Clear(new SKColor(200, 100, 40)))), IsAdditive = true };
         var group = new SceneObject { Components = { new CanvasGroup { Alpha = alpha } }, Children = { Place(light, 100) } };
         group.Rect.Fill();
         if (baked)

@@ -26,10 +26,10 @@ public sealed class EnergyTests : AppTest
     [TestCase("{'free':'2'}", "10 5 50", "Premium", false)]
     public void A_step_shows_what_has_paid(string answer, string left, string type, bool hasValues)
     {
-        int told = 0;
-        _energy.OnEnergyValuesChangedEvent += () => told++;
+        int changes = 0;
+        _energy.OnEnergyValuesChangedEvent += () => changes++;
         Assert.That(_energy.ParseDecreaseResult(Json.Parse(answer.Replace('\'', '"'), "test")), Is.EqualTo(hasValues));
-        Assert.That((Pools(), $"{_energy.SpendingType}", told), Is.EqualTo((left, type, 1)));
+        Assert.That((Pools(), $"{_energy.SpendingType}", changes), Is.EqualTo((left, type, 1)));
     }
 
     [Test]
@@ -54,12 +54,12 @@ public sealed class EnergyTests : AppTest
     [Test]
     public void The_shared_energy_is_one_balance_whoever_changes_it()
     {
-        var told = new List<string>();
-        CurrencyManager.Instance.OnCurrencyUpdate += (currency, amount) => told.Add($"{currency} {amount}");
-        _energy.OnEnergyValuesChangedEvent += () => told.Add(Pools());
+        var changes = new List<string>();
+        CurrencyManager.Instance.OnCurrencyUpdate += (currency, amount) => changes.Add($"{currency} {amount}");
+        _energy.OnEnergyValuesChangedEvent += () => changes.Add(Pools());
         CurrencyManager.Instance.SetRequestResultCurrencyValues(new Json { ["diam"] = "12", ["nrg"] = "40" });
         RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(Json.List(new Json { ["nrg"] = 10 }, new Json { ["diam"] = 3 })), applyAdsRewardMultiplier: true);
-        Assert.That(told, Is.EquivalentTo(new[] { "Energy 40", "10 5 40", "Diamond 12", "Energy 60", "10 5 60", "Diamond 18" }));
+        Assert.That(changes, Is.EquivalentTo(new[] { "Energy 40", "10 5 40", "Diamond 12", "Energy 60", "10 5 60", "Diamond 18" }));
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(CurrencyTypeEnum.Energy), Is.EqualTo(60));
     }
 

@@ -39,7 +39,7 @@ public sealed class FigureTests : StageTest
     }
 
     [Test]
-    public void Nobody_stands_within_somebody_else_in_a_universe_whose_order_nobody_chose()
+    public void Figures_without_a_configured_order_are_sorted_by_name()
     {
         string folder = Path.Join(Folder, "CH", "snowline");
         Directory.CreateDirectory(folder);

@@ -100,17 +100,17 @@ public sealed class FrameTests : AppTest
     public void What_is_kept_is_read_once_for_all_who_wait_and_again_after_a_failure()
     {
         int reads = 0;
-        var told = new List<string?>();
+        var results = new List<string?>();
         var kept = new Loaded<string>(Read);
         for (int round = 0; round < 3; round++)
         {
-            kept.Tell(told.Add);
-            kept.Tell(told.Add);
+            kept.Tell(results.Add);
+            kept.Tell(results.Add);
             Host.Advance();
         }
-        Assert.That(told, Is.EqualTo(new[] { null, null, "read 2", "read 2", "read 2", "read 2" }));
+        Assert.That(results, Is.EqualTo(new[] { null, null, "read 2", "read 2", "read 2", "read 2" }));
 
-        async Steps<string?> Read()
+        async Coroutine<string?> Read()
         {
             reads++;
             await Wait.Frame;
@@ -118,7 +118,7 @@ public sealed class FrameTests : AppTest
         }
     }
 
-    private static async Steps Forever()
+    private static async Coroutine Forever()
     {
         while (true)
             await Wait.Frame;

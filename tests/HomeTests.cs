@@ -29,15 +29,15 @@ public sealed class HomeTests : ProgramTest
     {
         Begin(isSingle: false);
         WaitUntil(static () => AIO_LoadProgression.Instance != null);
-        int told = 0;
-        AIO_LoadProgression.Instance!.OnPlayerConnectedEvent += () => told++;
+        int connections = 0;
+        AIO_LoadProgression.Instance!.OnPlayerConnectedEvent += () => connections++;
         WaitForMenu();
-        Assert.That(told, Is.EqualTo(1));
+        Assert.That(connections, Is.EqualTo(1));
         _asked.Clear();
         SavesManager.Instance.SetId("0123456789abcdef0123456789abcdef");
-        Assert.That(told, Is.EqualTo(2));
+        Assert.That(connections, Is.EqualTo(2));
         WaitUntil(static () => !LoadingManager.Instance.IsLoading());
-        Assert.That((Asked(), told), Is.EqualTo(("connect", 2)));
+        Assert.That((Asked(), connections), Is.EqualTo(("connect", 2)));
     }
 
     [TestCase(299, false, false)]

@@ -13,7 +13,7 @@ public abstract class ListTest : AppTest
     /// <summary>A view of 1000 units over a content of this height.</summary>
     private protected AIOVerticalScrollRect ShowList(float height, params SceneObject[] items)
     {
-        var column = Look.Column("Column", 0, items);
+        var column = Theme.Column("Column", 0, items);
         column.Children.Add(new SceneObject("Rest").Sized(height: height - items.Length * 300));
         var view = AIOVerticalScrollRect.Template("List", column);
         view.Rect.Anchor = new(0.5f);
@@ -28,7 +28,7 @@ public abstract class ListTest : AppTest
     protected (bool MovedPage, bool MovedRow, int Clicks) DragButton(string way)
     {
         int clicks = 0;
-        var buttons = Look.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
+        var buttons = Theme.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
         var row = AIOHorizontalScrollRect.Template("Row", buttons).Sized(height: 300);
         var list = ShowList(3000, row);
         list.SetVerticalPosition(100);

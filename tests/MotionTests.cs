@@ -72,26 +72,26 @@ public sealed class MotionTests : EngineTest
     public void A_clip_moves_everything_and_calls_in_time()
     {
         AddPlayer();
-        string story = "";
+        string calls = "";
         _player.Clips["show"] = new MotionClip("show", 0.4f)
         {
             Scale = { { 0, 0.5f, Ease.Linear }, { 0.4f, 1, Ease.Linear } },
             Position = { { 0, new Vector2(0, -16), Ease.Linear }, { 0.2f, 0, Ease.Linear } },
             Alpha = { { 0.2f, 0, Ease.Linear }, { 0.4f, 1, Ease.Linear } },
             Rotation = { { 0.4f, 90, Ease.Linear } },
-            Calls = { (0, _ => story += "start "), (0.2f, _ => story += "half "), (0.4f, thing => story += thing.Name) },
+            Calls = { (0, _ => calls += "start "), (0.2f, _ => calls += "half "), (0.4f, thing => calls += thing.Name) },
         };
         _thing.Rect.AnchoredPosition = new(100, 100);
         _player.Play("show");
-        Assert.That((_thing.Rect.AnchoredPosition.Y, _thing.Rect.Scale.X, story), Is.EqualTo((84f, 0.5f, "start ")));
+        Assert.That((_thing.Rect.AnchoredPosition.Y, _thing.Rect.Scale.X, calls), Is.EqualTo((84f, 0.5f, "start ")));
         Host.Advance(6);
         Assert.That(_thing.Rect.AnchoredPosition.Y, Is.EqualTo(92).Within(0.01));
         Assert.That(_picture.Color.A, Is.EqualTo(0.5f).Within(0.01), "from what it was to nothing");
         Assert.That(_thing.Rect.Rotation, Is.EqualTo(22.5f).Within(0.01));
         Host.Advance(6);
-        Assert.That((_player.NormalizedTime, story), Is.EqualTo((0.5f, "start half ")));
+        Assert.That((_player.NormalizedTime, calls), Is.EqualTo((0.5f, "start half ")));
         Host.Advance(12);
-        Assert.That((_player.IsPlaying, _player.NormalizedTime, story), Is.EqualTo((false, 1f, "start half thing")));
+        Assert.That((_player.IsPlaying, _player.NormalizedTime, calls), Is.EqualTo((false, 1f, "start half thing")));
         Assert.That((_thing.Rect.AnchoredPosition, _thing.Rect.Scale, _thing.Rect.Rotation, _picture.Color.A),
             Is.EqualTo((new Vector2(100), Vector2.One, 90f, 1f)));
     }

@@ -54,7 +54,7 @@ public sealed class NavigationTests : AppTest
         OpenScene(isSingle: false, SceneType.HOME);
         Navigation.SelectFrame("AIO_Library", hidePrevious: true);
         var book = Open("book");
-        book.Owner.With(new HitTester()).Children.Add(Look.Button("Cover").Filling());
+        book.Owner.With(new HitTester()).Children.Add(Theme.Button("Cover").Filling());
         Host.Tell(new InputEvent.KeyPressed(Key.Tab));
         Host.Advance();
         var keys = new List<string?> { Selection.Current?.Name };
@@ -83,17 +83,17 @@ public sealed class NavigationTests : AppTest
     }
 
     [Test]
-    public void The_same_page_counts_again_when_it_is_shown_with_another_bag()
+    public void The_same_page_counts_again_when_it_is_shown_with_other_parameters()
     {
         var frame = Navigation.SelectFrame("AIO_Library", hidePrevious: true);
         var page = new VantorUI();
-        var bag = new UIParameters();
-        Navigation.AddHistory(page, bag);
-        Navigation.AddHistory(page, bag);
+        var parameters = new UIParameters();
+        Navigation.AddHistory(page, parameters);
+        Navigation.AddHistory(page, parameters);
         Assert.That(frame.BackCount, Is.EqualTo(1));
         Navigation.AddHistory(page, new UIParameters());
         Assert.That(frame.BackCount, Is.EqualTo(2));
-        Navigation.RemoveHistory(page, bag);
+        Navigation.RemoveHistory(page, parameters);
         Navigation.RemoveHistory(page, frame.HistoryList[0].Parameters);
         Assert.That(frame.BackCount, Is.EqualTo(1), "the root page of a tab stays");
     }

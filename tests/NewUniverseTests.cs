@@ -13,8 +13,8 @@ public sealed class NewUniverseTests : AppTest
     [Test]
     public void Its_rooms_have_its_colours_and_are_as_dark_as_others()
     {
-        var rooms = Look.Of("snowline");
-        Assert.That((rooms.Accent, $"{rooms.Key}", Look.Of("nowhere")), Is.EqualTo((Color.Hex("#ffb0a0"), "#630000ff", Look.Saltlight)));
+        var rooms = Theme.Of("snowline");
+        Assert.That((rooms.Accent, $"{rooms.Key}", Theme.Of("nowhere")), Is.EqualTo((Color.Hex("#ffb0a0"), "#630000ff", Theme.Saltlight)));
     }
 
     [Test]

@@ -56,7 +56,7 @@ public sealed class OtherDeviceTests : ServedTest
     public void Who_has_no_save_after_all_hears_so_and_begins_one()
     {
         Prepare();
-        Enter(looksAround: false);
+        Enter(skipsFirstVisit: false);
         WaitUntil(static () => AIOFirstTimeUserExperience.Instance is { IsShown: true });
         AIOFirstTimeUserExperience.Instance!.ImportSave();
         UI_FirstLaunch.Instance!.FacebookSignIn();

@@ -28,7 +28,7 @@ public sealed class PaceTests
         {
             long before = _now;
             _now += Ticks(picture);
-            _pace.Stir();
+            _pace.NoteChange();
             if (drawn % press == 0)
                 _pace.Press();
             frames += Step();
@@ -46,12 +46,12 @@ public sealed class PaceTests
             frames += Step();
         Assert.That(frames, Is.EqualTo(600).Within(4));
         Assert.That(times, Is.AtMost(180));
-        _pace.TakeBack();
+        _pace.NoteResult();
         Assert.That(_pace.Left(_now), Is.Positive, "nobody waits for this work");
         _pace.Press();
         Assert.That(_pace.Left(_now), Is.Not.Positive, "a press");
         Step();
-        _pace.TakeBack();
+        _pace.NoteResult();
         Assert.That(_pace.Left(_now), Is.Not.Positive, "the answer to it");
     }
 

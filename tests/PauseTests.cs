@@ -18,7 +18,7 @@ public sealed class PauseTests : AppTest
     {
         Bank.Instance.Init();
         bool isFilled = false;
-        async Steps Fill()
+        async Coroutine Fill()
         {
             await Wait.Until(static () => SavesManager.Instance.IsInitialized && ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
             await HalfRead.Fill();
@@ -38,7 +38,7 @@ public sealed class PauseTests : AppTest
     public void A_choice_waits_as_long_as_the_menu_is_open()
     {
         Read();
-        var timer = DialogueChoiceTimerBar.Template(Look.Saltlight);
+        var timer = DialogueChoiceTimerBar.Template(Theme.Saltlight);
         Show(AppScenes.Root("Reading", null, timer));
         bool isOver = false;
         timer.Get<DialogueChoiceTimerBar>()!.DisplayTimer(3, () => isOver = true);

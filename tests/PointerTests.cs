@@ -7,52 +7,52 @@ namespace Corvelle.Tests;
 
 public sealed class PointerTests : EngineTest
 {
-    private readonly List<string> _story = [];
+    private readonly List<string> _events = [];
 
     [SetUp]
-    public void Clear() => _story.Clear();
+    public void Clear() => _events.Clear();
 
     /// <summary>A button in a list; the pointer is pressed on it and moved so many canvas units to the right, a frame each.</summary>
     [TestCase(new int[0], "list down, button click", TestName = "A press and release is a click")]
     [TestCase(new[] { 30 }, "list down, button click", TestName = "A trembling hand still clicks")]
     [TestCase(new[] { 20, 36, 50, 50 }, "list down, list drag 36, list drag 50, list end 50", TestName = "A drag cancels the click")]
     [TestCase(new[] { 60, 0 }, "list down, list drag 60, list drag 0, list end 0", TestName = "Coming back doesn't undo the drag")]
-    public void Each_kind_of_event_finds_its_own_object(int[] moves, string story)
+    public void Each_kind_of_event_finds_its_own_object(int[] moves, string expected)
     {
-        var button = MakeBox("button", 400, 300, new Clickable(_story));
-        ShowTall(MakeBox("list", 1000, 2000, new List(_story), button));
+        var button = MakeBox("button", 400, 300, new Clickable(_events));
+        ShowTall(MakeBox("list", 1000, 2000, new List(_events), button));
         Press(0);
         foreach (int move in moves)
             Move(move);
         Release(moves.LastOrDefault());
-        Assert.That(string.Join(", ", _story), Is.EqualTo(story));
+        Assert.That(string.Join(", ", _events), Is.EqualTo(expected));
     }
 
     [Test]
     public void A_mouse_that_sends_many_moves_makes_one_drag_a_frame()
     {
-        ShowTall(MakeBox("list", 1000, 2000, new List(_story)));
+        ShowTall(MakeBox("list", 1000, 2000, new List(_events)));
         Press(0);
         for (int i = 0; i < 100; i++)
             Host.Tell(new InputEvent.PointerMoved(At(i)));
         Host.Advance();
         Host.Tell(new InputEvent.PointerMoved(At(120)));
         Release(130);
-        Assert.That(string.Join(", ", _story), Is.EqualTo("list down, list drag 99, list end 130"));
+        Assert.That(string.Join(", ", _events), Is.EqualTo("list down, list drag 99, list end 130"));
     }
 
     [Test]
     public void Enter_and_exit_go_to_every_handler_up_the_tree()
     {
-        var inner = MakeBox("inner", 300, 300, new Hoverable(_story));
-        ShowTall(MakeBox("outer", 900, 900, new Hoverable(_story), inner));
+        var inner = MakeBox("inner", 300, 300, new Hoverable(_events));
+        ShowTall(MakeBox("outer", 900, 900, new Hoverable(_events), inner));
         Move(0);
         Move(300);
         inner.Rect.SizeDelta = new(800, 300);    // grows under a pointer that stands still
         Host.Advance();
         Host.Tell(new InputEvent.PointerLeft());
         Host.Advance();
-        Assert.That(_story, Is.EqualTo(new[] { "inner enter", "outer enter", "inner exit", "inner enter", "inner exit", "outer exit" }));
+        Assert.That(_events, Is.EqualTo(new[] { "inner enter", "outer enter", "inner exit", "inner enter", "inner exit", "outer exit" }));
     }
 
     [Test]
@@ -61,7 +61,7 @@ public sealed class PointerTests : EngineTest
         var (field, group) = (new TextField(), new CanvasGroup());
         var box = MakeBox("field", 300, 100, field, field.TextArea);
         box.Rect.AnchoredPosition = new(400, 0);
-        ShowTall(MakeBox("page", 1200, 2000, new Clickable(_story)), MakeBox("panel", 300, 300, group, MakeBox("button", 300, 100, new Button())), box);
+        ShowTall(MakeBox("page", 1200, 2000, new Clickable(_events)), MakeBox("panel", 300, 300, group, MakeBox("button", 300, 100, new Button())), box);
         var shapes = new List<PointerShape>();
         foreach (int place in new[] { -400, 0, 400, 0 })
         {
@@ -99,7 +99,7 @@ public sealed class PointerTests : EngineTest
     [Test]
     public void Enter_presses_only_what_is_neither_covered_nor_disabled()
     {
-        SceneObject Speaking(string name) => MakeBox(name, 200, 100, new Button { Clicked = () => _story.Add(name) });
+        SceneObject Speaking(string name) => MakeBox(name, 200, 100, new Button { Clicked = () => _events.Add(name) });
         var group = new CanvasGroup();
         var page = MakeBox("page", 1200, 2000, group, Speaking("behind"));
         var popup = MakeBox("popup", 1000, 600, new CanvasGroup(), Speaking("yes"));
@@ -114,14 +114,14 @@ public sealed class PointerTests : EngineTest
         Host.Tap(At(0));
         group.Interactable = true;
         Host.Tap(At(0));
-        Assert.That(_story, Is.EqualTo(new[] { "yes", "behind" }));
+        Assert.That(_events, Is.EqualTo(new[] { "yes", "behind" }));
     }
 
     [Test]
     public void Space_reads_on_while_a_line_waits_and_else_presses_what_is_selected()
     {
-        var page = MakeBox("page", 600, 600, new TapArea(() => _story.Add("line")) { TakesSpace = true });
-        var answer = MakeBox("answer", 200, 100, new Button { Clicked = () => _story.Add("answer") });
+        var page = MakeBox("page", 600, 600, new TapArea(() => _events.Add("line")) { ReservesSpaceKey = true });
+        var answer = MakeBox("answer", 200, 100, new Button { Clicked = () => _events.Add("answer") });
         answer.Rect.AnchoredPosition = new(0, -600);
         ShowTall(page, answer);
         Strike(Key.Tab);
@@ -129,37 +129,37 @@ public sealed class PointerTests : EngineTest
         page.Active = false;
         Host.AdvanceSeconds(1);
         Strike(Key.Space);
-        Assert.That(_story, Is.EqualTo(new[] { "line", "answer" }));
+        Assert.That(_events, Is.EqualTo(new[] { "line", "answer" }));
     }
 
     [Test]
     public void A_key_presses_nothing_that_something_has_come_over()
     {
-        var page = MakeBox("page", 1000, 2000, new Clickable(_story));
+        var page = MakeBox("page", 1000, 2000, new Clickable(_events));
         page.Active = false;
-        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => _story.Add("opens") }), page);
+        ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => _events.Add("opens") }), page);
         Strike(Key.Tab);
         Strike(Key.Enter);
         page.Active = true;
         Host.AdvanceSeconds(1);
         Strike(Key.Enter);
-        Assert.That((_story, Selection.Current), Is.EqualTo((new List<string> { "opens" }, (SceneObject?)null)));
+        Assert.That((_events, Selection.Current), Is.EqualTo((new List<string> { "opens" }, (SceneObject?)null)));
     }
 
     [Test]
     public void The_key_that_passes_the_last_line_waits_for_a_pause_before_it_leaves_the_story()
     {
-        int left = 0;
-        var home = MakeBox("home", 200, 100, new Button { Clicked = () => left++ }).With(new PressedBy(Key.Enter, Key.Space), new Canvas { Enabled = false });
+        int presses = 0;
+        var home = MakeBox("home", 200, 100, new Button { Clicked = () => presses++ }).With(new PressedBy(Key.Enter, Key.Space), new Canvas { Enabled = false });
         ShowTall(MakeBox("page", 600, 600, new TapArea(() => home.Get<Canvas>()!.Enabled = true)), home);
         foreach (double pause in new[] { 0.3, 0.3, 0.6 })
         {
             Strike(Key.Space);
-            Assert.That(left, Is.Zero);
+            Assert.That(presses, Is.Zero);
             Host.AdvanceSeconds(pause);
         }
         Strike(Key.Space);
-        Assert.That(left, Is.EqualTo(1));
+        Assert.That(presses, Is.EqualTo(1));
     }
 
     /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
@@ -177,10 +177,10 @@ public sealed class PointerTests : EngineTest
     [TestCase("tap 0.7 aside", 1, null, true, TestName = "But who presses elsewhere has seen it")]
     public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, double? hearsAfter = null, bool comesByItself = false)
     {
-        int heard = 0;
-        var (list, yes) = (new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => heard++ }));
+        int presses = 0;
+        var (list, yes) = (new List([]), MakeBox("yes", 400, 300, new Button { Clicked = () => presses++ }));
         if (hearsAfter is { } seconds)
-            yes.Components.Add(new LeadsOn { HearsAfter = seconds });
+            yes.Components.Add(new AllowQuickTaps { After = seconds });
         var page = MakeBox("page", 1000, 2000, list, yes);
         page.Active = false;
         ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = Open }), page);
@@ -208,33 +208,33 @@ public sealed class PointerTests : EngineTest
                 Release(move is "aside" or "drag" ? 60 : 0);
             }
         }
-        Assert.That(heard, Is.EqualTo(clicks));
+        Assert.That(presses, Is.EqualTo(clicks));
     }
 
     [Test]
-    public void Who_insists_where_something_only_just_comes_is_heard()
+    public void A_quick_tap_reaches_what_a_temporary_cover_has_uncovered()
     {
-        var veil = MakeBox("veil", 1000, 2000, new Clickable(_story));
-        veil.Components.Add(new Veil());
-        ShowTall(MakeBox("yes", 400, 300, new Clickable(_story)), veil);
+        var cover = MakeBox("veil", 1000, 2000, new Clickable(_events));
+        cover.Components.Add(new TemporaryCover());
+        ShowTall(MakeBox("yes", 400, 300, new Clickable(_events)), cover);
         Host.Tap(At(0));
-        veil.Get<Ground>()!.Enabled = false;
+        cover.Get<Ground>()!.Enabled = false;
         Host.Tap(At(0));
-        Assert.That(_story, Is.EqualTo(new[] { "veil click", "yes click" }));
+        Assert.That(_events, Is.EqualTo(new[] { "veil click", "yes click" }));
     }
 
     [Test]
-    public void What_acts_on_the_press_is_as_deaf_and_the_list_around_it_can_be_dragged()
+    public void A_new_tab_ignores_a_quick_press_but_the_list_around_it_can_be_dragged()
     {
-        var tab = MakeBox("tab", 400, 300, new Clickable(_story));
-        tab.Components.Add(new Down(_story));
-        var page = MakeBox("page", 1000, 2000, new List(_story), tab);
+        var tab = MakeBox("tab", 400, 300, new Clickable(_events));
+        tab.Components.Add(new Down(_events));
+        var page = MakeBox("page", 1000, 2000, new List(_events), tab);
         page.Active = false;
         ShowTall(MakeBox("opener", 400, 300, new Button { Clicked = () => page.Active = true }), page);
         Host.Tap(At(0));
         Press(0);
         Move(60);
-        Assert.That(_story, Is.EqualTo(new[] { "page down", "page drag 60" }));
+        Assert.That(_events, Is.EqualTo(new[] { "page down", "page drag 60" }));
     }
 
     private static SceneObject MakeBox(string name, float width, float height, Component component, params SceneObject[] children)
@@ -275,36 +275,36 @@ public sealed class PointerTests : EngineTest
         protected internal override void Draw(in DrawContext context) => context.Canvas.DrawRect(0, 0, context.Size.X, context.Size.Y, new SKPaint());
     }
 
-    private sealed class Clickable(List<string> story) : Component, IPointerClick
+    private sealed class Clickable(List<string> events) : Component, IPointerClick
     {
-        public void OnPointerClick(PointerEvent e) => story.Add($"{Owner.Name} click");
+        public void OnPointerClick(PointerEvent e) => events.Add($"{Owner.Name} click");
     }
 
-    private sealed class Down(List<string> story) : Component, IPointerDown
+    private sealed class Down(List<string> events) : Component, IPointerDown
     {
-        public void OnPointerDown(PointerEvent e) => story.Add($"{Owner.Name} down");
+        public void OnPointerDown(PointerEvent e) => events.Add($"{Owner.Name} down");
     }
 
-    private sealed class Hoverable(List<string> story) : Component, IPointerEnter, IPointerExit
+    private sealed class Hoverable(List<string> events) : Component, IPointerEnter, IPointerExit
     {
-        public void OnPointerEnter(PointerEvent e) => story.Add($"{Owner.Name} enter");
+        public void OnPointerEnter(PointerEvent e) => events.Add($"{Owner.Name} enter");
 
-        public void OnPointerExit(PointerEvent e) => story.Add($"{Owner.Name} exit");
+        public void OnPointerExit(PointerEvent e) => events.Add($"{Owner.Name} exit");
     }
 
-    private sealed class List(List<string> story) : Component, IPointerDown, IDrag, IEndDrag
+    private sealed class List(List<string> events) : Component, IPointerDown, IDrag, IEndDrag
     {
         public bool IsGliding { get; set; }
 
         public void OnPointerDown(PointerEvent e)
         {
             e.IsNoClick = IsGliding;
-            story.Add($"{Owner.Name} down");
+            events.Add($"{Owner.Name} down");
         }
 
-        public void OnDrag(PointerEvent e) => story.Add($"{Owner.Name} drag {Units(e)}");
+        public void OnDrag(PointerEvent e) => events.Add($"{Owner.Name} drag {Units(e)}");
 
-        public void OnEndDrag(PointerEvent e) => story.Add($"{Owner.Name} end {Units(e)}");
+        public void OnEndDrag(PointerEvent e) => events.Add($"{Owner.Name} end {Units(e)}");
 
         private static double Units(PointerEvent e) => Math.Round((e.Position.X - 270) / 540 * 1242);
     }

@@ -7,10 +7,10 @@ namespace Corvelle.Tests;
 public abstract class ProgramTest : EngineTest
 {
     /// <summary>Starts it with its own game server.</summary>
-    protected void Open(bool isSingle = false, bool looksAround = true)
+    protected void Open(bool isSingle = false, bool skipsFirstVisit = true)
     {
         App.Start(new Options { DataFolder = Folder, Single = isSingle });
-        Enter(looksAround);
+        Enter(skipsFirstVisit);
     }
 
     protected void OpenHome()
@@ -21,11 +21,11 @@ public abstract class ProgramTest : EngineTest
     }
 
     /// <summary>Shows the first scene, once it is said which server is asked.</summary>
-    protected static void Enter(bool looksAround = true, bool isKnown = true)
+    protected static void Enter(bool skipsFirstVisit = true, bool isKnown = true)
     {
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "EN");
         if (isKnown)
-            KnownReader.Enter(looksAround);
+            KnownReader.Enter(skipsFirstVisit);
         AppScenes.Define();
         Scenes.Load(Splash.Name);
     }

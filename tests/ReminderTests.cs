@@ -13,7 +13,7 @@ public sealed class ReminderTests : AppTest
     public void Reminders_survive_a_look_at_the_app_and_each_has_an_id_of_its_own()
     {
         Show(new SceneObject { Components = { new NotificationServices() } });
-        int[] ids = [.. new[] { 3600, 600, 1 }.Select(static seconds => DeviceLocalNotification.LocalShedule(seconds, "text", "title", NotificationServices.Channel.APP, true))];
+        int[] ids = [.. new[] { 3600, 600, 1 }.Select(static delay => DeviceLocalNotification.LocalShedule(delay, "text", "title", NotificationServices.Channel.APP, true))];
         Assert.That(ids, Is.Unique.And.All.Positive);
         Host.SetPaused(true);
         Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.Id, pending.Notification.Scheduled)),
@@ -28,7 +28,7 @@ public sealed class ReminderTests : AppTest
     }
 
     [Test]
-    public void Who_has_read_today_is_missed_from_today_on()
+    public void Reminders_are_counted_from_the_last_use_of_the_app()
     {
         Show(new SceneObject { Components = { new NotificationServices() } });
         StoryReminders.Schedule();

@@ -21,7 +21,7 @@ public sealed class RoadTests : ProgramTest
     [Test]
     public void The_first_visit_leads_to_the_chosen_story_and_counts_as_one()
     {
-        Open(looksAround: false);
+        Open(skipsFirstVisit: false);
         Press("Begin");
         AIOFTUEButton? card = null;
         WaitUntil(() => (card = Scenes.Roots().SelectMany(static root => root.GetBelow<AIOFTUEButton>()).FirstOrDefault(static card => card.Key == "vesper")) is { IsShown: true });
@@ -185,7 +185,7 @@ public sealed class RoadTests : ProgramTest
     }
 
     [Test]
-    public void What_a_title_uncovers_is_seen_before_it_hears()
+    public void Taps_are_ignored_until_the_reader_can_have_seen_what_a_title_uncovers()
     {
         OpenLibrary();
         Read("lantern", 1);

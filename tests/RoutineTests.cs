@@ -4,13 +4,13 @@ namespace Corvelle.Tests;
 
 public sealed class RoutineTests : EngineTest
 {
-    private readonly List<string> _story = [];
+    private readonly List<string> _events = [];
     private SceneObject _owner = null!;
 
     [SetUp]
     public void MakeOwner()
     {
-        _story.Clear();
+        _events.Clear();
         _owner = new SceneObject("owner");
         Show(_owner);
     }
@@ -18,31 +18,31 @@ public sealed class RoutineTests : EngineTest
     [Test]
     public void A_routine_runs_at_once_to_its_first_wait_and_what_needs_no_wait_costs_no_frame()
     {
-        async Steps Nothing()
+        async Coroutine Nothing()
         {
-            _story.Add("nested");
+            _events.Add("nested");
             return;
         }
-        async Steps Walk()
+        async Coroutine Walk()
         {
             await Nothing();
             await Wait.Until(() => true);
-            _story.Add("first");
+            _events.Add("first");
             await Wait.Frame;
-            _story.Add("second");
+            _events.Add("second");
             await Wait.EndOfFrame;
-            _story.Add("end");
+            _events.Add("end");
             await Wait.Seconds(0.5);
-            _story.Add("later");
+            _events.Add("later");
         }
         _owner.StartRoutine(Walk());
-        Assert.That(_story, Is.EqualTo(new[] { "nested", "first" }));
+        Assert.That(_events, Is.EqualTo(new[] { "nested", "first" }));
         Host.Advance();
-        Assert.That(_story[2..], Is.EqualTo(new[] { "second", "end" }));
+        Assert.That(_events[2..], Is.EqualTo(new[] { "second", "end" }));
         Host.Advance(29);
-        Assert.That(_story, Has.Count.EqualTo(4));
+        Assert.That(_events, Has.Count.EqualTo(4));
         Host.Advance();
-        Assert.That(_story, Has.Count.EqualTo(5), "half a second is 30 frames");
+        Assert.That(_events, Has.Count.EqualTo(5), "half a second is 30 frames");
     }
 
     [TestCase("stop", true)]
@@ -56,7 +56,7 @@ public sealed class RoutineTests : EngineTest
         var component = new Plain();
         _owner.Components.Add(component);
         bool goOn = false;
-        async Steps Inner()
+        async Coroutine Inner()
         {
             try
             {
@@ -66,10 +66,10 @@ public sealed class RoutineTests : EngineTest
             }
             finally
             {
-                _story.Add("inner");
+                _events.Add("inner");
             }
         }
-        async Steps Outer()
+        async Coroutine Outer()
         {
             try
             {
@@ -77,7 +77,7 @@ public sealed class RoutineTests : EngineTest
             }
             finally
             {
-                _story.Add("outer");
+                _events.Add("outer");
             }
         }
         var routine = component.StartRoutine(Outer())!;
@@ -90,7 +90,7 @@ public sealed class RoutineTests : EngineTest
             default: goOn = true; break;
         }
         Host.Advance();
-        Assert.That(_story, ends ? Is.EqualTo(new[] { "inner", "outer" }) : Is.Empty);
+        Assert.That(_events, ends ? Is.EqualTo(new[] { "inner", "outer" }) : Is.Empty);
         Assert.That(routine.IsRunning, Is.Not.EqualTo(ends));
         if (how == "fail")
             ExpectError("failed");
@@ -99,32 +99,32 @@ public sealed class RoutineTests : EngineTest
     [Test]
     public void One_that_stops_itself_runs_on_to_its_next_wait()
     {
-        async Steps Hide()
+        async Coroutine Hide()
         {
             await Wait.Frame;
             _owner.Active = false;
-            _story.Add("still here");
+            _events.Add("still here");
             await Wait.Frame;
-            _story.Add("never");
+            _events.Add("never");
         }
         _owner.StartRoutine(Hide());
         Host.Advance(3);
-        Assert.That(_story, Is.EqualTo(new[] { "still here" }));
+        Assert.That(_events, Is.EqualTo(new[] { "still here" }));
         Assert.That(_owner.StartRoutine(Hide()), Is.Null, "nothing starts on an inactive object");
     }
 
     [Test]
     public void Who_only_watches_a_routine_lives_on_without_it_and_it_without_him()
     {
-        async Steps Work()
+        async Coroutine Work()
         {
             await Wait.Seconds(1);
-            _story.Add("worked");
+            _events.Add("worked");
         }
-        async Steps Watch(Routine? work)
+        async Coroutine Watch(Routine? work)
         {
             await Wait.For(work);
-            _story.Add("went on");
+            _events.Add("went on");
         }
         var first = _owner.StartRoutine(Work());
         _owner.StartRoutine(Watch(first));
@@ -132,7 +132,7 @@ public sealed class RoutineTests : EngineTest
         _owner.StartRoutine(Watch(second))!.Stop();
         first!.Stop();
         Host.Advance(61);
-        Assert.That(_story, Is.EqualTo(new[] { "went on", "worked" }));
+        Assert.That(_events, Is.EqualTo(new[] { "went on", "worked" }));
     }
 
     [Test]
@@ -140,15 +140,15 @@ public sealed class RoutineTests : EngineTest
     {
         var component = new Plain();
         _owner.Components.Add(component);
-        async Steps Run(string name)
+        async Coroutine Run(string name)
         {
             await Wait.Frame;
-            _story.Add(name);
+            _events.Add(name);
         }
         component.StartRoutine("check", Run("old"));
         component.StartRoutine("check", Run("new"));
         Host.Advance(2);
-        Assert.That(_story, Is.EqualTo(new[] { "new" }));
+        Assert.That(_events, Is.EqualTo(new[] { "new" }));
     }
 
     private sealed class Plain : Component;

@@ -4,15 +4,15 @@ namespace Corvelle.Tests;
 
 public sealed class SceneTests : EngineTest
 {
-    private readonly List<string> _story = [];
+    private readonly List<string> _events = [];
 
     [SetUp]
-    public void Clear() => _story.Clear();
+    public void Clear() => _events.Clear();
 
     [Test]
     public void Moments_come_in_their_order()
     {
-        var parent = new SceneObject("parent") { Components = { new Teller(_story) }, Children = { new SceneObject("child") { Components = { new Teller(_story) } } } };
+        var parent = new SceneObject("parent") { Components = { new Teller(_events) }, Children = { new SceneObject("child") { Components = { new Teller(_events) } } } };
         Show(parent);
         Host.Advance();
         parent.Active = false;
@@ -20,7 +20,7 @@ public sealed class SceneTests : EngineTest
         parent.Destroy();
         Assert.That(Component.Alive(parent.Children[0]), Is.False, "all below counts as gone at once");
         Host.Advance();
-        Assert.That(_story, Is.EqualTo(new[]
+        Assert.That(_events, Is.EqualTo(new[]
         {
             "parent create", "parent on", "child create", "child on",
             "parent first", "child first", "parent frame", "child frame", "parent after", "child after",
@@ -32,23 +32,23 @@ public sealed class SceneTests : EngineTest
     [Test]
     public void An_object_may_switch_itself_off_while_it_is_created()
     {
-        var shy = new SceneObject("shy") { Components = { new Teller(_story) { AtCreate = static teller => teller.Owner.Active = false }, new Teller(_story) } };
+        var shy = new SceneObject("shy") { Components = { new Teller(_events) { AtCreate = static teller => teller.Owner.Active = false }, new Teller(_events) } };
         Show(shy);
         Host.Advance(2);
-        Assert.That(_story, Is.EqualTo(new[] { "shy create" }));
+        Assert.That(_events, Is.EqualTo(new[] { "shy create" }));
         shy.Active = true;
         Host.Advance();
-        Assert.That(_story[1..], Is.EqualTo(new[] { "shy on", "shy create", "shy on", "shy first", "shy first", "shy frame", "shy frame", "shy after", "shy after" }));
+        Assert.That(_events[1..], Is.EqualTo(new[] { "shy on", "shy create", "shy on", "shy first", "shy first", "shy frame", "shy frame", "shy after", "shy after" }));
     }
 
     [Test]
     public void A_fault_in_one_component_stops_nobody_else()
     {
-        Show(new SceneObject("bad") { Components = { new Teller(_story) { AtCreate = static _ => throw new InvalidOperationException("broken") } } },
-            new SceneObject("good") { Components = { new Teller(_story) } });
+        Show(new SceneObject("bad") { Components = { new Teller(_events) { AtCreate = static _ => throw new InvalidOperationException("broken") } } },
+            new SceneObject("good") { Components = { new Teller(_events) } });
         Host.Advance();
         ExpectError("broken");
-        Assert.That(_story, Does.Contain("good frame"));
+        Assert.That(_events, Does.Contain("good frame"));
     }
 
     [TestCase("scene")]
@@ -61,7 +61,7 @@ public sealed class SceneTests : EngineTest
     public void A_fault_between_the_moments_stops_nobody_either(string where)
     {
         static void Fail() => throw new InvalidOperationException("broken");
-        Show(new SceneObject("good") { Components = { new Teller(_story) } });
+        Show(new SceneObject("good") { Components = { new Teller(_events) } });
         var bad = new FaultyGraphic { At = where };
         Show(new SceneObject("root") { Components = { new Canvas(), bad } });
         Scenes.Define("next", () =>
@@ -87,25 +87,25 @@ public sealed class SceneTests : EngineTest
         Host.Picture().Dispose();
         if (where != "log")
             ExpectError("broken");
-        Assert.That((Scenes.ActiveName, bad.Enabled, _story.Contains("good frame")), Is.EqualTo(("next", where is not ("drawing" or "measuring"), true)));
+        Assert.That((Scenes.ActiveName, bad.Enabled, _events.Contains("good frame")), Is.EqualTo(("next", where is not ("drawing" or "measuring"), true)));
     }
 
     [Test]
     public void A_scene_is_complete_one_frame_after_it_was_asked_for()
     {
         var survivor = new SceneObject("survivor");
-        Scenes.Define("home", () => [new SceneObject("home") { Components = { new Teller(_story) } }, survivor]);
-        Scenes.Define("game", () => [new SceneObject("game") { Components = { new Teller(_story) } }]);
-        Scenes.Instance.ActiveChanged += (old, now) => _story.Add($"{old?.Name} -> {now.Name}");
+        Scenes.Define("home", () => [new SceneObject("home") { Components = { new Teller(_events) } }, survivor]);
+        Scenes.Define("game", () => [new SceneObject("game") { Components = { new Teller(_events) } }]);
+        Scenes.Instance.ActiveChanged += (old, now) => _events.Add($"{old?.Name} -> {now.Name}");
         Scenes.Load("home");
         Host.Advance();
         survivor.SurviveLoads();
-        _story.Clear();
+        _events.Clear();
         var load = Scenes.Load("game");
         Assert.That(load.IsDone, Is.False);
         Host.Advance();
         Assert.That(load.IsDone);
-        Assert.That(_story[..5], Is.EqualTo(new[] { "home off", "home destroy", "game create", "game on", "home -> game" }));
+        Assert.That(_events[..5], Is.EqualTo(new[] { "home off", "home destroy", "game create", "game on", "home -> game" }));
         Assert.That(Scenes.Find("survivor"), Is.SameAs(survivor));
         Assert.That(Scenes.Find("home"), Is.Null);
     }
@@ -123,7 +123,7 @@ public sealed class SceneTests : EngineTest
         }
     }
 
-    private sealed class Teller(List<string> story) : Component
+    private sealed class Teller(List<string> events) : Component
     {
         public Action<Teller>? AtCreate { get; init; }
 
@@ -145,6 +145,6 @@ public sealed class SceneTests : EngineTest
 
         protected override void OnDestroy() => Tell("destroy");
 
-        private void Tell(string what) => story.Add($"{Owner.Name} {what}");
+        private void Tell(string what) => events.Add($"{Owner.Name} {what}");
     }
 }

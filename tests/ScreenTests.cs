@@ -26,14 +26,14 @@ public sealed class ScreenTests : AppTest
     [TestCase(2, "listener script", TestName = "With a delay its listeners hear of it first")]
     public void Order_of_showing(int delay, string order)
     {
-        var told = new List<string>();
-        var script = new Told { What = () => told.Add("script") };
+        var calls = new List<string>();
+        var script = new Told { What = () => calls.Add("script") };
         var screen = Screen(new VantorUI { _frameToDelayShow = delay, _processScripts = [script] });
-        screen.OnShowEvent += _ => told.Add("listener");
+        screen.OnShowEvent += _ => calls.Add("listener");
         screen.Show();
         screen.Show();
         Host.Advance(3);
-        Assert.That(string.Join(' ', told), Is.EqualTo(order));
+        Assert.That(string.Join(' ', calls), Is.EqualTo(order));
     }
 
     [TestCase(true, TestName = "The page is bright again after a popup was destroyed")]
@@ -93,14 +93,14 @@ public sealed class ScreenTests : AppTest
     [Test]
     public void A_new_fade_ends_the_one_that_would_uncover_the_screen()
     {
-        var told = new List<string>();
+        var calls = new List<string>();
         Show(UI_TransitionPanel.Template());
         var panel = UI_TransitionPanel.Instance!;
-        panel.FadeInAndOut(1, () => told.Add("both"));
+        panel.FadeInAndOut(1, () => calls.Add("both"));
         Host.AdvanceSeconds(0.5);
-        panel.FadeIn(() => told.Add("in"));
+        panel.FadeIn(() => calls.Add("in"));
         Host.AdvanceSeconds(2);
-        Assert.That((panel.IsShown, string.Join(' ', told)), Is.EqualTo((true, "both in")));
+        Assert.That((panel.IsShown, string.Join(' ', calls)), Is.EqualTo((true, "both in")));
     }
 
     [Test]
@@ -133,7 +133,7 @@ public sealed class ScreenTests : AppTest
         SceneService.Instance.LoadScene(SceneType.GAME, null);
         WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
         for (int frame = 0; frame < 20; frame++, Host.Advance())
-            Assert.That(Middle(), Is.EqualTo((SKColor)Look.Saltlight.Night), $"frame {frame}");
+            Assert.That(Middle(), Is.EqualTo((SKColor)Theme.Saltlight.Background), $"frame {frame}");
         Host.AdvanceSeconds(1);
         Assert.That(Middle(), Is.EqualTo(SKColors.White));
     }

@@ -41,7 +41,7 @@ public sealed class ScrollTests : ListTest
     public void A_press_that_stops_a_gliding_list_is_no_click(bool isPlain)
     {
         int clicks = 0;
-        var button = Look.Button("Story", () => clicks++).Sized(height: 3000);
+        var button = Theme.Button("Story", () => clicks++).Sized(height: 3000);
         if (isPlain)
         {
             var content = new SceneObject("Content") { Children = { button.Filling() } }.At(0, 0, 1000, 3000);
@@ -82,7 +82,7 @@ public sealed class ScrollTests : ListTest
         Assert.That(DragButton(way), Is.EqualTo((movesPage, movesRow, 0)));
 
     [Test]
-    public void A_list_that_is_hidden_while_it_glides_by_itself_hears_again_later()
+    public void A_list_that_is_hidden_while_it_scrolls_by_itself_accepts_input_later()
     {
         var list = ShowList(3000);
         list.AutoScrollToY(list.content.Owner.Children[0].Rect, 2, false, -500);
@@ -133,7 +133,7 @@ public sealed class ScrollTests : ListTest
         var small = new SceneObject("Small")
         {
             Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true, _header = header } },
-            Children = { Look.Button("Season", () => clicks++).Filling() },
+            Children = { Theme.Button("Season", () => clicks++).Filling() },
         }.Filling();
         list.Owner.Parent!.Children.AddRange([new SceneObject("Header") { Components = { new LayoutElement(), header } }, small]);
         Host.Advance(2);
@@ -148,8 +148,8 @@ public sealed class ScrollTests : ListTest
     [TestCase(Key.Up, Modifiers.None)]
     public void The_keys_bring_back_what_was_scrolled_under_a_bar(Key key, Modifiers modifiers)
     {
-        var list = ShowList(3000, [.. Enumerable.Range(0, 5).Select(static i => Look.Button($"{i}").Sized(height: 300))]);
-        var bar = new SceneObject("Bar") { Components = { new HitArea(), new BarGround() }, Children = { Look.Button("Home").Filling() } };
+        var list = ShowList(3000, [.. Enumerable.Range(0, 5).Select(static i => Theme.Button($"{i}").Sized(height: 300))]);
+        var bar = new SceneObject("Bar") { Components = { new HitArea(), new BarGround() }, Children = { Theme.Button("Home").Filling() } };
         (bar.Rect.Anchor, bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0.5f), new(1000, 200), new(0, 400));
         list.Owner.Parent!.Children.Add(bar);
         list.SetVerticalPosition(800);
@@ -160,7 +160,7 @@ public sealed class ScrollTests : ListTest
             Host.AdvanceSeconds(1);
         }
         Strike();
-        Assert.That((Selection.Current?.Name, MathF.Round(list.Scrolled)), Is.EqualTo(("2", 600 - 200 - Look.Sections)));
+        Assert.That((Selection.Current?.Name, MathF.Round(list.Scrolled)), Is.EqualTo(("2", 600 - 200 - Theme.SectionGap)));
         list.Owner.Parent.Children.Add(new SceneObject("Popup") { Components = { new HitArea() } }.Filling());
         Strike();
         Assert.That(Selection.Current?.Name, Is.EqualTo("2"), "not what lies behind a popup");
@@ -205,7 +205,7 @@ public sealed class ScrollTests : ListTest
     {
         var content = new SceneObject("Content").At(0, 0, 400, 3000);
         for (int i = 0; i < 30; i++)
-            content.Children.Add(Look.Button($"{i}").At(0, i * 100, 400, 88));
+            content.Children.Add(Theme.Button($"{i}").At(0, i * 100, 400, 88));
         var view = new ScrollView { Content = content };
         Host.SetScreenSize(540, 960);
         Show(AppScenes.Root("UI", null, new SceneObject("View") { Components = { new Mask(), new HitArea(), view, new VerticalScrollToSelected() }, Children = { content } }.At(100, 100, 400, 1000)));

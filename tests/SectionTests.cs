@@ -37,11 +37,11 @@ public sealed class SectionTests : AppTest
     [TestCase(0, 3, "end")]
     public void A_page_fills_batch_by_batch(int count, int step, string expected)
     {
-        var told = new List<string>();
+        var calls = new List<string>();
         VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy(
-            Layout(count), _page, null, null, step, sections => told.Add($"{sections.Count}"), _ => told.Add("end")));
+            Layout(count), _page, null, null, step, sections => calls.Add($"{sections.Count}"), _ => calls.Add("end")));
         Host.Advance(20);
-        Assert.That(string.Join(' ', told), Is.EqualTo(expected));
+        Assert.That(string.Join(' ', calls), Is.EqualTo(expected));
     }
 
     [Test]

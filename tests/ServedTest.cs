@@ -5,10 +5,10 @@ namespace Corvelle.Tests;
 /// <summary>The program on a game server that the test can ask, too. It has the small stories.</summary>
 public abstract class ServedTest : ProgramTest
 {
-    private protected TestReader Server { get; private set; } = null!;
+    private protected ServerHarness Server { get; private set; } = null!;
 
     [SetUp]
-    public void StartServer() => Server = new TestReader();
+    public void StartServer() => Server = new ServerHarness();
 
     [TearDown]
     public void StopServer() => Server.Dispose();
@@ -16,7 +16,7 @@ public abstract class ServedTest : ProgramTest
     protected void Prepare(bool isSingle = false)
     {
         App.Prepare(new Options { DataFolder = Folder, Single = isSingle });
-        App.Ask(Server.Address, Server.DataFolder);
+        App.UseServer(Server.Address, Server.DataFolder);
     }
 
     /// <summary>The first chapter, opened from the library by a new reader.</summary>
@@ -34,7 +34,7 @@ public abstract class ServedTest : ProgramTest
     private static void AddWonPicture(string folder)
     {
         Directory.CreateDirectory(Path.Join(folder, "gain"));
-        File.WriteAllBytes(Path.Join(folder, "gain", "salt_door.png"), Texture.Paint("won", 64, 64, static canvas => canvas.Clear(Look.Ink)).ToPng());
+        File.WriteAllBytes(Path.Join(folder, "gain", "salt_door.png"), Texture.Paint("won", 64, 64, static canvas => canvas.Clear(Theme.Ink)).ToPng());
         Resources.Instance.AddFolder(folder);
     }
 }

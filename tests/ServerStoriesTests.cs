@@ -103,7 +103,7 @@ public sealed class ServerStoriesTests
     private Library Read(string name, string right, string wrong)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-stories-");
-        foreach (var file in Directory.GetFiles(TestReader.SmallStories))
+        foreach (var file in Directory.GetFiles(ServerHarness.SmallStories))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         var table = Path.Combine(folder.FullName, name);
         File.WriteAllText(table, File.ReadAllText(table).Replace(right, wrong));

@@ -7,13 +7,13 @@ public abstract class ServerTest
 {
     private string? _id;
 
-    private protected TestReader Server { get; private set; } = null!;
+    private protected ServerHarness Server { get; private set; } = null!;
 
     /// <summary>That of a reader who is new there.</summary>
     protected string Id => _id ??= (string)Server.Ask("getid")["id"]!;
 
     [SetUp]
-    public void StartServer() => (Server, _id) = (new TestReader(), null);
+    public void StartServer() => (Server, _id) = (new ServerHarness(), null);
 
     [TearDown]
     public void StopServer()

@@ -149,7 +149,7 @@ public sealed class ShelfTests : AppTest
         Assert.That(drawn, Is.EquivalentTo(games), "each of them can be drawn");
     }
 
-    private static async Steps LoadLibrary()
+    private static async Coroutine LoadLibrary()
     {
         await Progression.Instance.SetStaticGraphJson(await ConfigFilesService.Instance.GetConfigJSON("graph"));
         await AIOToolsSections.LoadSectionDefinitionsJson();

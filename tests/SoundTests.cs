@@ -161,22 +161,22 @@ public sealed class SoundTests : EngineTest
         var ear = new Ear();
         Mixer.Instance.Speaker = ear;
         Host.Advance(10);
-        Assert.That(ear.Story, Is.Empty);
+        Assert.That(ear.Calls, Is.Empty);
         _source.Clip = Load(Tone(seconds: 0.1f));
         _source.Play();
         Host.Advance(10);
         Mixer.Instance.Mix(new float[2 * Mixer.Rate]);
-        Assert.That(ear.Story, Is.EqualTo("start "));
+        Assert.That(ear.Calls, Is.EqualTo("start "));
         Mixer.Instance.Mix(new float[2 * 3 * Mixer.Rate]);
         Host.Advance(10);
-        Assert.That(ear.Story, Is.EqualTo("start stop "));
+        Assert.That(ear.Calls, Is.EqualTo("start stop "));
         Mixer.Instance.Paused = true;
         _source.Play();
         Host.Advance(10);
-        Assert.That(ear.Story, Is.EqualTo("start stop "), "a muted program needs no device");
+        Assert.That(ear.Calls, Is.EqualTo("start stop "), "a muted program needs no device");
         Mixer.Instance.Paused = false;
         Host.Advance();
-        Assert.That(ear.Story, Is.EqualTo("start stop start "));
+        Assert.That(ear.Calls, Is.EqualTo("start stop start "));
     }
 
     private SoundClip Load(string file)
@@ -221,13 +221,13 @@ public sealed class SoundTests : EngineTest
     /// <summary>A device that only notes what it is told; the test takes the sound itself.</summary>
     private sealed class Ear : ISpeaker
     {
-        public string Story { get; private set; } = "";
+        public string Calls { get; private set; } = "";
 
         public bool IsMissing => false;
 
-        public void Start(Mixer mixer) => Story += "start ";
+        public void Start(Mixer mixer) => Calls += "start ";
 
-        public void Stop() => Story += "stop ";
+        public void Stop() => Calls += "stop ";
 
         public void Dispose() { }
     }

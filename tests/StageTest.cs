@@ -21,7 +21,7 @@ public abstract class StageTest : AppTest
     {
         var row = new HistoireDBRow(Json.Parse($"{{{line}}}", "A line"));
         bool isReady = false;
-        async Steps Load()
+        async Coroutine Load()
         {
             await HistoireGoogleFU.LoadScenery(row);
             await HistoireGoogleFU.WaitForSceneryAssetsLoading();

@@ -24,7 +24,7 @@ public sealed class StartTests : ProgramTest
     }
 
     [Test]
-    public void Launches_are_counted_and_the_home_is_none()
+    public void Each_start_of_the_app_counts_as_one_launch()
     {
         Open();
         WaitUntil(() => Scenes.ActiveName == "AIO_0_Home");
@@ -97,15 +97,15 @@ public sealed class StartTests : ProgramTest
     public void A_later_scene_takes_over_from_an_earlier_one()
     {
         OpenHome();
-        var told = new List<string>();
-        SceneService.Instance.LoadScene(SceneType.GAME, () => told.Add("game"));
+        var calls = new List<string>();
+        SceneService.Instance.LoadScene(SceneType.GAME, () => calls.Add("game"));
         Host.AdvanceSeconds(0.2);
-        SceneService.Instance.LoadScene(SceneType.HOME, () => told.Add("home"));
+        SceneService.Instance.LoadScene(SceneType.HOME, () => calls.Add("home"));
         var before = Scenes.Active;
         Host.AdvanceSeconds(1.2);
         Assert.That((Scenes.ActiveName, Scenes.Active == before), Is.EqualTo(("AIO_0_Home", false)));
-        SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, () => told.Add("there"));
-        Assert.That(told, Is.EqualTo(new[] { "home", "there" }));
+        SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, () => calls.Add("there"));
+        Assert.That(calls, Is.EqualTo(new[] { "home", "there" }));
     }
 
     [Test]
@@ -132,5 +132,5 @@ public sealed class StartTests : ProgramTest
     }
 
     private static bool IsCovered() =>
-        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= Order.DimCover });
+        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= ZOrder.DimCover });
 }

@@ -220,12 +220,12 @@ public sealed class StoryModelTests : AppTest
     {
         SavesManager.Instance.SetId("p1");
         var scene = MakeWonPicture();
-        int told = 0;
+        int events = 0;
         Progression.Instance.NotificationsHandler.AddHandler(_universe.NotificationsHandler);
-        Progression.Instance.NotificationsHandler.OnNotificationUpdateStatus += _ => told++;
+        Progression.Instance.NotificationsHandler.OnNotificationUpdateStatus += _ => events++;
         scene.SetUnlockState(true, notify: true);
         scene.SetUnlockState(false, notify: false);
-        Assert.That(told, Is.EqualTo(1), "heard at the root");
+        Assert.That(events, Is.EqualTo(1), "heard at the root");
 
         RestartApp();
         MakeUniverse();

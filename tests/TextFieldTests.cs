@@ -48,9 +48,9 @@ public sealed class TextFieldTests : EngineTest
     [Test]
     public void Every_change_is_told_but_a_quiet_one()
     {
-        var story = new List<string>();
+        var changes = new List<string>();
         var field = ShowField();
-        field.Changed = story.Add;
+        field.Changed = changes.Add;
         Tell(new InputEvent.Composing("ni"));
         Assert.That((field.Text, field.Label.Text), Is.EqualTo(("", "ni")), "what is composed is seen but not yet written");
         Tell(new InputEvent.Typed("你"));
@@ -59,7 +59,7 @@ public sealed class TextFieldTests : EngineTest
         field.Text = "by code";
         field.Text = "by code";
         field.SetQuietly("quiet");
-        Assert.That(story, Is.EqualTo(new[] { "你", "你 and ", "by code" }));
+        Assert.That(changes, Is.EqualTo(new[] { "你", "你 and ", "by code" }));
     }
 
     /// <summary>Many clickable things ignore clicks while something else is selected.</summary>

@@ -19,7 +19,7 @@ public sealed class TooltipTests : AppTest
         _first.Components.Add(canvas);
         UI_Tooltip.Instance!.Show(new(_first, "OK"));
         UI_Tooltip.Instance.Show();
-        Assert.That((canvas.OverridesOrder, canvas.Order, canvas.Enabled, _first.Get<HitTester>()!.Enabled), Is.EqualTo((true, Order.Highlighted, true, false)));
+        Assert.That((canvas.OverridesOrder, canvas.Order, canvas.Enabled, _first.Get<HitTester>()!.Enabled), Is.EqualTo((true, ZOrder.Highlighted, true, false)));
         UI_Tooltip.Instance.Hide();
         Assert.That((canvas.OverridesOrder, canvas.Order, canvas.Enabled), Is.EqualTo((overrides, order, enabled)));
     }
@@ -29,7 +29,7 @@ public sealed class TooltipTests : AppTest
     {
         UI_Tooltip.Instance!.Show(new(_first, "OK"));
         UI_Tooltip.Instance.Show(new(_second, "OK"));
-        Assert.That((_first.Get<Canvas>()!.OverridesOrder, _first.Get<HitTester>()!.Enabled, _second.Get<Canvas>()!.Order), Is.EqualTo((false, true, Order.Highlighted)));
+        Assert.That((_first.Get<Canvas>()!.OverridesOrder, _first.Get<HitTester>()!.Enabled, _second.Get<Canvas>()!.Order), Is.EqualTo((false, true, ZOrder.Highlighted)));
     }
 
     [TestCase(Key.Enter)]

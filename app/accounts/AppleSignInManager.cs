@@ -11,7 +11,7 @@ internal sealed class AppleSignInManager : VantorComponent, INetworkAccountManag
 
     public event Callback onLogOut { add { } remove { } }
 
-    public static AppleSignInManager Instance => Lasting<AppleSignInManager>("AppleSignInLinkerObject");
+    public static AppleSignInManager Instance => GetOrCreate<AppleSignInManager>("AppleSignInLinkerObject");
 
     /// <summary>The next sign-in joins the account to the current save.</summary>
     public bool _isLinkedConnection { get; private set; } = true;

@@ -64,7 +64,7 @@ internal sealed record ConnectAnswer
     /// <param name="id">The reader's, or her name on the server of one game. None lets the server say who she is.</param>
     /// <param name="book">Another one than the current book.</param>
     /// <param name="addBook">Off: she is in the library, whatever lies open. The app with one game always says which one it is, and so whose save.</param>
-    public static async Steps<ConnectAnswer?> Ask(string? id, AbstractBook? book = null, bool addBook = true)
+    public static async Coroutine<ConnectAnswer?> Ask(string? id, AbstractBook? book = null, bool addBook = true)
     {
         var form = new RequestForm();
         GetWWWCrypt.AddDeviceInfo(form);

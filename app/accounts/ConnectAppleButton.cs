@@ -17,7 +17,7 @@ internal sealed class ConnectAppleButton : VantorUI
     public static SceneObject Template(bool isLinker)
     {
         var connect = new ConnectAppleButton { _isLinker = isLinker };
-        return Look.Button("Apple", connect.Toggle, words: connect._label).With(connect);
+        return Theme.Button("Apple", connect.Toggle, words: connect._label).With(connect);
     }
 
     public void Toggle() => Linker.LogIn(_isLinker);
@@ -32,9 +32,9 @@ internal sealed class ConnectAppleButton : VantorUI
             return;
         }
         Linker.onLogIn += OnLogIn;
-        WhenGone(() => Linker.onLogIn -= OnLogIn);
+        WhenDestroyed(() => Linker.onLogIn -= OnLogIn);
         Linker.onLogOut += Refresh;
-        WhenGone(() => Linker.onLogOut -= Refresh);
+        WhenDestroyed(() => Linker.onLogOut -= Refresh);
         if (Linker.IsInitialized())
             Refresh();
     }

@@ -15,7 +15,7 @@ internal sealed class ConnectFacebookButton : VantorUI
     public static SceneObject Template(bool isLinker, ButtonKind kind = ButtonKind.Plain)
     {
         var connect = new ConnectFacebookButton { _isLinker = isLinker };
-        return Look.Button("Facebook", connect.Toggle, kind, IconName.Account, connect._label).With(connect);
+        return Theme.Button("Facebook", connect.Toggle, kind, IconName.Account, connect._label).With(connect);
     }
 
     public void Toggle() => FBLinker.Instance.LogIn(_isLinker);

@@ -15,7 +15,7 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
     /// <summary>Nobody is signed in: also when a sign-in came to nothing.</summary>
     public event Callback? onLogOut;
 
-    public static FBLinker Instance => Lasting<FBLinker>("FacebookLinkerObject");
+    public static FBLinker Instance => GetOrCreate<FBLinker>("FacebookLinkerObject");
 
     public static bool IsReady => Social.IsInitialized;
 

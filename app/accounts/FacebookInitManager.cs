@@ -11,7 +11,7 @@ internal sealed class FacebookInitManager
     public static bool IsInitialized => SocialNetwork.Instance.IsInitialized;
 
     /// <summary>Ends when the network is ready.</summary>
-    public static async Steps WaitForInit(Action callback)
+    public static async Coroutine WaitForInit(Action callback)
     {
         var shared = Services.Get<FacebookInitManager>();
         if (shared._isInitializing)
@@ -21,7 +21,7 @@ internal sealed class FacebookInitManager
         callback();
     }
 
-    private async Steps Init()
+    private async Coroutine Init()
     {
         _isInitializing = true;
         if (!IsInitialized)

@@ -32,9 +32,9 @@ internal static class LocationCheck
         }
     }
 
-    public static async Steps<bool> IsGDPRCompliant() => IsCountryInGDPRLaw(await GetAsyncLocationCountryCode());
+    public static async Coroutine<bool> IsGDPRCompliant() => IsCountryInGDPRLaw(await GetAsyncLocationCountryCode());
 
-    public static async Steps<string> GetAsyncLocationCountryCode()
+    public static async Coroutine<string> GetAsyncLocationCountryCode()
     {
         if (LocationCountryCode is { Length: > 0 } known)
             return known;
@@ -44,7 +44,7 @@ internal static class LocationCheck
     }
 
     /// <summary>Asks the service, and keeps nothing.</summary>
-    public static async Steps<string> GetLocationFromIP()
+    public static async Coroutine<string> GetLocationFromIP()
     {
         Log.Debug("Requesting location from IP");
         using var request = HttpCall.Get(DrevonUrl, TimeSpan.FromSeconds(Patience));

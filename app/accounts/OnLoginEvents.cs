@@ -13,13 +13,13 @@ internal sealed class OnLoginEvents : VantorUI
         base.OnCreate();
         var (apple, facebook) = (AppleSignInManager.Instance, FBLinker.Instance);
         apple.onLogIn += Check;
-        WhenGone(() => apple.onLogIn -= Check);
+        WhenDestroyed(() => apple.onLogIn -= Check);
         apple.onLogOut += Check;
-        WhenGone(() => apple.onLogOut -= Check);
+        WhenDestroyed(() => apple.onLogOut -= Check);
         facebook.onLogIn += Check;
-        WhenGone(() => facebook.onLogIn -= Check);
+        WhenDestroyed(() => facebook.onLogIn -= Check);
         facebook.onLogOut += Check;
-        WhenGone(() => facebook.onLogOut -= Check);
+        WhenDestroyed(() => facebook.onLogOut -= Check);
         Check();
     }
 

@@ -19,7 +19,7 @@ internal sealed partial class SavesManager
     public void OnAppleLoginChange(bool isLink) => VantorRoutineHost.Start(ChangeNetworkLoginWaitReady(isLink, _appleSaveIdsAndInfos));
 
     /// <summary>Sends a link request for the current save; none when it got no answer.</summary>
-    public async Steps<SaveAnswer?> LinkNetworkAccount(NetworkAccountList accounts)
+    public async Coroutine<SaveAnswer?> LinkNetworkAccount(NetworkAccountList accounts)
     {
         if (accounts.Linker.GetUserId() is not { Length: > 0 })
         {
@@ -53,7 +53,7 @@ internal sealed partial class SavesManager
     }
 
     /// <summary>Somebody is signed in, and no save is linked to the account: the device has lost its list.</summary>
-    private async Steps LinkAgain(NetworkAccountList accounts)
+    private async Coroutine LinkAgain(NetworkAccountList accounts)
     {
         if (await ChangeNetworkLoginWaitReady(isLinker: true, accounts))
             return;
@@ -62,7 +62,7 @@ internal sealed partial class SavesManager
     }
 
     /// <summary>One change after the other: a first sign-in is told twice, and the second time there is nothing left to do.</summary>
-    private async Steps<bool> ChangeNetworkLoginWaitReady(bool isLinker, NetworkAccountList accounts)
+    private async Coroutine<bool> ChangeNetworkLoginWaitReady(bool isLinker, NetworkAccountList accounts)
     {
         await Wait.Until(() => !LoadingManager.Instance.IsLoading() && !_isChangingAccount && _idRequest is not { IsRunning: true });
         _isChangingAccount = true;
@@ -77,7 +77,7 @@ internal sealed partial class SavesManager
     }
 
     /// <returns>False when the server had no save for the account; the reader has been told.</returns>
-    private async Steps<bool> ChangeNetworkLogin(bool isLinker, NetworkAccountList accounts)
+    private async Coroutine<bool> ChangeNetworkLogin(bool isLinker, NetworkAccountList accounts)
     {
         var linker = accounts.Linker;
         if (!linker.IsLogged())
@@ -113,7 +113,7 @@ internal sealed partial class SavesManager
         return false;
     }
 
-    private async Steps<bool> SwitchToAccount(NetworkAccountList accounts)
+    private async Coroutine<bool> SwitchToAccount(NetworkAccountList accounts)
     {
         if (await GetPlayerId(addApple: accounts == _appleSaveIdsAndInfos, addFB: accounts == _fbSaveIdsAndInfos, addOldIds: false) is not { } answer)
             return false;
@@ -124,7 +124,7 @@ internal sealed partial class SavesManager
     }
 
     /// <summary>An account that has a save already keeps that one, and the reader goes over to it; but an empty one gives way to hers.</summary>
-    private async Steps<bool> LinkAccount(NetworkAccountList accounts)
+    private async Coroutine<bool> LinkAccount(NetworkAccountList accounts)
     {
         if (await LinkNetworkAccount(accounts) is not { } answer)
             return false;

@@ -75,7 +75,7 @@ internal sealed partial class SavesManager
         }
 
         /// <summary>Another save goes on in this book, and has names of its own.</summary>
-        public async Steps FetchTokens(AbstractBook book)
+        public async Coroutine FetchTokens(AbstractBook book)
         {
             using var cover = LoadingManager.Instance.Cover();
             if (await ConnectAnswer.Ask(GetGameInfos(book)?.jid, book) is { } answer)

@@ -37,7 +37,7 @@ internal sealed partial class SavesManager
         /// <summary>Asks the server to show another save's reading of a game in the library.</summary>
         /// <param name="overwriteAccountSave">Also when this save has read it, too.</param>
         /// <returns>Whether it does so; if not, whether that is because both have read it.</returns>
-        public async Steps<(bool IsDone, bool IsConflict)> ForceGameInfos(int gameId, string gameJid, bool overwriteAccountSave)
+        public async Coroutine<(bool IsDone, bool IsConflict)> ForceGameInfos(int gameId, string gameJid, bool overwriteAccountSave)
         {
             using var cover = LoadingManager.Instance.Cover();
             Progression.Instance.SetCurrentBook(null);

@@ -47,14 +47,14 @@ internal sealed partial class SavesManager
         public GameSave? GetGameInfos(AbstractBook book) => GetGameInfos(GameOf(book));
 
         /// <summary>The same, but asks the server for the reader's name there where it isn't known.</summary>
-        public async Steps<GameSave?> FetchGameInfos(int gameId)
+        public async Coroutine<GameSave?> FetchGameInfos(int gameId)
         {
             if (GetGameInfos(gameId) is not { jid: not "" })
                 await Instance.GetJidForGame(Id, Effective(gameId));
             return GetGameInfos(gameId);
         }
 
-        public Steps<GameSave?> FetchGameInfos(AbstractBook book) => FetchGameInfos(GameOf(book));
+        public Coroutine<GameSave?> FetchGameInfos(AbstractBook book) => FetchGameInfos(GameOf(book));
 
         /// <summary>Notes the reader's name on the server of a game. That of the app itself is the save's id and stays.</summary>
         public void SetGameInfos(int gameId, string jid)

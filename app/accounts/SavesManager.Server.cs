@@ -12,7 +12,7 @@ internal sealed partial class SavesManager
     private string _deletedSaveId = "";
 
     /// <summary>The reader's id. A device without one gets it from the server, once for all who ask; none when that fails.</summary>
-    public async Steps<string?> FetchSaveId()
+    public async Coroutine<string?> FetchSaveId()
     {
         await Wait.Until(() => IsInitialized && !_isChangingAccount);   // else a known reader would get a second id
         if (_currentSaveId == "" && _idRequest is not { IsRunning: true })
@@ -22,7 +22,7 @@ internal sealed partial class SavesManager
     }
 
     /// <summary>Asks for the reader's name on the server of one game, and keeps it; none when there is none.</summary>
-    public async Steps<string?> GetJidForGame(string saveId, int gameId)
+    public async Coroutine<string?> GetJidForGame(string saveId, int gameId)
     {
         var profile = GetProfile(saveId, sendChangeEvent: true);
         var form = new RequestForm { ["id"] = saveId, ["gameid"] = gameId.ToString(CultureInfo.InvariantCulture) };
@@ -84,17 +84,17 @@ internal sealed partial class SavesManager
     }
 
     /// <summary>The server had to make her save anew.</summary>
-    public static async Steps TellLoss()
+    public static async Coroutine TellLoss()
     {
         AIO_LoadProgression.ClearCurrentProfile();           // a library that was left for a story shows the lost one
-        await Wait.Until(Calm.OnPage);
+        await Wait.Until(ReadyForMessage.OnPage);
         await UI_Alert.Say(i18n.Translate("PROFILE_LOST"));
     }
 
     /// <summary>Deletes a save for good.</summary>
     public void DestroyProfileServerSide(Profile profile)
     {
-        async Steps Destroy()
+        async Coroutine Destroy()
         {
             var form = new RequestForm { ["id"] = profile.Id };
             profile.AddOwner(form);
@@ -113,7 +113,7 @@ internal sealed partial class SavesManager
         VantorRoutineHost.Start(Destroy());
     }
 
-    private static async Steps TellDeletion()
+    private static async Coroutine TellDeletion()
     {
         if (SceneService.GetCurrentSceneType() == SceneType.GAME)
         {
@@ -127,7 +127,7 @@ internal sealed partial class SavesManager
     /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>
     /// <param name="addOldIds">Without an account, one that was read on this device will do.</param>
     /// <returns>None when the server gave none.</returns>
-    private static async Steps<SaveAnswer?> GetPlayerId(bool addApple, bool addFB, bool addOldIds)
+    private static async Coroutine<SaveAnswer?> GetPlayerId(bool addApple, bool addFB, bool addOldIds)
     {
         var screen = Host.Current.ScreenSize;
         var form = new RequestForm();
@@ -145,7 +145,7 @@ internal sealed partial class SavesManager
         return await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYERID_GET, form) is { } json && new SaveAnswer(json) is { Id: not "" } answer ? answer : null;
     }
 
-    private async Steps ObtainSaveId()
+    private async Coroutine ObtainSaveId()
     {
         var answer = await GetPlayerId(addApple: true, addFB: true, addOldIds: true);
         var signedIn = AccountLists.Select(static accounts => accounts.Linker).Where(static linker => linker.IsLogged()).ToList();
@@ -169,7 +169,7 @@ internal sealed partial class SavesManager
 
     /// <summary>This device was read on before: does the reader go on there?</summary>
     /// <returns>None when the question went away without an answer. Where it can't be asked, the old save is taken.</returns>
-    private static async Steps<bool?> AskForOldSave(SaveAnswer answer)
+    private static async Coroutine<bool?> AskForOldSave(SaveAnswer answer)
     {
         if (UI_Confirm.Instance?.IsReady() != true)
             return true;

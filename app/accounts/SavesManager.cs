@@ -178,7 +178,7 @@ internal sealed partial class SavesManager : IStartable
 
     private static bool HasPlayedBefore() => MyPrefs.HasKey(VantorPrefs.PLAYER_FIRSTNAME) || MyPrefs.HasKey(VantorPrefs.PLAYER_IMAGEGAIN);
 
-    private async Steps Init()
+    private async Coroutine Init()
     {
         await Wait.Until(static () => !AppleSignInManager.Instance.IsSupported() || AppleSignInManager.Instance.IsInitialized());
         await Wait.Until(static () => FBLinker.Instance._initCompleted && ConfigSettings.Instance.IsInit);       // which tells of a maintenance
@@ -200,11 +200,11 @@ internal sealed partial class SavesManager : IStartable
     }
 
     /// <summary>Comes when the library has been open for a moment and nothing else wants to be read.</summary>
-    private async Steps AdviseToSignIn()
+    private async Coroutine AdviseToSignIn()
     {
         do
             await Wait.Seconds(SecondsBeforeAdvice);
-        while (!Calm.AtHome());
+        while (!ReadyForMessage.AtHome());
         if (VantorPlatformMain.Instance?.GetNumberOfLaunch() >= LaunchWithAdvice && !AccountLists.Any(static accounts => accounts.Linker.IsLogged()))
             await UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen("SAVE", 0);
     }

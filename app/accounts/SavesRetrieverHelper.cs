@@ -35,7 +35,7 @@ internal sealed class SavesRetrieverHelper
 
     /// <summary>Takes over what the reader has done on other devices. Without an answer all stays as it is.</summary>
     /// <returns>Whether her progress is another one now.</returns>
-    public async Steps<bool> Refresh()
+    public async Coroutine<bool> Refresh()
     {
         string id = SavesManager.Instance.GetSaveId();
         if (id == "" || _connectOrRegisterInProgress || await ConnectAnswer.Ask(id) is not { } answer || id != SavesManager.Instance.GetSaveId())
@@ -45,7 +45,7 @@ internal sealed class SavesRetrieverHelper
         return before != Services.Get<Shared>().Progress && await Progression.Instance.RetrieveAllProgression();
     }
 
-    private static async Steps TellErrorAndGoHome()
+    private static async Coroutine TellErrorAndGoHome()
     {
         await UI_Alert.Say(ServerKeeper.Explain());
         SceneService.Instance.LoadScene(SceneType.HOME, null);
@@ -74,7 +74,7 @@ internal sealed class SavesRetrieverHelper
     private void ConnectWith(INetworkAccountManager network) => VantorRoutineHost.Start(SignIn(network));
 
     /// <summary>The account brings its save. Who breaks off, or whom the server refuses, is asked again.</summary>
-    private async Steps SignIn(INetworkAccountManager network)
+    private async Coroutine SignIn(INetworkAccountManager network)
     {
         bool isOver = false;
         void End() => isOver = true;
@@ -88,7 +88,7 @@ internal sealed class SavesRetrieverHelper
         {
             FBLinker.Instance.onLogOut -= End;
         }
-        await Wait.Until(Calm.AfterMessage);
+        await Wait.Until(ReadyForMessage.AfterMessage);
         if (!_continueWillCreateNewId && SavesManager.Instance.GetCurrentActiveProfile() is { IsEmpty: true })     // she said that she had one
             await UI_Alert.Say(i18n.Translate("FTUE_IMPORT_NONE"));
         RetrieveSaveId();
@@ -97,14 +97,14 @@ internal sealed class SavesRetrieverHelper
     private void CheckPlayerIdOnServer() => VantorRoutineHost.Start(GetNewId());
 
     /// <summary>Without an id there is no library: the reader decides when to try again.</summary>
-    private async Steps GetNewId()
+    private async Coroutine GetNewId()
     {
         while (!await AskForId())
             await UI_Alert.Say(ServerKeeper.Explain());
         RetrieveSaveId();
     }
 
-    private static async Steps<bool> AskForId()
+    private static async Coroutine<bool> AskForId()
     {
         using var cover = LoadingManager.Instance.Cover();
         for (double pause = FirstPause; pause <= LongestPause; pause *= 2)
@@ -119,7 +119,7 @@ internal sealed class SavesRetrieverHelper
         return false;
     }
 
-    private async Steps ConnectOrRegister()
+    private async Coroutine ConnectOrRegister()
     {
         if (_connectOrRegisterInProgress)
             return;
@@ -142,7 +142,7 @@ internal sealed class SavesRetrieverHelper
         await TellErrorAndGoHome();
     }
 
-    private static async Steps Apply(ConnectAnswer answer)
+    private static async Coroutine Apply(ConnectAnswer answer)
     {
         var (saves, progression) = (SavesManager.Instance, Progression.Instance);
         if (answer.OtherId is { } fusionId)

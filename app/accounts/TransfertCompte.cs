@@ -5,16 +5,16 @@ namespace Corvelle;
 /// <summary>Shows the save's code, and writes a mail with it.</summary>
 internal sealed class TransfertCompte : Component
 {
-    internal readonly Label MyCode = new() { Style = Look.Body with { Alignment = Look.Centered } };
+    internal readonly Label MyCode = new() { Style = Theme.Body with { Alignment = Theme.Centered } };
 
     public static SceneObject Template()
     {
         var transfer = new TransfertCompte();
         return Popup.Panel(IconName.Device,
-            Look.Text("", Look.SectionTitle with { Alignment = Look.Centered }).Saying("VOTRE_CODE"), Look.Words(transfer.MyCode, "Code"),
-            Look.Buttons(
-                Look.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Lit, Look.ButtonHeight),
-                Look.IconButton("Join", IconName.Turn, transfer.Fusion, size: Look.ButtonHeight))).With(transfer);
+            Theme.Text("", Theme.SectionTitle with { Alignment = Theme.Centered }).Localized("VOTRE_CODE"), Theme.Text(transfer.MyCode, "Code"),
+            Theme.Buttons(
+                Theme.IconButton("Mail", IconName.Share, transfer.AutoEmail, ButtonKind.Primary, Theme.ButtonHeight),
+                Theme.IconButton("Join", IconName.Turn, transfer.Fusion, size: Theme.ButtonHeight))).With(transfer);
     }
 
     public void AutoEmail()

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Before the first story: read on without an account, or sign in and keep the progress everywhere.</summary>
-internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
+internal sealed class UI_FirstLaunch : Popup, ISingleton<UI_FirstLaunch>
 {
     internal readonly Label _continueLabel = new();
     internal readonly Label _appleLabel = new();
@@ -21,12 +21,12 @@ internal sealed class UI_FirstLaunch : Popup, IOnly<UI_FirstLaunch>
     public static SceneObject Template()
     {
         var popup = new UI_FirstLaunch();
-        popup._continueButton = Look.Button("Continue", popup.Continue, ButtonKind.Lit, words: popup._continueLabel);
-        popup._facebookSignInButton = Look.Button("Facebook", popup.FacebookSignIn, words: popup._facebookLabel);
-        popup._appleSignInButton = Look.Button("Apple", popup.AppleSignIn, words: popup._appleLabel);
-        var buttons = Look.Column("Buttons", Look.Between,
+        popup._continueButton = Theme.Button("Continue", popup.Continue, ButtonKind.Primary, words: popup._continueLabel);
+        popup._facebookSignInButton = Theme.Button("Facebook", popup.FacebookSignIn, words: popup._facebookLabel);
+        popup._appleSignInButton = Theme.Button("Apple", popup.AppleSignIn, words: popup._appleLabel);
+        var buttons = Theme.Column("Buttons", Theme.CardGap,
             popup._continueButton, popup._appleSignInButton, popup._facebookSignInButton,
-            Look.Button("Cancel", popup.Cancel, ButtonKind.Words).Saying("CANCEL"));
+            Theme.Button("Cancel", popup.Cancel, ButtonKind.Words).Localized("CANCEL"));
         return Build(popup, IconName.Lamp, buttons, popup._continueButton);
     }
 

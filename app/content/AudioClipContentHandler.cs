@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed class AudioClipContentHandler(string name, string? hash) : ContentHandler(name, hash)
 {
     /// <returns>The clip of a path without extension, when it can be played; none when there is none.</returns>
-    public static async Steps<SoundClip?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
+    public static async Coroutine<SoundClip?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
         var owners = ContentOwners.Of(gameName, universName);
@@ -21,13 +21,13 @@ internal sealed class AudioClipContentHandler(string name, string? hash) : Conte
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Audio;
 
-    public async Steps<SoundClip?> GetAudioClip()
+    public async Coroutine<SoundClip?> GetAudioClip()
     {
         await GetReady();
         return await LocalContentManager.LoadAudioClip(GetName(), !FromResources, FromResources);
     }
 
-    private static async Steps<SoundClip?> GetBuiltInClip(string path) =>
+    private static async Coroutine<SoundClip?> GetBuiltInClip(string path) =>
         await LocalContentManager.LoadAudioClip(path, fromLocal: false, fromResources: true)
         ?? Resources.Instance.Record<Template>(path)?.Make().Get<SoundSource>()?.Clip;
 }

@@ -14,7 +14,7 @@ internal sealed class CDNBookAssetsOrderActivator
 
     public static CDNBookAssetsOrderActivator Instance => Services.Get<CDNBookAssetsOrderActivator>();
 
-    public async Steps ActivateChapter(int bookId, int chapter)
+    public async Coroutine ActivateChapter(int bookId, int chapter)
     {
         while (_isRunning)
             await DesactivateCurChapter();
@@ -34,7 +34,7 @@ internal sealed class CDNBookAssetsOrderActivator
     }
 
     /// <summary>Takes back what the last chapter still waits for.</summary>
-    public async Steps DesactivateCurChapter()
+    public async Coroutine DesactivateCurChapter()
     {
         await Wait.Until(() => !_isRunning);
         if (_curBookActivated == None)
@@ -44,7 +44,7 @@ internal sealed class CDNBookAssetsOrderActivator
     }
 
     /// <returns>The content paths of a chapter; <see cref="Json.None"/> when there are none.</returns>
-    private static async Steps<Json> GetAssetOrderFor(int bookId, int chapter)
+    private static async Coroutine<Json> GetAssetOrderFor(int bookId, int chapter)
     {
         string book = bookId.ToString(CultureInfo.InvariantCulture);
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_BOOKID] = book };

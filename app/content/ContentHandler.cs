@@ -51,8 +51,8 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     /// </summary>
     /// <param name="candidates">Content paths without extension, the best first.</param>
     /// <param name="recheck">The damaged file is also checked before its next use.</param>
-    protected static async Steps<T?> Find<THandler, T>(
-        IReadOnlyList<string> candidates, Func<THandler, Steps<T?>> load, Func<Steps<T?>> loadBuiltIn, bool doFallback, bool recheck)
+    protected static async Coroutine<T?> Find<THandler, T>(
+        IReadOnlyList<string> candidates, Func<THandler, Coroutine<T?>> load, Func<Coroutine<T?>> loadBuiltIn, bool doFallback, bool recheck)
         where THandler : ContentHandler
         where T : class
     {
@@ -82,7 +82,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     }
 
     /// <summary>Ends when there is something to load: a checked file, or the built-in copy where no file can be had.</summary>
-    protected async Steps GetReady()
+    protected async Coroutine GetReady()
     {
         await Wait.Until(() => !_isChecking);
         if (_isReadyToLoad && !FromResources && _needToCheckLocalHash)
@@ -91,7 +91,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
             await RemoteContentManager.Instance.Fetch(this);
     }
 
-    private async Steps CheckLocalHash()
+    private async Coroutine CheckLocalHash()
     {
         _isChecking = true;
         try

@@ -47,20 +47,20 @@ internal static partial class LocalContentManager
     public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
 
     /// <returns>The texture when it can be drawn; none when there is none, or a damaged one.</returns>
-    public static async Steps<Texture?> LoadTexture(string name, bool fromLocal, bool fromResources)
+    public static async Coroutine<Texture?> LoadTexture(string name, bool fromLocal, bool fromResources)
     {
         var texture = fromLocal && IsLocalContentExist(name) ? await PVRLoad(GetLocalContentPath(name)) : null;
         return texture == null && fromResources ? await LoadBuiltInTexture(GetResourcesContentPath(name)) : texture;
     }
 
-    public static async Steps<Texture?> LoadBuiltInTexture(string path)
+    public static async Coroutine<Texture?> LoadBuiltInTexture(string path)
     {
         var texture = Resources.Instance.FileOf(path, ResourceKind.Picture) is { } file ? Texture.Load(file) : null;
         await Wait.Until(() => texture is not { IsReady: false });
         return texture is { IsDamaged: false } ? texture : null;
     }
 
-    public static async Steps<Texture?> PVRLoad(string filepath)
+    public static async Coroutine<Texture?> PVRLoad(string filepath)
     {
         Texture? texture = null;
         bool isOver = false;
@@ -94,7 +94,7 @@ internal static partial class LocalContentManager
     public static Json LoadConfig(string name, bool fromLocal, bool fromResources) =>
         Json.Parse(LoadText(name, fromLocal, fromResources), name) is { Kind: JsonKind.Object } config ? config : new Json();
 
-    public static void WriteText(string name, string text) => WholeFile.Write(GetLocalContentPath(name), text);
+    public static void WriteText(string name, string text) => AtomicFile.Write(GetLocalContentPath(name), text);
 
     /// <summary>Deletes what a program that ended in the middle of a download has left.</summary>
     public static void DeleteUnfinished()
@@ -123,7 +123,7 @@ internal static partial class LocalContentManager
     }
 
     /// <returns>The clip when it can be played; none when there is none, or a damaged one.</returns>
-    public static async Steps<SoundClip?> LoadAudioClip(string name, bool fromLocal, bool fromResources)
+    public static async Coroutine<SoundClip?> LoadAudioClip(string name, bool fromLocal, bool fromResources)
     {
         string? file = fromLocal && IsLocalContentExist(name) ? GetLocalContentPath(name)
             : fromResources ? Resources.Instance.FileOf(GetResourcesContentPath(name), ResourceKind.Sound)
@@ -139,7 +139,7 @@ internal static partial class LocalContentManager
     public static string HashFromString(string datas) => MD5.Md5Sum32(datas);
 
     /// <returns>The content hash of a file; none when it can't be read.</returns>
-    public static async Steps<string?> HashFromFile(string filePath)
+    public static async Coroutine<string?> HashFromFile(string filePath)
     {
         byte[]? digest = null;
         bool isOver = false;

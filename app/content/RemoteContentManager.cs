@@ -65,7 +65,7 @@ internal sealed class RemoteContentManager
     }
 
     /// <summary>Puts an item before all others and waits until it can be loaded. It stays ahead for so long.</summary>
-    public async Steps Fetch(IContentHandler item)
+    public async Coroutine Fetch(IContentHandler item)
     {
         _awaited.Add(item);
         try
@@ -100,7 +100,7 @@ internal sealed class RemoteContentManager
 
     public int ForcedDLWaitingCount() => _toForceDl.Count;
 
-    private async Steps DlWorkRoutine()
+    private async Coroutine DlWorkRoutine()
     {
         IsDownloading = true;
         try
@@ -139,7 +139,7 @@ internal sealed class RemoteContentManager
         }
     }
 
-    private async Steps MakeRoom()
+    private async Coroutine MakeRoom()
     {
         while (IsLowFreeSpace())
         {
@@ -169,7 +169,7 @@ internal sealed class RemoteContentManager
         return next;
     }
 
-    private async Steps Download(IContentHandler toDL, bool isForce)
+    private async Coroutine Download(IContentHandler toDL, bool isForce)
     {
         _currentDLings.Add(toDL);
         try
@@ -190,13 +190,13 @@ internal sealed class RemoteContentManager
         }
     }
 
-    private static async Steps<bool> DLFileFromURLToPath(string url, string filepath)
+    private static async Coroutine<bool> DLFileFromURLToPath(string url, string filepath)
     {
         using var call = HttpCall.Download(url, filepath, _patience);
         await Wait.Until(() => call.IsDone);
         const int NothingLeftToSend = 416;
         if (call.Status == NothingLeftToSend)
-            return WholeFile.Write(filepath, "");
+            return AtomicFile.Write(filepath, "");
         if (call.Failed)
         {
             Log.Error($"{filepath} FAILED !");
@@ -205,7 +205,7 @@ internal sealed class RemoteContentManager
         return !call.Failed;
     }
 
-    private static async Steps<bool> Check(IContentHandler toDL, string path)
+    private static async Coroutine<bool> Check(IContentHandler toDL, string path)
     {
         string? hash = await LocalContentManager.HashFromFile(path);
         bool isGood = hash != null && hash == toDL.GetRealHash();

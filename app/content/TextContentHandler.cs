@@ -8,7 +8,7 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
     private string? _text;
 
     /// <returns>The text of a path without extension; none when there is none.</returns>
-    public static async Steps<string?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
+    public static async Coroutine<string?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var candidates = new List<string>();
         if (!ConfigSettings.Settings.previewBuild)
@@ -37,11 +37,11 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
 
     public override void Dispose() => _text = null;
 
-    public async Steps<string?> GetText()
+    public async Coroutine<string?> GetText()
     {
         await GetReady();
         return _text ??= LocalContentManager.LoadText(GetName(), !FromResources, FromResources);
     }
 
-    private static async Steps<string?> GetBuiltInText(string path) => Resources.Instance.Text(path);
+    private static async Coroutine<string?> GetBuiltInText(string path) => Resources.Instance.Text(path);
 }

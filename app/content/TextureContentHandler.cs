@@ -12,7 +12,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
     private static readonly Vector2 _middle = new(0.5f);
 
     /// <returns>The sprite of a path without extension, when it can be drawn; none when there is none.</returns>
-    public static async Steps<Sprite?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
+    public static async Coroutine<Sprite?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var sprite = await Find(path, gameName, universName, doFallback);
         if (sprite == null)
@@ -21,7 +21,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
     }
 
     /// <summary>For those who have somewhere else to look: that there is none isn't an error yet.</summary>
-    public static async Steps<Sprite?> Find(string path, string? gameName, string? universName, bool doFallback = true)
+    public static async Coroutine<Sprite?> Find(string path, string? gameName, string? universName, bool doFallback = true)
     {
         await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
         var owners = ContentOwners.Of(gameName, universName);
@@ -36,7 +36,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Texture;
 
-    public async Steps<Texture?> GetTexture()
+    public async Coroutine<Texture?> GetTexture()
     {
         await GetReady();
         return await TexturePoolManager.Instance.Get(GetName(), () => LocalContentManager.LoadTexture(GetName(), !FromResources, FromResources));
@@ -44,10 +44,10 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
     /// <param name="rect">A part of the texture, in pixels from its lower left corner. None, or an empty one: all of it.</param>
     /// <param name="pivot">As fractions of the size; none: the middle.</param>
-    public async Steps<Sprite?> GetSprite(PixelRect rect = default, Vector2? pivot = null) =>
+    public async Coroutine<Sprite?> GetSprite(PixelRect rect = default, Vector2? pivot = null) =>
         await GetTexture() is { } texture ? new Sprite(texture, rect == default ? null : rect) { Pivot = pivot ?? _middle } : null;
 
-    private static async Steps<Sprite?> GetBuiltInSprite(string path)
+    private static async Coroutine<Sprite?> GetBuiltInSprite(string path)
     {
         if (Resources.Instance.Record<Template>(path)?.Make() is { } made)
         {
@@ -80,7 +80,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         public void Clear() => Array.Clear(_pool);
 
         /// <returns>The picture of this name, loaded if need be. Who asks while it is loading shares it.</returns>
-        public async Steps<Texture?> Get(string name, Func<Steps<Texture?>> load)
+        public async Coroutine<Texture?> Get(string name, Func<Coroutine<Texture?>> load)
         {
             await Wait.Until(() => !_loading.Contains(name));
             var texture = GetTextureFromName(name);

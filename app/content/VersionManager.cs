@@ -47,7 +47,7 @@ internal sealed class VersionManager
     public bool IsBuiltIn(IContentHandler c) => _resourceFileConfig[c.GetName()].HasValue;
 
     /// <summary>Fetches the network's list for the app or for one game. When that fails once, what is known serves until the list comes.</summary>
-    public async Steps OnlineSetup(string? cdnHash, string productName)
+    public async Coroutine OnlineSetup(string? cdnHash, string productName)
     {
         try
         {
@@ -68,7 +68,7 @@ internal sealed class VersionManager
         }
     }
 
-    private async Steps Take(TextContentHandler list, string name, Json before) => Register(Json.Parse(await list.GetText(), name), before);
+    private async Coroutine Take(TextContentHandler list, string name, Json before) => Register(Json.Parse(await list.GetText(), name), before);
 
     /// <summary>Finds out whether an item can be loaded, and from where. Downloads nothing.</summary>
     public void PrepareContent(IContentHandler c, bool ignoreResources)
@@ -141,7 +141,7 @@ internal sealed class VersionManager
         }
     }
 
-    private async Steps Save()
+    private async Coroutine Save()
     {
         await Wait.Frame;
         LocalContentManager.WriteText(ConfigName, _downloadedFileConfig.ToString());

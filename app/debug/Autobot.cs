@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Reads a story by itself, until energy runs out or something needs a person. Each scene has its own, made when it is asked for.</summary>
-internal sealed class Autobot : VantorComponent, IOnly<Autobot>
+internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 {
     /// <summary>What it types where a story asks for a name.</summary>
     private const string TypedName = "Robin";
@@ -27,7 +27,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
 
     public enum SpeedMode { VERY_FAST, FAST, NORMAL, SLOW, VERY_SLOW }
 
-    public static Autobot Instance => InScene<Autobot>();
+    public static Autobot Instance => GetOrCreateInScene<Autobot>();
 
     public bool IsPlaying { get; private set; }
 
@@ -115,7 +115,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
         MyPrefs.SetInt(VantorPrefs.AUTOBOT_SECRETSCENE_CHOICE_MODE, (int)_secretSceneChoiceType);
     }
 
-    private async Steps GoToNextStepRoutine()
+    private async Coroutine GoToNextStepRoutine()
     {
         await Wait.Seconds(_timeInterval);
         await Wait.Until(static () => Services.Find<AdPanel>() == null);       // what it did behind an ad, nobody would see
@@ -212,7 +212,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
     }
 
     /// <param name="isOpen">Else the server would refuse, and the scene would begin anew.</param>
-    private async Steps HandleSecretSceneChoice(VantorUI screen, bool isOpen, Action takeSecretScene)
+    private async Coroutine HandleSecretSceneChoice(VantorUI screen, bool isOpen, Action takeSecretScene)
     {
         if (screen.IsShown)
             await Wait.Seconds(4);
@@ -231,7 +231,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
         GoToNextStep();
     }
 
-    private async Steps Close(VantorUI screen, double secondsAfter)
+    private async Coroutine Close(VantorUI screen, double secondsAfter)
     {
         await Wait.Seconds(1);
         screen.Hide();
@@ -257,7 +257,7 @@ internal sealed class Autobot : VantorComponent, IOnly<Autobot>
     }
 
     /// <summary>Several steps may have seen it: only the first answers it.</summary>
-    private static async Steps CloseIn<T>(double seconds, T popup, Action<T> close) where T : VantorUI
+    private static async Coroutine CloseIn<T>(double seconds, T popup, Action<T> close) where T : VantorUI
     {
         await Wait.Seconds(seconds);
         if (popup.IsShown)

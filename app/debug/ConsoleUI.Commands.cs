@@ -70,7 +70,7 @@ internal sealed partial class ConsoleUI
 
     public void DisplayIds() => StartRoutine(LogIds());
 
-    private static async Steps LogIds()
+    private static async Coroutine LogIds()
     {
         await Wait.Frame;
         Log.Debug($"Save ID : {SavesManager.Instance._currentSaveId}\nDevice Unique ID : {Device.Instance.Id}\n");
@@ -129,7 +129,7 @@ internal sealed partial class ConsoleUI
     private void Share()
     {
         string file = DataFolder.Instance.PathOf(LogSharingFilename);
-        if (WholeFile.Write(file, _logLines.Text.Replace(NoTag, "")))
+        if (AtomicFile.Write(file, _logLines.Text.Replace(NoTag, "")))
             SharePanel.Open("Console log", "", file);
     }
 

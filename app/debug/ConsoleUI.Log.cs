@@ -41,7 +41,7 @@ internal sealed partial class ConsoleUI
         StartRoutine(Refresh());
     }
 
-    private async Steps Refresh()
+    private async Coroutine Refresh()
     {
         await Wait.Frame;
         await Wait.Until(() => Host.Current.Time >= _nextRefresh);

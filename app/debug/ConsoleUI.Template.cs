@@ -9,20 +9,20 @@ internal sealed partial class ConsoleUI
     /// <summary>On a sheet of its own over everything, for the rest of the run.</summary>
     private void Build()
     {
-        _consoleRootUI.With(new Canvas { Order = Order.Device, OverridesOrder = true }, new HitTester(), new Picture { Color = Look.Saltlight.Night });
-        _consoleRootUI.Children.AddRange([BuildPassword().Filling(), BuildLog().Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups)]);
+        _consoleRootUI.With(new Canvas { Order = ZOrder.Device, OverridesOrder = true }, new HitTester(), new Picture { Color = Theme.Saltlight.Background });
+        _consoleRootUI.Children.AddRange([BuildPassword().Filling(), BuildLog().Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap)]);
         DeviceSheet.Open(_consoleRootUI.Filling());
         Host.Current.Resized += ShowNewest;      // other lines, another end
-        WhenGone(() => Host.Current.Resized -= ShowNewest);
+        WhenDestroyed(() => Host.Current.Resized -= ShowNewest);
     }
 
     private SceneObject BuildPassword()
     {
         _passwordInput.Submitted = _ => ValidatePassword();
         _passwordInput.Cancelled = WrongPassword;
-        var panel = Look.Panel(
-            Look.TextField("PasswordField", _passwordInput, "Password", Look.Saltlight),
-            Look.Buttons(Look.Button("Cancel", WrongPassword, palette: Look.Saltlight), Look.Button("Open", ValidatePassword, ButtonKind.Lit, palette: Look.Saltlight)))
+        var panel = Theme.Panel(
+            Theme.TextField("PasswordField", _passwordInput, "Password", Theme.Saltlight),
+            Theme.Buttons(Theme.Button("Cancel", WrongPassword, palette: Theme.Saltlight), Theme.Button("Open", ValidatePassword, ButtonKind.Primary, palette: Theme.Saltlight)))
                 .Sized(width: 800);
         _consolePasswordUI.Components.Add(new LayoutGroup { Alignment = new(0.5f) });
         _consolePasswordUI.Children.Add(panel);
@@ -39,21 +39,21 @@ internal sealed partial class ConsoleUI
             else
                 Close();
         };
-        _logLines.Style = Look.Note with { Font = Look.Regular, Alignment = default };
-        var lines = AIOVerticalScrollRect.Template("Entries", Look.Column("Lines", 0, Look.Words(_logLines)))
+        _logLines.Style = Theme.Note with { Font = Theme.Regular, Alignment = default };
+        var lines = AIOVerticalScrollRect.Template("Entries", Theme.Column("Lines", 0, Theme.Text(_logLines)))
             .With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         _logScroll = lines.Get<AIOVerticalScrollRect>()!;
 
         var colors = LogFormatAsset.Instance;
-        var levels = Look.Row("Levels", Look.Between,
+        var levels = Theme.Row("Levels", Theme.CardGap,
             Level("Debug", _toggleDebug, LogLevel.DEBUG, colors.debugColor), Level("Warning", _toggleWarning, LogLevel.WARNING, colors.warningColor),
             Level("Error", _toggleError, LogLevel.ERROR, colors.errorColor), BuildSources());
-        var commands = Look.Row("Commands", Look.Tight,
-            Look.TextField("Command", _commandInput, "/help", Look.Saltlight),
-            Look.Button("Ids", DisplayIds, palette: Look.Saltlight).Sized(width: 160), Look.Button("Close", Close, palette: Look.Saltlight).Sized(width: 200))
+        var commands = Theme.Row("Commands", Theme.SmallGap,
+            Theme.TextField("Command", _commandInput, "/help", Theme.Saltlight),
+            Theme.Button("Ids", DisplayIds, palette: Theme.Saltlight).Sized(width: 160), Theme.Button("Close", Close, palette: Theme.Saltlight).Sized(width: 200))
                 .Arranged(widths: ChildSize.Fit);
-        _consoleLogUI.Components.Add(new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Widths = ChildSize.Fit, Heights = ChildSize.Fit });
-        _consoleLogUI.Children.AddRange([levels.Sized(height: Look.ButtonHeight), lines, commands.Sized(height: Look.ButtonHeight)]);
+        _consoleLogUI.Components.Add(new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Widths = ChildSize.Fit, Heights = ChildSize.Fit });
+        _consoleLogUI.Children.AddRange([levels.Sized(height: Theme.ButtonHeight), lines, commands.Sized(height: Theme.ButtonHeight)]);
         return _consoleLogUI;
     }
 
@@ -61,38 +61,38 @@ internal sealed partial class ConsoleUI
     {
         toggle.SetQuietly(true);
         toggle.Changed = isOn => Filter(level, isOn);
-        return Look.Row(name, Look.Tight, Look.Toggle($"{name}Toggle", toggle, Look.Saltlight), Look.Text(name, Look.Note with { Color = color }));
+        return Theme.Row(name, Theme.SmallGap, Theme.Toggle($"{name}Toggle", toggle, Theme.Saltlight), Theme.Text(name, Theme.Note with { Color = color }));
     }
 
     private SceneObject BuildSources()
     {
-        var items = Look.Column("Sources", 0);
+        var items = Theme.Column("Sources", 0);
         var list = new SceneObject("List")
         {
-            Components = { new Canvas { Order = Order.Device, OverridesOrder = true }, Surround.Shadow(Look.CardCorner), Look.Ground(Look.CardCorner, Look.Saltlight.Lift) },
-            Children = { AIOVerticalScrollRect.Template("Names", items).Filling(Look.Tight, Look.Tight, Look.Tight, Look.Tight) },
+            Components = { new Canvas { Order = ZOrder.Device, OverridesOrder = true }, OuterEffect.Shadow(Theme.CardCorner), Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift) },
+            Children = { AIOVerticalScrollRect.Template("Names", items).Filling(Theme.SmallGap, Theme.SmallGap, Theme.SmallGap, Theme.SmallGap) },
         };
-        var caption = new Label { Style = Look.Note with { MaxLines = 1 } };
-        var ground = Look.Ground(Look.FieldCorner, Look.Saltlight.Key);
-        _typeDropdown = new Dropdown { Caption = caption, List = list, Items = items, Item = Source, Target = ground, Colors = Colors(Look.Saltlight.Key), Changed = _ => ShowNewest() };
+        var caption = new Label { Style = Theme.Note with { MaxLines = 1 } };
+        var ground = Theme.Background(Theme.FieldCorner, Theme.Saltlight.Key);
+        _typeDropdown = new Dropdown { Caption = caption, List = list, Items = items, Item = Source, Target = ground, Colors = Colors(Theme.Saltlight.Key), Changed = _ => ShowNewest() };
         _typeDropdown.Add(AllTypes);
-        var arrow = Look.Image(IconName.Down, 32, Look.Soft);
+        var arrow = Theme.Image(IconName.Down, 32, Theme.SecondaryTextColor);
         (arrow.Rect.Anchor, arrow.Rect.AnchoredPosition, arrow.Rect.SizeDelta) = (new(1, 0.5f), new(-36, 0), new(32));
         return new SceneObject("Source")
         {
             Components = { ground, _typeDropdown },
-            Children = { Look.Words(caption).Filling(left: Look.Between, right: Look.Sections), arrow, list.At(0, Look.SmallHeight + Look.Hair, SourcesWidth, 720) },
-        }.Sized(SourcesWidth, Look.SmallHeight);
+            Children = { Theme.Text(caption).Filling(left: Theme.CardGap, right: Theme.SectionGap), arrow, list.At(0, Theme.SmallHeight + Theme.TinyGap, SourcesWidth, 720) },
+        }.Sized(SourcesWidth, Theme.SmallHeight);
     }
 
     private static SceneObject Source(string name, bool isSelected)
     {
-        var ground = Look.Ground(Look.ChipCorner, Look.Saltlight.Lift);
-        var words = Look.Text(name, Look.Note with { Color = isSelected ? Look.Saltlight.Accent : Look.Ink, MaxLines = 1 }).Filling(left: Look.Tight);
-        return new SceneObject(name) { Components = { ground, new Button { Target = ground, Colors = Colors(Look.Saltlight.Lift) } }, Children = { words } }
-            .Sized(height: Look.SmallHeight);
+        var ground = Theme.Background(Theme.ChipCorner, Theme.Saltlight.Lift);
+        var words = Theme.Text(name, Theme.Note with { Color = isSelected ? Theme.Saltlight.Accent : Theme.Ink, MaxLines = 1 }).Filling(left: Theme.SmallGap);
+        return new SceneObject(name) { Components = { ground, new Button { Target = ground, Colors = Colors(Theme.Saltlight.Lift) } }, Children = { words } }
+            .Sized(height: Theme.SmallHeight);
     }
 
     private static ControlColors Colors(Color rest) =>
-        new(rest, Look.Saltlight.KeyUnderPointer, Look.Saltlight.KeyPressed, Look.Saltlight.KeyUnderPointer, rest);
+        new(rest, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.KeyPressed, Theme.Saltlight.KeyUnderPointer, rest);
 }

@@ -29,7 +29,7 @@ internal sealed partial class ConsoleUI : VantorComponent
 
     private enum Zone { Down, Middle, Up }
 
-    public static ConsoleUI Instance => Lasting<ConsoleUI>("Console");
+    public static ConsoleUI Instance => GetOrCreate<ConsoleUI>("Console");
 
     private bool IsOpen => _curState is State.PASSWORD or State.OPEN;
 
@@ -45,7 +45,7 @@ internal sealed partial class ConsoleUI : VantorComponent
     protected override void OnCreate()
     {
         LogManager.Instance.OnLogUpdate += LogUpdate;
-        WhenGone(() => LogManager.Instance.OnLogUpdate -= LogUpdate);
+        WhenDestroyed(() => LogManager.Instance.OnLogUpdate -= LogUpdate);
     }
 
     protected override void OnFrame()

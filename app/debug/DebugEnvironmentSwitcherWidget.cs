@@ -10,8 +10,8 @@ internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
     public static SceneObject Template()
     {
         var widget = new DebugEnvironmentSwitcherWidget();
-        var button = Look.Button("SwitchServers", widget.UI_Click, words: widget._label).With(widget);
-        return Look.Column("Servers", Look.Between, Look.Text("The app forgets its reader and opens its home. There it is without this menu until it is started anew.", Look.Body with { Color = Look.Soft }), Look.Buttons(button.Sized(width: 400)));
+        var button = Theme.Button("SwitchServers", widget.UI_Click, words: widget._label).With(widget);
+        return Theme.Column("Servers", Theme.CardGap, Theme.Text("The app forgets its reader and opens its home. There it is without this menu until it is started anew.", Theme.Body with { Color = Theme.SecondaryTextColor }), Theme.Buttons(button.Sized(width: 400)));
     }
 
     public static string GetLabelResultText() => ConfigSettings.Settings.testBuild ? "Switch to PROD" : "Switch to TEST";

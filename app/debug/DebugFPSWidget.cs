@@ -11,9 +11,9 @@ internal sealed class DebugFPSWidget : VantorUI
 
     internal Picture? _backgroundImage;
     internal Label? _fpsLabel;
-    internal Color _goodColor = Look.Fluent;
-    internal Color _warningColor = Look.Halting;
-    internal Color _extremeColor = Look.Stuck;
+    internal Color _goodColor = Theme.Fluent;
+    internal Color _warningColor = Theme.Halting;
+    internal Color _extremeColor = Theme.Stuck;
 
     private readonly StringBuilder _builder = new();
     private Routine? _routine;
@@ -22,12 +22,12 @@ internal sealed class DebugFPSWidget : VantorUI
 
     public static SceneObject Template()
     {
-        var badge = new DebugFPSWidget { _backgroundImage = Look.Ground(Look.ChipCorner, Color.Clear), _fpsLabel = new Label { Style = Look.ButtonWords } };
+        var badge = new DebugFPSWidget { _backgroundImage = Theme.Background(Theme.ChipCorner, Color.Clear), _fpsLabel = new Label { Style = Theme.ButtonWords } };
         return new SceneObject("FrameRate")
         {
             Components = { badge._backgroundImage, new Tappable(badge.UI_Toggle) { IsCard = true }, badge },
-            Children = { Look.Words(badge._fpsLabel).Filling() },
-        }.Sized(96, Look.SmallHeight);
+            Children = { Theme.Text(badge._fpsLabel).Filling() },
+        }.Sized(96, Theme.SmallHeight);
     }
 
     public void UI_Toggle() => _enabled = !_enabled;
@@ -41,7 +41,7 @@ internal sealed class DebugFPSWidget : VantorUI
         base.OnDestroy();
     }
 
-    private async Steps Follow()
+    private async Coroutine Follow()
     {
         if (_fpsLabel is not { } label)
             return;
@@ -54,7 +54,7 @@ internal sealed class DebugFPSWidget : VantorUI
         }
     }
 
-    private async Steps Measure(Label label)
+    private async Coroutine Measure(Label label)
     {
         using var watch = Performance.Instance.Watch();
         while (_enabled)

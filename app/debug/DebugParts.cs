@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>What the pages of the debug menu are made of.</summary>
 internal static class DebugParts
 {
-    public static readonly TextStyle Line = Look.Body with { LineSpacing = 0, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
+    public static readonly TextStyle Line = Theme.Body with { LineSpacing = 0, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
 
     /// <summary>Room for rings and glows, which a list would cut off.</summary>
     private const float Edge = 12;
@@ -17,15 +17,15 @@ internal static class DebugParts
         var view = AIOVerticalScrollRect.Template("List", list).With(new LayoutElement { PreferredHeight = 0, FlexibleHeight = 1 });
         foreach (var part in head)
             part.Sized().Get<LayoutElement>()!.FlexibleHeight = 0;
-        return Look.Column("Content", Look.Between, [.. head, view]).Arranged(heights: ChildSize.Fit);
+        return Theme.Column("Content", Theme.CardGap, [.. head, view]).Arranged(heights: ChildSize.Fit);
     }
 
     /// <summary>The names of a choice, side by side. Each has the id of its value and says what a press does.</summary>
     public static SceneObject Choice(string title, TabsWidget choice, params (string Id, string Name, Action Chosen)[] values)
     {
         var tabs = TabLine.Build(title, choice, [.. values.Select(static value => Tab(value.Name, new TabButton { _id = value.Id, _canSelectOnStart = false, _onSelectEvent = value.Chosen }))]);
-        tabs.Find("Tabs")!.Arranged(spacing: Look.Between);
-        return Look.Column(title, 0, Look.Text(title, Look.Note), tabs);
+        tabs.Find("Tabs")!.Arranged(spacing: Theme.CardGap);
+        return Theme.Column(title, 0, Theme.Text(title, Theme.Note), tabs);
     }
 
     /// <summary>A switch that shows whether a tab button is selected, which may happen at any time.</summary>
@@ -35,23 +35,23 @@ internal static class DebugParts
         state.OnSelectEvent += _ => toggle.SetQuietly(true);
         state.OnDeselectEvent += _ => toggle.SetQuietly(false);
         (state._autoHandleClick, state._canSelectOnStart, state._deactivateObjectByDefaultOnHide) = (false, false, false);
-        return Row(new Label { Text = text }, Look.Toggle("Toggle", toggle)).With(state);
+        return Row(new Label { Text = text }, Theme.Toggle("Toggle", toggle)).With(state);
     }
 
     /// <summary>Words on the left, and what belongs to them on the right.</summary>
     public static SceneObject Row(Label name, params SceneObject[] content)
     {
         name.Style = Line;
-        var words = Look.Words(name).Growing();
+        var words = Theme.Text(name).Growing();
         foreach (var item in content)
             item.Sized().Get<LayoutElement>()!.FlexibleWidth = 0;
-        return Look.Row(name.Text, Look.Tight, [words, .. content]).Arranged(widths: ChildSize.Fit).Sized(height: Look.SmallHeight);
+        return Theme.Row(name.Text, Theme.SmallGap, [words, .. content]).Arranged(widths: ChildSize.Fit).Sized(height: Theme.SmallHeight);
     }
 
     /// <summary>Goes back and forth in a list.</summary>
     public static SceneObject Arrow(string name, Action clicked, bool isBack)
     {
-        var arrow = Look.IconButton(name, IconName.Right, clicked, size: Look.SmallHeight);
+        var arrow = Theme.IconButton(name, IconName.Right, clicked, size: Theme.SmallHeight);
         if (isBack)
             arrow.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
         return arrow;

@@ -12,7 +12,7 @@ internal sealed class DebugTools : VantorComponent
     {
         Components =
         {
-            new Canvas { Order = Order.DebugTools, OverridesOrder = true }, new HitTester(), new DeactivateOnRelease { _debugToolsOnly = true }, new DebugTools(),
+            new Canvas { Order = ZOrder.DebugTools, OverridesOrder = true }, new HitTester(), new DeactivateOnRelease { _debugToolsOnly = true }, new DebugTools(),
         },
     }.Filling();
 
@@ -74,11 +74,11 @@ internal sealed class DebugTools : VantorComponent
     /// <summary>Beside the words of a story. In a tall window they stand in the middle of the upper bar, which is free.</summary>
     private static SceneObject Corner(params SceneObject[] parts)
     {
-        var corner = Look.Row("Corner", Look.Hair, parts);
-        corner.Rect.SizeDelta = new(240, Look.SmallHeight);
-        return corner.With(new WideOrTall(isTall =>
+        var corner = Theme.Row("Corner", Theme.TinyGap, parts);
+        corner.Rect.SizeDelta = new(240, Theme.SmallHeight);
+        return corner.With(new OrientationLayout(isTall =>
         {
-            corner.FromPoint(isTall ? new(0.5f, 1) : default, offset: isTall ? new(0, -36) : new(Look.Tight));
+            corner.FromPoint(isTall ? new(0.5f, 1) : default, offset: isTall ? new(0, -36) : new(Theme.SmallGap));
         }));
     }
 }

@@ -37,17 +37,17 @@ internal sealed class DebugWindow : VantorUI
     {
         var line = TabLine.Under(_tabs);
         line.IsColumn = true;
-        var names = Look.Column("Names", Look.Hair, [.. pages.Select(static page => Tab(page.Name, page.Page))]);
+        var names = Theme.Column("Names", Theme.TinyGap, [.. pages.Select(static page => Tab(page.Name, page.Page))]);
         var tabs = new SceneObject("Tabs") { Components = { _tabs, line }, Children = { names.Filling(), line.Line } };
-        var room = new SceneObject("Pages").Filling(left: Look.Groups + TabsWidth + Look.Groups, right: Look.Groups, top: 136, bottom: Look.Groups);
+        var room = new SceneObject("Pages").Filling(left: Theme.GroupGap + TabsWidth + Theme.GroupGap, right: Theme.GroupGap, top: 136, bottom: Theme.GroupGap);
         room.Children.AddRange(pages.Select(static page => page.Page.Around(page.Name, page.Content.Filling())));
-        var button = Look.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words).FromPoint(new(1), new(72), new(-Look.Between, -Look.Between));
+        var button = Theme.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words).FromPoint(new(1), new(72), new(-Theme.CardGap, -Theme.CardGap));
         var panel = new SceneObject("Panel")
         {
-            Components = { Surround.Shadow(Look.PanelCorner), Look.PanelGround() },
-            Children = { Look.Text("Debug menu", Look.SectionTitle).At(Look.Groups, 36, 600, 52), button, tabs.At(Look.Groups, 136, TabsWidth, 1000), room },
+            Components = { OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground() },
+            Children = { Theme.Text("Debug menu", Theme.SectionTitle).At(Theme.GroupGap, 36, 600, 52), button, tabs.At(Theme.GroupGap, 136, TabsWidth, 1000), room },
         };
-        panel.Components.Add(new WideOrTall(isTall => Place(panel.Rect, isTall, Width)));
+        panel.Components.Add(new OrientationLayout(isTall => Place(panel.Rect, isTall, Width)));
         return AddFadingTo(new SceneObject(nameof(DebugWindow)) { Children = { panel } }).Filling();
     }
 
@@ -59,6 +59,6 @@ internal sealed class DebugWindow : VantorUI
     {
         (rect.AnchorMin, rect.AnchorMax) = isTall ? (Vector2.Zero, new Vector2(1, ReadingPlace.Page)) : (Vector2.UnitX, Vector2.One);
         rect.Pivot = new(1, 0);
-        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Look.Tight : width, -2 * Look.Tight), new(-Look.Tight, Look.Tight));
+        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Theme.SmallGap : width, -2 * Theme.SmallGap), new(-Theme.SmallGap, Theme.SmallGap));
     }
 }

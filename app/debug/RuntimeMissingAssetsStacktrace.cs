@@ -15,7 +15,7 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
     /// <summary>There is another one, or none any more.</summary>
     public event Callback? OnNewMissingAssetAddedEvent;
 
-    public static RuntimeMissingAssetsStacktrace Instance => InScene<RuntimeMissingAssetsStacktrace>();
+    public static RuntimeMissingAssetsStacktrace Instance => GetOrCreateInScene<RuntimeMissingAssetsStacktrace>();
 
     public NotificationsHandler NotificationsHandler { get; } = new();
 

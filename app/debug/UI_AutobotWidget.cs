@@ -16,13 +16,13 @@ internal sealed class UI_AutobotWidget : VantorUI, IPointerDown
         var widget = new UI_AutobotWidget
         {
             _image = new Picture { CatchesPointer = false },
-            _spriteOn = Icon.Sprite(IconName.Pause, Look.Ink),
-            _spriteOff = Icon.Sprite(IconName.Play, Look.Ink),
+            _spriteOn = Icon.Sprite(IconName.Pause, Theme.Ink),
+            _spriteOff = Icon.Sprite(IconName.Play, Theme.Ink),
             _deactivateObjectByDefaultOnHide = false,
         };
         var icon = new SceneObject("Icon") { Components = { widget._image }, Rect = { SizeDelta = new(40) } };
-        return new SceneObject("Autobot") { Components = { Look.Ground(Look.FieldCorner, Look.Here.Key), widget }, Children = { icon } }
-            .Sized(Look.SmallHeight, Look.SmallHeight);
+        return new SceneObject("Autobot") { Components = { Theme.Background(Theme.FieldCorner, Theme.Palette.Key), widget }, Children = { icon } }
+            .Sized(Theme.SmallHeight, Theme.SmallHeight);
     }
 
     public void OnPointerDown(PointerEvent e)
@@ -38,7 +38,7 @@ internal sealed class UI_AutobotWidget : VantorUI, IPointerDown
     {
         _autobot = Autobot.Instance;
         _autobot.OnChangeStateEvent += OnChangeState;
-        WhenGone(() => _autobot.OnChangeStateEvent -= OnChangeState);
+        WhenDestroyed(() => _autobot.OnChangeStateEvent -= OnChangeState);
         UpdateSprites();
     }
 

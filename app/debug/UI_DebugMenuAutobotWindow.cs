@@ -13,7 +13,7 @@ internal sealed class UI_DebugMenuAutobotWindow : UI_SelectionWindow
     public SceneObject Content()
     {
         (_speedTabs, _normalChoiceTabs, _secretSceneChoiceTabs, _autoClosePopupBtn) = (new(), new(), new(), new());
-        return Look.Column("Autobot", Look.Between,
+        return Theme.Column("Autobot", Theme.CardGap,
             DebugParts.Choice("Speed", _speedTabs,
                 ("VERY_FAST", "Very fast", SetTimeIntervalVeryFast), ("FAST", "Fast", SetTimeIntervalFast), ("NORMAL", "Normal", SetTimeIntervalNormal),
                 ("SLOW", "Slow", SetTimeIntervalSlow), ("VERY_SLOW", "Very slow", SetTimeIntervalVerySlow)),

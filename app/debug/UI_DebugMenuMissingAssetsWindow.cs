@@ -6,7 +6,7 @@ namespace Corvelle;
 /// <summary>Lists what the story named and nobody found.</summary>
 internal sealed class UI_DebugMenuMissingAssetsWindow : UI_SelectionWindow
 {
-    private const string Missing = $"<color={Look.Missing}>", Suggested = $"<color={Look.Suggested}>", NoneSuggested = $"<color={Look.Even}>", End = "</color>";
+    private const string Missing = $"<color={Theme.Missing}>", Suggested = $"<color={Theme.Suggested}>", NoneSuggested = $"<color={Theme.Even}>", End = "</color>";
 
     internal Label? _label;
     internal TabButton? _autoOpenTabButton;
@@ -26,12 +26,12 @@ internal sealed class UI_DebugMenuMissingAssetsWindow : UI_SelectionWindow
 
     public SceneObject Content()
     {
-        _label = new Label { Style = Look.Body };
+        _label = new Label { Style = Theme.Body };
         _autoOpenTabButton = new TabButton();
         return DebugParts.Page(
-            Look.Column("Lines", 0, Look.Words(_label)),
+            Theme.Column("Lines", 0, Theme.Text(_label)),
             DebugParts.Switch("Open at each new one", _autoOpenTabButton, ToggleAutoOpen),
-            Look.Buttons(Look.Button("Clear", ClearMissingAssetsList), Look.Button("Suggestions", SearchSuggestionsForAll)));
+            Theme.Buttons(Theme.Button("Clear", ClearMissingAssetsList), Theme.Button("Suggestions", SearchSuggestionsForAll)));
     }
 
     public override void Show()
@@ -66,7 +66,7 @@ internal sealed class UI_DebugMenuMissingAssetsWindow : UI_SelectionWindow
         VantorRoutineHost.Start(Follow());
     }
 
-    private async Steps Follow()
+    private async Coroutine Follow()
     {
         await Wait.Seconds(1);
         if (!Alive(this))

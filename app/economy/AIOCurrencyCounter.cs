@@ -16,10 +16,10 @@ internal sealed class AIOCurrencyCounter : VantorUI
     {
         bool isEnergy = currency == Currencies.CurrencyTypeEnum.Energy;
         var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
-        var item = Look.Counter(isEnergy ? IconName.Energy : IconName.Diamonds, counter._counter);
-        var ring = Surround.Ring(Look.ChipCorner);
+        var item = Theme.Counter(isEnergy ? IconName.Energy : IconName.Diamonds, counter._counter);
+        var ring = OuterEffect.Ring(Theme.ChipCorner);
         var button = new Button { Clicked = isEnergy ? counter.UI_ClickOnEnergy : counter.UI_ClickOnDiamond };
-        return item.With(new HitArea(), ring, new LayoutElement { MinHeight = Look.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter);
+        return item.With(new HitArea(), ring, new LayoutElement { MinHeight = Theme.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter);
     }
 
     public void UpdateUI(Currencies.CurrencyTypeEnum currency, int amount)
@@ -38,7 +38,7 @@ internal sealed class AIOCurrencyCounter : VantorUI
     {
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += UpdateUI;
-        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= UpdateUI);
+        WhenDestroyed(() => CurrencyManager.Instance.OnCurrencyUpdate -= UpdateUI);
         _currentDisplayed = _targetCount = CurrencyManager.Instance.GetCurrencyAmount(_currency);
     }
 
@@ -49,7 +49,7 @@ internal sealed class AIOCurrencyCounter : VantorUI
             return;
         void Follow() => UpdateUI(_currency, energy.GameEnergy);
         energy.OnEnergyValuesChangedEvent += Follow;
-        WhenGone(() => energy.OnEnergyValuesChangedEvent -= Follow);
+        WhenDestroyed(() => energy.OnEnergyValuesChangedEvent -= Follow);
         _currentDisplayed = _targetCount = energy.GameEnergy;
     }
 

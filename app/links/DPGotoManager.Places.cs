@@ -129,7 +129,7 @@ internal sealed partial class DPGotoManager
     }
 
     /// <summary>Shows a page over the library, as a tap on one of its cards does.</summary>
-    private static async Steps OpenFromLibrary(AIOOverview page, UIParameters parameters)
+    private static async Coroutine OpenFromLibrary(AIOOverview page, UIParameters parameters)
     {
         var navigation = NavigationService.Instance;
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);

@@ -26,7 +26,7 @@ internal sealed partial class DPGotoManager : IStartable
         VantorRoutineHost.Start(ExecuteGotoLink(code[Beginning.Length..]));
     }
 
-    public async Steps ExecuteGotoLink(string gotoInfos)
+    public async Coroutine ExecuteGotoLink(string gotoInfos)
     {
         var infos = DecodeGotoInfos(gotoInfos);
         bool isInStory = SceneService.GetCurrentSceneType() == SceneType.GAME, isForShop = infos.destination == "shop";
@@ -56,7 +56,7 @@ internal sealed partial class DPGotoManager : IStartable
 
     /// <summary>Ends when the library's home is open. A first visit isn't disturbed.</summary>
     /// <returns>False when the reader would rather stay in her story.</returns>
-    private static async Steps<bool> ReachHome(bool isInStory)
+    private static async Coroutine<bool> ReachHome(bool isInStory)
     {
         if (isInStory)
         {
@@ -69,7 +69,7 @@ internal sealed partial class DPGotoManager : IStartable
         return true;
     }
 
-    private static async Steps<bool> AskToLeave()
+    private static async Coroutine<bool> AskToLeave()
     {
         bool? leaves = null;
         UI_Confirm.Instance?.Display(() => leaves = true, () => leaves = false, i18n.Translate("AIO_EXIT_GAME"));
@@ -78,7 +78,7 @@ internal sealed partial class DPGotoManager : IStartable
         return leaves == true;
     }
 
-    private static async Steps BecomeCalm()
+    private static async Coroutine BecomeCalm()
     {
         for (int calm = 0; calm < CalmFrames; calm = LoadingManager.Instance.IsLoading() ? 0 : calm + 1)
             await Wait.Frame;

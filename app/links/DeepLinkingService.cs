@@ -17,7 +17,7 @@ internal sealed class DeepLinkingService : VantorComponent
     /// <summary>A link without its beginning.</summary>
     private event Action<string>? onNewDeepLink;
 
-    public static DeepLinkingService Instance => Lasting<DeepLinkingService>();
+    public static DeepLinkingService Instance => GetOrCreate<DeepLinkingService>();
 
     /// <summary>That of this app's own links.</summary>
     public static string Scheme => $"corvelle{ConfigSettings.Settings.appName.ToLowerInvariant()}";
@@ -89,11 +89,11 @@ internal sealed class DeepLinkingService : VantorComponent
             SocialNetwork.Instance.FetchAppLink(DeepLinkCallback);
     }
 
-    private async Steps InitRoutine()
+    private async Coroutine InitRoutine()
     {
         _baseSaveURL = $"{Scheme}://";
         AppLinks.Instance.Activated += OnDeepLinkActivated;
-        WhenGone(() => AppLinks.Instance.Activated -= OnDeepLinkActivated);
+        WhenDestroyed(() => AppLinks.Instance.Activated -= OnDeepLinkActivated);
         _lastDeepLinkURL = AppLinks.Instance.LaunchAddress;       // whoever registers hears of it
         if (_lastDeepLinkURL != "" && UrlToLinkCode(_lastDeepLinkURL) == null)
             Log.Warning("The app was started with a link that isn't for it", _lastDeepLinkURL.Split('?')[0]);

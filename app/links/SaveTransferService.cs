@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Takes a save from the app with one game into the library, by a link ("save?") that the one opens and the other follows.</summary>
-internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferService>
+internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTransferService>
 {
     private const string SaveTranformUrlFix = "save?";
     private const double SecondsToLeave = 1;
@@ -136,9 +136,9 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
 
     protected override void OnCreate() => StartRoutine(InitRoutine());
 
-    private async Steps Follow(string code)
+    private async Coroutine Follow(string code)
     {
-        await Wait.Until(Calm.OnPage);
+        await Wait.Until(ReadyForMessage.OnPage);
         _deeplinkReceived = code[SaveTranformUrlFix.Length..];
         DoRedeem(_deeplinkReceived);
         if (SavesManager.Instance.GetCurrentActiveProfile() != null)
@@ -146,7 +146,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     }
 
     /// <summary>After one transfer both apps may go on, each by itself. Within a chapter only the server knows how far.</summary>
-    private async Steps Offer(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer? local)
+    private async Coroutine Offer(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer? local)
     {
         if (local?.jid == save.jid && save.chapter <= local.chapter && save.vly <= local.vly && save.secret_scenes <= local.secret_scenes)
         {
@@ -167,7 +167,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
 
     private static void Tell(string key) => UI_Alert.StaticDisplay(null, i18n.Translate(key));
 
-    private static async Steps HandOver(Game game)
+    private static async Coroutine HandOver(Game game)
     {
         if (!game.IsGameConnected)
             await Connect(game);
@@ -182,7 +182,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
     }
 
     /// <summary>Before the first story of a run nobody has asked yet what was found and read. Without an answer that isn't told there.</summary>
-    private static async Steps Connect(Game game)
+    private static async Coroutine Connect(Game game)
     {
         using var cover = LoadingManager.Instance.Cover();
         if (await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId()) is not { } answer || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
@@ -194,7 +194,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
             profile.SetChapter(chapter);
     }
 
-    private static async Steps OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)
+    private static async Coroutine OpenWithFallback(string baseURL, string fallbackURL, Action<bool>? callback)
     {
         var opener = UrlOpener.Instance;
         bool leftApp = true;
@@ -216,7 +216,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         callback?.Invoke(leftApp);
     }
 
-    private static async Steps Validate(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, bool overwriteAccountSave)
+    private static async Coroutine Validate(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, bool overwriteAccountSave)
     {
         var (isDone, isConflict) = await profile.ForceGameInfos(save.id, save.jid, overwriteAccountSave);
         if (!isDone)
@@ -231,7 +231,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
-    private async Steps InitRoutine()
+    private async Coroutine InitRoutine()
     {
         await Wait.Until(static () => DeepLinkingService.Instance.IsInitialized && SavesManager.Instance.IsInitialized);
         if (ConfigSettings.Settings.aioBuild)
@@ -241,7 +241,7 @@ internal sealed class SaveTransferService : VantorComponent, IOnly<SaveTransferS
         }
         await Wait.Until(static () => NavigationService.Instance.CurrentFrame != null);
         DeepLinkingService.Instance.Register(DeepLinkReceived);
-        WhenGone(() => DeepLinkingService.Instance.Unregister(DeepLinkReceived));
+        WhenDestroyed(() => DeepLinkingService.Instance.Unregister(DeepLinkReceived));
     }
 
     private sealed class Listeners

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Where the reader names the heroine. A story waits for it at its first line.</summary>
-internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
+internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings>
 {
     internal required UI_DialogueSubframeInput _firstNameInput;
     internal required UI_DialogueSubframeInput _lastNameInput;
@@ -29,8 +29,8 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
             _firstNameInput = first.Get<UI_DialogueSubframeInput>()!,
             _lastNameInput = last.Get<UI_DialogueSubframeInput>()!,
             _avatarImage = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
-            _purpose = Look.Text("", Look.Question with { Color = Look.Soft }).Saying("AVATAR_NAME_TEXT"),
-            _fault = Look.Text("", Look.Question with { Color = Look.Ember }).Saying("AVATAR_NAME_MISSING"),
+            _purpose = Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor }).Localized("AVATAR_NAME_TEXT"),
+            _fault = Theme.Text("", Theme.Question with { Color = Theme.WarningColor }).Localized("AVATAR_NAME_MISSING"),
             _soundOnShow = InterfaceSounds.Open,
         };
         page._firstNameInput._inputPro!.Submitted = _ => Selection.Current = page._lastNameInput._inputPro!.Owner;
@@ -39,16 +39,16 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         portrait.Rect.SizeDelta = new(200, 200);
         var panel = Popup.Panel(null,
             new SceneObject("Place") { Children = { portrait } }.Sized(height: 200),
-            Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("AVATAR_NAME_TITLE"),
+            Theme.Text("", Theme.PageTitle with { Alignment = Theme.Centered }).Localized("AVATAR_NAME_TITLE"),
             page._purpose, page._fault,
             first, last,
-            Look.Buttons(Look.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").Sized(width: 400)));
-        var dusk = Look.Here.Night * Look.Here.Evening;              // in which the story's picture ends
-        var stage = Popup.Stage(page, panel, Order.NamePage).With(new Picture { Color = dusk });
+            Theme.Buttons(Theme.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Primary).Localized("GDPR_BUTTON_OK").Sized(width: 400)));
+        var dusk = Theme.Palette.Background * Theme.Palette.Evening;              // in which the story's picture ends
+        var stage = Popup.Stage(page, panel, ZOrder.NamePage).With(new Picture { Color = dusk });
         stage.Children.Insert(0, HeaderPage.Template(page._place));
         // The one who is named looks at the panel, or over it.
-        stage.Components.Add(new WideOrTall(isTall =>
-            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Look.Between, Look.MarginTall) : new(Look.Margin, 0))));
+        stage.Components.Add(new OrientationLayout(isTall =>
+            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Theme.CardGap, Theme.MarginTall) : new(Theme.Margin, 0))));
         return stage;
     }
 
@@ -63,7 +63,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
         {
             _book = book;
             UpdateAvatarImage();
-            _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite, sprite => (_place.Sprite, _place.Color) = (sprite, sprite == null ? Color.Clear : Look.Here.Evening));
+            _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite, sprite => (_place.Sprite, _place.Color) = (sprite, sprite == null ? Color.Clear : Theme.Palette.Evening));
         }
         ShowFault(false);
         base.Show();
@@ -101,7 +101,7 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     }
 
     /// <summary>Who has asked to leave while the story was opening answers that first.</summary>
-    private async Steps AwaitName()
+    private async Coroutine AwaitName()
     {
         await Wait.Until(static () => NavigationService.Instance.CurrentUI is not Popup);
         if (IsShown)
@@ -117,8 +117,8 @@ internal sealed class AIOAvatarSettings : VantorUI, IOnly<AIOAvatarSettings>
     private static SceneObject Field(string name)
     {
         var input = new UI_DialogueSubframeInput { _inputPro = UI_DialogueSubframeInput.NameField() };
-        var field = Look.TextField(name, input._inputPro).With(input);
-        input._inputPro.Placeholder.Owner.Saying(name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
+        var field = Theme.TextField(name, input._inputPro).With(input);
+        input._inputPro.Placeholder.Owner.Localized(name == "FirstName" ? "FIRST_NAME" : "LAST_NAME");
         return field;
     }
 }

@@ -6,8 +6,8 @@ namespace Corvelle;
 /// <summary>What was new in one version of the app.</summary>
 internal sealed class AIOChangeLog : VantorUI
 {
-    internal readonly Label _titleLabel = new() { Style = Look.CardTitle };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _titleLabel = new() { Style = Theme.CardTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     private AppChangeLog.ChangeLogItem? _changeLog;
 
     protected override bool IsPart => true;
@@ -26,7 +26,7 @@ internal sealed class AIOChangeLog : VantorUI
         if (_changeLog is not { } entry)
             return;
         string version = entry.appVersion.StartsWith(entry.currentBundleVersion, StringComparison.Ordinal)
-            ? $"<color={Look.CurrentVersion}>{entry.appVersion}</color>"
+            ? $"<color={Theme.CurrentVersion}>{entry.appVersion}</color>"
             : entry.appVersion;
         _titleLabel.Text = $"{version} <i><size=80%>{entry.displayTitle}</i></size>";
         var text = new StringBuilder("<line-indent=-50>");
@@ -37,7 +37,7 @@ internal sealed class AIOChangeLog : VantorUI
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", 0, Look.Words(_descriptionLabel)).Arranged(padding: new(50, 0, 0, 0));        // the lines begin as far to the left
-        return Look.Column("ChangeLog", Look.Hair, Look.Words(_titleLabel, "Title"), words).With(this);
+        var words = Theme.Column("Words", 0, Theme.Text(_descriptionLabel)).Arranged(padding: new(50, 0, 0, 0));        // the lines begin as far to the left
+        return Theme.Column("ChangeLog", Theme.TinyGap, Theme.Text(_titleLabel, "Title"), words).With(this);
     }
 }

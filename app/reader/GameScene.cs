@@ -28,24 +28,24 @@ internal static class GameScene
     private static SceneObject[] StarterPack()
     {
         var offer = UI_Earlybird.Template(out var button);
-        button.Components.Add(new WideOrTall(isTall => button.At(isTall ? 160 : 152, 40, 80, 80)));
+        button.Components.Add(new OrientationLayout(isTall => button.At(isTall ? 160 : 152, 40, 80, 80)));
         return [button, offer];
     }
 
     private static SceneObject MenuButton()
     {
         var button = ConfigSettings.Settings.aioBuild ? AIOMenuButton.Template() : UI_MenuButton.Template();
-        return button.With(new WideOrTall(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
+        return button.With(new OrientationLayout(isTall => button.At(isTall ? 56 : 48, 40, 80, 80)));
     }
 
     private static SceneObject EnergyCounter()
     {
         var place = new SceneObject("EnergyPlace")
         {
-            Components = { new LayoutGroup { Spacing = Look.Tight, Alignment = new(1, 0.5f), Heights = ChildSize.Fit } },
+            Components = { new LayoutGroup { Spacing = Theme.SmallGap, Alignment = new(1, 0.5f), Heights = ChildSize.Fit } },
             Children = { DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template() },
         };
-        return place.With(new WideOrTall(isTall =>
+        return place.With(new OrientationLayout(isTall =>
         {
             place.FromPoint(new(1), new(560, 80), new(isTall ? -56 : -48, -40));
         }));

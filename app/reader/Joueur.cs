@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Connects the reader with the book that the game scene was opened for. Then its story player may ask for the first line.</summary>
-internal sealed class Joueur : VantorComponent, IOnly<Joueur>
+internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
 {
     private const double MaxSecondsAway = 300;
     private const double SecondsToFirstLine = 0.5;
@@ -64,7 +64,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
             SceneService.Instance.ReloadScene(null);
     }
 
-    private static async Steps LaunchStory(int energyOfTheDay)
+    private static async Coroutine LaunchStory(int energyOfTheDay)
     {
         if (ConfigSettings.Settings.canFX && Performance.Instance.Quality == PerformanceQuality.AUTO)
         {
@@ -77,23 +77,23 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         player.GetStoryProgressOnServer();
         if (!ConfigSettings.Settings.aioBuild)
         {
-            await Wait.Until(Calm.InStory);
+            await Wait.Until(ReadyForMessage.InStory);
             UI_PopupStoriesIncentive.Instance?.Show();
             if (energyOfTheDay > 0)
             {
                 await Wait.Seconds(SecondsToNews);
-                await Wait.Until(Calm.InStory);
+                await Wait.Until(ReadyForMessage.InStory);
                 await UI_Alert.Say(VideoOfTheDay.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE", energyOfTheDay));
             }
         }
         if (!NewsHandler.Instance.IsReadyToShowNews)
             return;
         await Wait.Seconds(SecondsToNews);
-        await Wait.Until(Calm.InStory);
+        await Wait.Until(ReadyForMessage.InStory);
         NewsHandler.Instance.DisplayNews();
     }
 
-    private async Steps ConnectOrRegister()
+    private async Coroutine ConnectOrRegister()
     {
         if (ConnectOrRegisterInProgress)
             return;
@@ -109,7 +109,7 @@ internal sealed class Joueur : VantorComponent, IOnly<Joueur>
         SceneService.Instance.LoadScene(SceneType.HOME, null);
     }
 
-    private async Steps Apply(ConnectAnswer answer)
+    private async Coroutine Apply(ConnectAnswer answer)
     {
         var (progression, saves) = (Progression.Instance, SavesManager.Instance);
         var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);

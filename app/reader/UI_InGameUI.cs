@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Everything of the reading screen that lies over the stage. There is none outside the game scene.</summary>
-internal sealed class UI_InGameUI : VantorUI, IOnly<UI_InGameUI>
+internal sealed class UI_InGameUI : VantorUI, ISingleton<UI_InGameUI>
 {
     public static UI_InGameUI? Instance => Services.Find<UI_InGameUI>();
 

@@ -3,9 +3,9 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says that the next line is on its way. As a rule the line is there sooner than this.</summary>
-internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
+internal sealed class UI_Loader : VantorUI, ISingleton<UI_Loader>
 {
-    private const double Patience = 0.35;
+    private const double SecondsToAppear = 0.35;
 
     internal required Picture _imageComponent;
 
@@ -15,7 +15,7 @@ internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
     {
         var image = new Picture { Sprite = Shapes.Ring, CatchesPointer = false };
         var loader = new SceneObject(nameof(UI_Loader)) { Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } } };
-        return loader.With(new WideOrTall(isTall =>
+        return loader.With(new OrientationLayout(isTall =>
         {
             loader.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
             loader.Rect.SizeDelta = new(44, 44);
@@ -44,9 +44,9 @@ internal sealed class UI_Loader : VantorUI, IOnly<UI_Loader>
         Owner.Active = false;
     }
 
-    private async Steps Appear()
+    private async Coroutine Appear()
     {
-        await Wait.Seconds(Patience);
+        await Wait.Seconds(SecondsToAppear);
         _imageComponent.Enabled = true;
     }
 }

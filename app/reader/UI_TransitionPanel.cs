@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The picture and name of a game, shown while a chapter of it gets ready. In the multi-story app its scene starts covered by it.</summary>
-internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
+internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPanel>
 {
     private const float SecondsToFadeIn = 0.2f;
 
@@ -42,22 +42,22 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
         {
             _background = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _universeLogo = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
-            _gameLabel = new Label { Style = Look.StoryName with { Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) } },
+            _gameLabel = new Label { Style = Theme.StoryName with { Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) } },
             _deactivateObjectByDefaultOnHide = false,
         };
         var logo = new SceneObject("UniverseLogo") { Components = { panel._universeLogo } }.At(0, 0, 400, 120);
-        var name = Look.Words(panel._gameLabel, "Game");
-        name.Components.Add(new WideOrTall(isTall =>
+        var name = Theme.Text(panel._gameLabel, "Game");
+        name.Components.Add(new OrientationLayout(isTall =>
         {
-            float side = isTall ? Look.MarginTall : Look.Margin;
-            logo.Rect.AnchoredPosition = new(side, -Look.Margin);
-            name.Filling(side, side, 0, Look.Margin);
+            float side = isTall ? Theme.MarginTall : Theme.Margin;
+            logo.Rect.AnchoredPosition = new(side, -Theme.Margin);
+            name.Filling(side, side, 0, Theme.Margin);
         }));
         panel._title = new SceneObject("Title")
         {
             Children = { HeaderPage.Template(panel._background), new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
         }.Filling();
-        var cover = Cover.Build(panel, Order.Transition, Look.Here.Night, isOpen: true, panel._title);
+        var cover = Cover.Build(panel, ZOrder.Transition, Theme.Palette.Background, isOpen: true, panel._title);
         var fade = cover.Get<TweenUICanvasGroupAlpha>()!;
         (fade.Duration, fade._handleInteractableStatus) = (SecondsToStage, false);         // the pointer is its own until it has gone
         return cover;
@@ -117,7 +117,7 @@ internal sealed class UI_TransitionPanel : VantorUI, IOnly<UI_TransitionPanel>
             _lastCovered = Host.Current.Time;
     }
 
-    private async Steps WaitForStage()
+    private async Coroutine WaitForStage()
     {
         Show();
         double end = Host.Current.Time + _timeBeforeOut;

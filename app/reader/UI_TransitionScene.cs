@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Covers the change from one scene of a story to the next: the last place sinks until only its lamp is left, and the next one comes up.</summary>
-internal sealed class UI_TransitionScene : VantorUI, IOnly<UI_TransitionScene>
+internal sealed class UI_TransitionScene : VantorUI, ISingleton<UI_TransitionScene>
 {
     internal required StoryPlace _place;
 
@@ -12,7 +12,7 @@ internal sealed class UI_TransitionScene : VantorUI, IOnly<UI_TransitionScene>
     public static SceneObject Template()
     {
         var place = StoryPlace.Template(out var behind, hasWords: false);
-        return Cover.Build(new UI_TransitionScene { _place = behind }, Order.Transition, Look.Here.Night, isOpen: false, place);
+        return Cover.Build(new UI_TransitionScene { _place = behind }, ZOrder.Transition, Theme.Palette.Background, isOpen: false, place);
     }
 
     public override void Show()
@@ -23,7 +23,7 @@ internal sealed class UI_TransitionScene : VantorUI, IOnly<UI_TransitionScene>
     }
 
     /// <summary>The next scene is staged.</summary>
-    public async Steps TurnUp()
+    public async Coroutine TurnUp()
     {
         _place.TakeFromStage(fades: true);
         _place.TurnUp();

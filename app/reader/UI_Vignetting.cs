@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>Lies over the stage and colours its edges.</summary>
-internal sealed class UI_Vignetting : VantorUI, IOnly<UI_Vignetting>
+internal sealed class UI_Vignetting : VantorUI, ISingleton<UI_Vignetting>
 {
     private const int Width = 384, Height = 216;
 
@@ -58,7 +58,7 @@ internal sealed class UI_Vignetting : VantorUI, IOnly<UI_Vignetting>
         canvas.DrawRect(0, 0, 1, 1, paint);
     }
 
-    private async Steps TweenVignetting(Picture image)
+    private async Coroutine TweenVignetting(Picture image)
     {
         var start = image.Color;
         await Tween.Value(0, 1, _targetTime, part => image.Color = Color.Lerp(start, _targetColor, part), Ease.Linear);

@@ -23,12 +23,12 @@ internal sealed class VideoOfTheDay(Joueur player)
     public static string Translate(string key, int energy) => i18n.Translate(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>One offer at a time.</summary>
-    private async Steps AskAndShow()
+    private async Coroutine AskAndShow()
     {
         _isOffering = true;
         try
         {
-            await Wait.Until(Calm.InStory);
+            await Wait.Until(ReadyForMessage.InStory);
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var settings = ConfigSettings.Settings;
@@ -56,7 +56,7 @@ internal sealed class VideoOfTheDay(Joueur player)
             Log.Warning("user cancel video.", source: "Reward Ad Display");
     }
 
-    private static async Steps GetPaid()
+    private static async Coroutine GetPaid()
     {
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_OF_THE_DAY, new() { ["id"] = SavesManager.Instance.GetSaveId() });
         if (answer?["energie"].Int is not { } energy)

@@ -56,7 +56,7 @@ internal sealed class AppVersion
         UrlOpener.Instance.Open(page);
     }
 
-    private async Steps AskToUpdate(bool isBlocking)
+    private async Coroutine AskToUpdate(bool isBlocking)
     {
         // What isn't urgent waits for the page that is loading: a page that opens closes what lay over the last one.
         while (UI_Confirm.Instance?.IsReady() != true || (!isBlocking && LoadingManager.Instance.IsLoading()))

@@ -16,7 +16,7 @@ internal sealed class CacheHandler : VantorComponent
     private string _clearMode = Everything;
     private int _clearId = None;
 
-    public static CacheHandler Instance => Lasting<CacheHandler>();
+    public static CacheHandler Instance => GetOrCreate<CacheHandler>();
 
     /// <summary>The server has ordered a clear that hasn't begun yet.</summary>
     public bool IsReadyToClearCache { get; private set; }
@@ -46,7 +46,7 @@ internal sealed class CacheHandler : VantorComponent
     protected override void OnCreate()
     {
         Scenes.Instance.ActiveChanged += Forget;
-        WhenGone(() => Scenes.Instance.ActiveChanged -= Forget);
+        WhenDestroyed(() => Scenes.Instance.ActiveChanged -= Forget);
     }
 
     private static ContentManager.ContentType? KindOf(string mode) => Path.GetExtension(mode) switch
@@ -89,7 +89,7 @@ internal sealed class CacheHandler : VantorComponent
 
     private void Reset() => (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
 
-    private async Steps Clear(Action? whenOver)
+    private async Coroutine Clear(Action? whenOver)
     {
         var (mode, id) = (_clearMode, _clearId);
         Reset();

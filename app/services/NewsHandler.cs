@@ -7,7 +7,7 @@ internal sealed class NewsHandler : VantorComponent
 {
     private string _text = "";
 
-    public static NewsHandler Instance => Lasting<NewsHandler>();
+    public static NewsHandler Instance => GetOrCreate<NewsHandler>();
 
     /// <summary>There is news that wasn't shown yet.</summary>
     public bool IsReadyToShowNews { get; private set; }

@@ -24,7 +24,7 @@ internal sealed class SendRegisterDeviceRequest : VantorComponent
         };
     }
 
-    private async Steps Register()
+    private async Coroutine Register()
     {
         while (SavesManager.Instance._currentSaveId == "" || !Network.Instance.CanReach(ConfigSettings.Settings.host))
             await Wait.Seconds(SecondsBetweenLooks);

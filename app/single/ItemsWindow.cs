@@ -17,10 +17,10 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
     protected SceneObject Build(Func<SceneObject> item, Columns columns, params SceneObject[] above)
     {
         _itemTemplate = new Template(item);
-        _parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, columns } };
-        var content = Look.Column("Content", Look.Groups, [.. above, _parentItem]);
-        content.Components.Add(new WideOrTall(isTall =>
-            content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, ScreenHead.Height, Look.Sections))));
+        _parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap }, columns } };
+        var content = Theme.Column("Content", Theme.GroupGap, [.. above, _parentItem]);
+        content.Components.Add(new OrientationLayout(isTall =>
+            content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, isTall ? Theme.MarginTall : Theme.Margin, ScreenHead.Height, Theme.SectionGap))));
         return Around(GetType().Name, AIOVerticalScrollRect.Template("List", content));
     }
 
@@ -34,7 +34,7 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
         return item;
     }
 
-    protected override async Steps ShowItemsRoutine()
+    protected override async Coroutine ShowItemsRoutine()
     {
         foreach (var item in _itemsDict.Values.ToArray())     // a story that is over leaves while it is shown
         {
@@ -48,7 +48,7 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
         Selection.Current = _buttonToScroll;
     }
 
-    protected override async Steps HideItemsRoutine()
+    protected override async Coroutine HideItemsRoutine()
     {
         foreach (var item in _itemsDict.Values.ToArray())
         {

@@ -13,7 +13,7 @@ internal sealed class ScreenHead : Component
 
     private const float NameTop = 20, NameHeight = 80, CloseSize = 72, TabsTop = 144, ExtrasWidth = 600;
 
-    private readonly BarGround _ground = new() { Color = Look.Here.Night.WithAlpha(0) };
+    private readonly BarGround _ground = new() { Color = Theme.Palette.Background.WithAlpha(0) };
     private readonly RoomLight _light = new();
     private readonly TabsWidget _tabs = new();
     private readonly SceneObject _extras = new("Extras") { Components = { new LayoutGroup { Alignment = new(1, 0.5f) } } };
@@ -26,7 +26,7 @@ internal sealed class ScreenHead : Component
     {
         _tabBar = TabLine.Build("PageTabs", _tabs);
         Tabs = _tabBar.Find("Tabs")!;
-        _extras.Components.Add(new WideOrTall(PlaceExtras));
+        _extras.Components.Add(new OrientationLayout(PlaceExtras));
     }
 
     /// <summary>Holds the tabs.</summary>
@@ -36,22 +36,22 @@ internal sealed class ScreenHead : Component
     /// <param name="close">Bound to the button, and to the back key.</param>
     public SceneObject Build(VantorUI screen, SceneObject name, Action close, SceneObject pages, out SceneObject closeButton)
     {
-        closeButton = Look.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
+        closeButton = Theme.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
         name.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        var first = Look.Row("Name", Look.Between, name, _room, closeButton).Arranged(widths: ChildSize.Fit);
+        var first = Theme.Row("Name", Theme.CardGap, name, _room, closeButton).Arranged(widths: ChildSize.Fit);
         var head = new SceneObject(nameof(ScreenHead))
         {
             Components = { _ground, this },
-            Children = { Band(NameTop, NameHeight, first), Band(TabsTop, Look.SmallHeight, AIOHorizontalScrollRect.Template("TabStrip", _tabBar)), _extras },
+            Children = { Band(NameTop, NameHeight, first), Band(TabsTop, Theme.SmallHeight, AIOHorizontalScrollRect.Template("TabStrip", _tabBar)), _extras },
         };
-        Hang(head.Rect, 0, TabsTop + Look.SmallHeight + Look.Hair);
+        PlaceAtTop(head.Rect, 0, TabsTop + Theme.SmallHeight + Theme.TinyGap);
         var light = new SceneObject(nameof(RoomLight)) { Components = { _light } };
-        Hang(light.Rect, 0, RoomLight.Depth);
+        PlaceAtTop(light.Rect, 0, RoomLight.Depth);
         screen._registerBackButtonOnShowHide = screen._useCurrentNavigationFrame = true;
-        screen.IsHeard = true;
+        screen.PlaysSounds = true;
         screen.Parameters.SetCustomHideAction(close);
         screen.OnShowEvent += _ => (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
-        return Cover.BuildScreen(screen, Order.Screens, Look.Here.Night, light, pages, head);
+        return Cover.BuildScreen(screen, ZOrder.Screens, Theme.Palette.Background, light, pages, head);
     }
 
     /// <summary>Something that belongs to one page, and is seen with it.</summary>
@@ -68,17 +68,17 @@ internal sealed class ScreenHead : Component
         float scrolled = _tabs.CurrentButtonSelected?.UIWindow?.CurrentScrollRect?.Scrolled ?? 0;
         _ground.Follow(scrolled);
         _light.Rect.AnchoredPosition = new(0, scrolled);
-        _room.Sized(width: WideOrTall.IsTall ? _extras.Get<LayoutGroup>()!.BlockSize.X : 0);
+        _room.Sized(width: OrientationLayout.IsTall ? _extras.Get<LayoutGroup>()!.BlockSize.X : 0);
     }
 
     private static SceneObject Band(float top, float height, SceneObject content)
     {
         var band = new SceneObject("Band") { Components = { new PageSides() }, Children = { content } };
-        Hang(band.Rect, top, height);
+        PlaceAtTop(band.Rect, top, height);
         return band;
     }
 
-    private static void Hang(ScreenRect rect, float top, float height)
+    private static void PlaceAtTop(ScreenRect rect, float top, float height)
     {
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
         (rect.SizeDelta, rect.AnchoredPosition) = (new(0, height), new(0, -top));
@@ -89,7 +89,7 @@ internal sealed class ScreenHead : Component
     {
         var rect = _extras.Rect;
         rect.Anchor = rect.Pivot = new(1);
-        rect.SizeDelta = new(ExtrasWidth, Look.SmallHeight);
-        rect.AnchoredPosition = isTall ? new(-Look.MarginTall - CloseSize - Look.Between, -NameTop - Look.Hair) : new(-Look.Margin, -TabsTop);
+        rect.SizeDelta = new(ExtrasWidth, Theme.SmallHeight);
+        rect.AnchoredPosition = isTall ? new(-Theme.MarginTall - CloseSize - Theme.CardGap, -NameTop - Theme.TinyGap) : new(-Theme.Margin, -TabsTop);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>News from the game server.</summary>
-internal sealed class UI_Actus : Popup, IOnly<UI_Actus>
+internal sealed class UI_Actus : Popup, ISingleton<UI_Actus>
 {
     public static UI_Actus? Instance => Services.Find<UI_Actus>();
 
@@ -16,14 +16,14 @@ internal sealed class UI_Actus : Popup, IOnly<UI_Actus>
     public static SceneObject Template()
     {
         var news = new UI_Actus();
-        var close = Look.Button("Close", news.Dismiss, ButtonKind.Lit).Saying("OK").Sized(width: 320);
-        return Build(news, IconName.Lamp, Look.Buttons(close), close);
+        var close = Theme.Button("Close", news.Dismiss, ButtonKind.Primary).Localized("OK").Sized(width: 320);
+        return Build(news, IconName.Lamp, Theme.Buttons(close), close);
     }
 
     public override void Show()
     {
         if (!IsShown)
-            Remember();
+            AddToHistory();
         base.Show();
     }
 

@@ -27,7 +27,7 @@ internal readonly record struct CrossOver(string Name, string? Universe, string?
     }
 
     /// <summary>Ends when that list is known, or can't be had.</summary>
-    public async Steps EnsureCDNConfigForCrossOver()
+    public async Coroutine EnsureCDNConfigForCrossOver()
     {
         if (FindOwner() is { IsCDNHashSet: false } owner)
             await owner.UpdateCDNWithHash();

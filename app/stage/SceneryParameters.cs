@@ -12,7 +12,7 @@ internal readonly record struct SceneryParameters(
 {
     public static readonly SceneryParameters Empty = new(0, "empty");
 
-    public Way Way { get; } = new(translateExpression);
+    public StageMovement Movement { get; } = new(translateExpression);
 
     public Vector2 Slot => new(x, y);
 

@@ -90,7 +90,7 @@ internal sealed class SpriteController : VantorComponent
         StartRoutine(nameof(FadeOut), FadeOutRoutine(time));
     }
 
-    public Steps FadeFromTo(Color color, float begin, float end, float duration) =>
+    public Coroutine FadeFromTo(Color color, float begin, float end, float duration) =>
         Glide(duration, part => SetSpriteColor(color.WithAlpha(begin + (end - begin) * part)));
 
     /// <summary>A fade that runs is over now.</summary>
@@ -115,7 +115,7 @@ internal sealed class SpriteController : VantorComponent
 
     public void SaveDefaultXY() => _default ??= Rect.LocalPosition;
 
-    public async Steps Reset()
+    public async Coroutine Reset()
     {
         EndEffectNOW();
         SaveDefaultXY();
@@ -126,14 +126,14 @@ internal sealed class SpriteController : VantorComponent
     /// <summary>Puts the object where its slot says, or moves it there.</summary>
     public void StartTranslation(in SceneryParameters slot)
     {
-        var (way, here) = (slot.Way, Rect.LocalPosition);
-        var place = way.PlaceFor(here, slot.Slot);
-        if (way.Seconds is not { } seconds)
+        var (movement, here) = (slot.Movement, Rect.LocalPosition);
+        var place = movement.PlaceFor(here, slot.Slot);
+        if (movement.Seconds is not { } seconds)
         {
             Rect.LocalPosition = place;
             return;
         }
-        (var from, _translationDestination) = way.EndsFor(here, place);
+        (var from, _translationDestination) = movement.EndsFor(here, place);
         _default = place;
         StartRoutine(nameof(Translation), Translation(from, _translationDestination, seconds));
     }
@@ -146,13 +146,13 @@ internal sealed class SpriteController : VantorComponent
     }
 
     /// <summary>Tells the part of the way, from 0 on, once a frame. Without a duration the end is for the caller.</summary>
-    private static async Steps Glide(float duration, Action<float> step)
+    private static async Coroutine Glide(float duration, Action<float> step)
     {
         if (duration > 0)
             await Tween.Value(0, 1, duration, time => step(Math.Clamp(_easing.GetPoint(time).Y, 0, 1)), Ease.Linear);
     }
 
-    private async Steps FadeInRoutine(float time)
+    private async Coroutine FadeInRoutine(float time)
     {
         if (Reference is not { } reference)
             return;
@@ -169,7 +169,7 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private async Steps FadeOutRoutine(float time)
+    private async Coroutine FadeOutRoutine(float time)
     {
         if (Reference is not { } reference)
             return;
@@ -186,7 +186,7 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private async Steps Translation(Vector2 from, Vector2 to, float time)
+    private async Coroutine Translation(Vector2 from, Vector2 to, float time)
     {
         _translating = true;
         try
@@ -201,7 +201,7 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    private async Steps ZoomRoutine(Vector2 value, float time)
+    private async Coroutine ZoomRoutine(Vector2 value, float time)
     {
         _zooming = true;
         try

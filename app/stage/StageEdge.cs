@@ -40,7 +40,7 @@ internal sealed class StageEdge : Component
     {
         Place();
         Host.Current.Resized += Place;
-        WhenGone(() => Host.Current.Resized -= Place);
+        WhenDestroyed(() => Host.Current.Resized -= Place);
     }
 
     protected override void OnFrame()

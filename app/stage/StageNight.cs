@@ -15,7 +15,7 @@ internal sealed class StageNight
     public Color Next()
     {
         bool isBlack = Services.Find<BackgroundsController>()?.Light == null;
-        _blackness = Math.Clamp(_blackness + (isBlack ? 1 : -1) * Host.FrameLength / Look.ArriveTime, 0, 1);
-        return Color.Lerp(Look.Here.Night, Color.Black, _blackness);
+        _blackness = Math.Clamp(_blackness + (isBlack ? 1 : -1) * Host.FrameLength / Theme.ArriveTime, 0, 1);
+        return Color.Lerp(Theme.Palette.Background, Color.Black, _blackness);
     }
 }

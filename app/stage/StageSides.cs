@@ -25,7 +25,7 @@ internal sealed class StageSides : Component
         _graphics = [.. Owner.GetBelow<Graphic>(inactive: true)];
         Place();
         Host.Current.Resized += Place;
-        WhenGone(() => Host.Current.Resized -= Place);
+        WhenDestroyed(() => Host.Current.Resized -= Place);
     }
 
     protected override void OnFrame()

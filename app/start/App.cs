@@ -20,7 +20,7 @@ internal static class App
         string data = options.DataFolder ?? DataFolder.Instance.Root;
         SetUp(options);
         if (options.Host is { } host)
-            Ask(host, data);
+            UseServer(host, data);
         else
             Keep(new OwnServer(data, onServer));
     }
@@ -34,7 +34,7 @@ internal static class App
 
     /// <summary>Names the game server to ask.</summary>
     /// <param name="data">The folder with the key that both sides sign with.</param>
-    public static void Ask(string host, string data)
+    public static void UseServer(string host, string data)
     {
         var settings = ConfigSettings.Settings;
         settings.host = settings.AIOHost = host;

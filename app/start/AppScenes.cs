@@ -57,11 +57,11 @@ internal static class AppScenes
 
     private static void Define(string scene, string root, Func<SceneObject[]> own) => Scenes.Define(scene, () =>
     {
-        Look.Here = HasStage(scene) ? Look.Of(Progression.Instance.CurrentUniverse?.MachineName) : Look.Saltlight;
+        Theme.Palette = HasStage(scene) ? Theme.Of(Progression.Instance.CurrentUniverse?.MachineName) : Theme.Saltlight;
         return
         [
             .. HasStage(scene) ? new[] { StageTemplate.Build() } : [],
-            Root(root, HasStage(scene) ? null : Look.Here.Night,
+            Root(root, HasStage(scene) ? null : Theme.Palette.Background,
             [
                 Holder(new Config { FreeBuy = scene == SceneService.STANDALONE_GAME_SCENE_NAME }),
                 .. own(),

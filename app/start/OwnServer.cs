@@ -19,7 +19,7 @@ internal sealed class OwnServer(string folder, Action<Uri>? onStart)
             OnFault = fault => PlatformLog.Error(nameof(GameServer), fault),
         });
         Services.Set(server);                    // it stops with the host
-        App.Ask(server.Address, folder);
+        App.UseServer(server.Address, folder);
         ConfigSettings.Settings.Host = null;
         onStart?.Invoke(server.Page);
     }

@@ -18,8 +18,8 @@ if (options.AsksForHelp)
 }
 
 string folder = App.FolderOf(options);
-using var claim = ProgramDoor.Claim(folder, options.Link, out bool isHeard);
-if (isHeard)
+using var claim = SingleInstance.Claim(folder, options.Link, out bool isHandedOver);
+if (isHandedOver)
 {
     Console.WriteLine("Corvelle runs already, and has come to the front. To start a newer one, close it first.");
     return 0;
@@ -34,14 +34,14 @@ using var window = WindowHost.Open("Corvelle");
 if (window == null)
     return 1;
 App.Start(options, static address => Console.WriteLine($"Energy, day and progress of each reader: {address}"));
-ProgramDoor.Open(folder);
+SingleInstance.Open(folder);
 AppScenes.Define();
 Scenes.Load(Splash.Name);
 VantorRoutineHost.Start(Introduce(window, options));
 return window.Run();
 
 // The system learns what the program looks like and which links it opens.
-static async Steps Introduce(WindowHost window, Options options)
+static async Coroutine Introduce(WindowHost window, Options options)
 {
     await Wait.EndOfFrame;                       // the first picture comes before all that can wait
     string icon = Path.Join(AppContext.BaseDirectory, "resources", "window.png");

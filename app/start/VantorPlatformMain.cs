@@ -71,7 +71,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         _lastInteractionDate = Clock.Seconds;
         StartServices();
         MemoryNotice.Instance.Low += FreeMemory;
-        WhenGone(() => MemoryNotice.Instance.Low -= FreeMemory);
+        WhenDestroyed(() => MemoryNotice.Instance.Low -= FreeMemory);
         SetNumberOfLaunch(GetNumberOfLaunch() + 1);
         MyPrefs.SetInt(VantorPrefs.PLAYER_PAYING_SESSION, 0);
         CheckBuildMode();
@@ -117,7 +117,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         Texture.FreeUnused();
     }
 
-    private async Steps DelayedStart()
+    private async Coroutine DelayedStart()
     {
         _startCover = LoadingManager.Instance.Cover();
         await VantorLocalization.Instance.Init();
@@ -143,7 +143,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     }
 
     /// <summary>A touch counts only while it lasts at one of these looks.</summary>
-    private async Steps WatchForIdleness()
+    private async Coroutine WatchForIdleness()
     {
         while (true)
         {
@@ -157,7 +157,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     }
 
     /// <summary>Mostly the answer comes sooner, and who reads notices nothing.</summary>
-    private async Steps CoverTimeLoading()
+    private async Coroutine CoverTimeLoading()
     {
         await Wait.Seconds(DelayBeforeCover);
         if (GettingServerTimeStamp)
@@ -165,7 +165,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     }
 
     /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
-    private async Steps RefreshServerTime()
+    private async Coroutine RefreshServerTime()
     {
         if (!GettingServerTimeStamp)
             StartRoutine(nameof(CoverTimeLoading), CoverTimeLoading());

@@ -27,7 +27,7 @@ internal abstract partial class AbstractBook
     public string? GetJIDFromSave() => SavesManager.Instance.GetCurrentActiveProfile()?.GetGameInfos(HostBook)?.jid;
 
     /// <summary>Asks how far the reader has come. False when that failed.</summary>
-    public async Steps<bool> RetrieveProgression()
+    public async Coroutine<bool> RetrieveProgression()
     {
         string? jid = GetJIDFromSave();
         if (BaseURL == null || string.IsNullOrEmpty(jid))
@@ -39,7 +39,7 @@ internal abstract partial class AbstractBook
     }
 
     /// <summary>Makes the contents of the book known. False when that failed; the reader has been told.</summary>
-    public virtual async Steps<bool> UpdateCDNWithHash()
+    public virtual async Coroutine<bool> UpdateCDNWithHash()
     {
         if (IsCDNHashSet)
             return true;

@@ -47,6 +47,6 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
 
     public void Unload() => _sprite = null;
 
-    private static async Steps Find(string path, Action<Sprite?> callback) =>
+    private static async Coroutine Find(string path, Action<Sprite?> callback) =>
         callback(await TextureContentHandler.GetResource(path, ConfigSettings.Settings.appName));
 }

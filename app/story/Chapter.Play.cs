@@ -8,7 +8,7 @@ internal sealed partial class Chapter
     /// <summary>Asks first. What is asked depends on how far the chapter was read.</summary>
     /// <param name="validateCallback">Has to be done between the reader's yes and the launch, which comes only if it says true.</param>
     /// <param name="cancelCallback">The reader would rather not read it again.</param>
-    public void ConfirmPlayChapter(Func<Steps<bool>>? validateCallback = null, Action? cancelCallback = null)
+    public void ConfirmPlayChapter(Func<Coroutine<bool>>? validateCallback = null, Action? cancelCallback = null)
     {
         switch (_progressionType)
         {
@@ -52,7 +52,7 @@ internal sealed partial class Chapter
     public string GetStartPlayingText(string locKey) =>
         i18n.Translate(locKey).ReplaceAll("{X}", DisplayName).ReplaceAll("{Y}", Season.DisplayName);
 
-    private static void After(Func<Steps<bool>>? validateCallback, Action launch) =>
+    private static void After(Func<Coroutine<bool>>? validateCallback, Action launch) =>
         VantorRoutineHost.Start(CallbackWaiter(validateCallback, launch));
 
     private static void Cancel(Action? cancelCallback)
@@ -61,7 +61,7 @@ internal sealed partial class Chapter
         UI_Chapters.Instance?.Show();
     }
 
-    private static async Steps CallbackWaiter(Func<Steps<bool>>? callback, Action toCallAfter)
+    private static async Coroutine CallbackWaiter(Func<Coroutine<bool>>? callback, Action toCallAfter)
     {
         if (callback == null || await callback())
             toCallAfter();
@@ -71,19 +71,19 @@ internal sealed partial class Chapter
 
     private static void AlertChapterNotReleased() => UI_Alert.StaticDisplay(null, i18n.Translate("CHAPTER_NOT_AVAILABLE"));
 
-    private void PlayAvailableChapter(Func<Steps<bool>>? validateCallback) =>
+    private void PlayAvailableChapter(Func<Coroutine<bool>>? validateCallback) =>
         UI_Confirm.Instance?.Display(() => After(validateCallback, () => LaunchPlay(false)), GetStartPlayingText("CHAPTER_AVAILABLE"));
 
-    private void PlayInProgressChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
+    private void PlayInProgressChapter(Func<Coroutine<bool>>? validateCallback, Action? cancelCallback) =>
         UI_PopupChoice.Instance?.Display(
             () => After(validateCallback, () => LaunchPlay(false)), () => ConfirmReset(validateCallback, cancelCallback), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_IN_PROGRESS"), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
 
     /// <summary>Her place, and the energy for the way back to it, would be gone. Who says no is asked again whether to continue.</summary>
-    private void ConfirmReset(Func<Steps<bool>>? validateCallback, Action? cancelCallback) => UI_Confirm.Instance?.Display(
+    private void ConfirmReset(Func<Coroutine<bool>>? validateCallback, Action? cancelCallback) => UI_Confirm.Instance?.Display(
         () => After(validateCallback, LaunchReset), () => PlayInProgressChapter(validateCallback, cancelCallback), i18n.Translate("CHAPTER_RESET_ASK"));
 
-    private void PlayCompletedChapter(Func<Steps<bool>>? validateCallback, Action? cancelCallback) =>
+    private void PlayCompletedChapter(Func<Coroutine<bool>>? validateCallback, Action? cancelCallback) =>
         UI_Confirm.Instance?.Display(
             () => After(validateCallback, LaunchReset), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_COMPLETED"), i18n.Translate("GDPR_BUTTON_OK"), i18n.Translate("CANCEL"));

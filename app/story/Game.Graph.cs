@@ -206,7 +206,7 @@ internal sealed partial class Game
     }
 
     /// <summary>Marks what the reader hasn't seen. A little at a time, because there are many games.</summary>
-    private async Steps StartNotificationsStatus()
+    private async Coroutine StartNotificationsStatus()
     {
         const int atOnce = 4;
         foreach (var list in new[] { _velamyStories, _extraEventStories })

@@ -113,7 +113,7 @@ internal sealed partial class Game : AbstractBook
         : 0;
 
     /// <summary>The game's contents are those of its first season, unless it has its own.</summary>
-    public override Steps<bool> UpdateCDNWithHash()
+    public override Coroutine<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet && CDNHash == null && _seasonsList is [{ CDNHash: not null } first, ..])
             (CDNHash, IsCDNHashSet) = (first.CDNHash, first.IsCDNHashSet);

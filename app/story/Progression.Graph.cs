@@ -20,7 +20,7 @@ internal sealed partial class Progression
     }
 
     /// <summary>Makes the universes with their games. Without a list there is only the app's own game.</summary>
-    public async Steps SetStaticGraphJson(Json json, Action? callback = null)
+    public async Coroutine SetStaticGraphJson(Json json, Action? callback = null)
     {
         _staticJson = json;
         var settings = ConfigSettings.Settings;
@@ -86,7 +86,7 @@ internal sealed partial class Progression
     }
 
     /// <summary>Takes in how far the reader has come: books by a letter and their number, in the other app one game.</summary>
-    public async Steps CallbackProgressFromConnectRequest(Json param)
+    public async Coroutine CallbackProgressFromConnectRequest(Json param)
     {
         if (_universes is not { Count: > 0 })
             await SetStaticGraphJson(Json.None);
@@ -116,10 +116,10 @@ internal sealed partial class Progression
     }
 
     /// <summary>Asks the servers of those games, side by side. False when one of them failed.</summary>
-    public async Steps<bool> RetrieveAllProgression()
+    public async Coroutine<bool> RetrieveAllProgression()
     {
         bool hasFailed = false;
-        async Steps Retrieve(Game game)
+        async Coroutine Retrieve(Game game)
         {
             if (!await game.RetrieveProgression())
                 hasFailed = true;

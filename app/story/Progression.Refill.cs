@@ -9,7 +9,7 @@ internal sealed partial class Progression
     private const string Missing = "0";
 
     /// <summary>Tells, once, that the energy of all books is full again. It ends when the reader has seen it.</summary>
-    public async Steps CheckDailyEnergyRefill()
+    public async Coroutine CheckDailyEnergyRefill()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile || Energie.GetInstance() is not { MaxEnergy: > 0 and var full })
             return;

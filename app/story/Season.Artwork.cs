@@ -34,8 +34,8 @@ internal sealed partial class Season
 
     public override int GetAssetsInMemoryCount(bool includeChildren)
     {
-        Artwork[] released = [_header, _logo, _verticalListThumbnail];
-        return released.Count(picture => picture.IsLoaded)
+        Artwork[] temporary = [_header, _logo, _verticalListThumbnail];
+        return temporary.Count(picture => picture.IsLoaded)
             + (includeChildren ? _chapters.Sum(chapter => chapter.GetAssetsInMemoryCount(true)) : 0);
     }
 

@@ -109,10 +109,10 @@ internal sealed class SecretScene : AbstractGraphItem
     }
 
     /// <returns>The picture, and none while it isn't won. One that was missing once counts as missing for good.</returns>
-    public async Steps<Sprite?> GetSprite() => SecretSceneSprite.Cut((await Load("gain"))?.Texture).mainSprite;
+    public async Coroutine<Sprite?> GetSprite() => SecretSceneSprite.Cut((await Load("gain"))?.Texture).mainSprite;
 
     /// <returns>The middle of the picture as a small one of its own: a collection shows many at once.</returns>
-    public Steps<Sprite?> GetThumbnail() => Load("gain_small");
+    public Coroutine<Sprite?> GetThumbnail() => Load("gain_small");
 
     /// <summary>The shut door that stands for it until it is won.</summary>
     public void GetAsyncDoorSprite(Action<Sprite?> callback)
@@ -125,7 +125,7 @@ internal sealed class SecretScene : AbstractGraphItem
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
     /// <summary>Nobody keeps it but who shows it: it may be 16 MB large.</summary>
-    private async Steps<Sprite?> Load(string folder)
+    private async Coroutine<Sprite?> Load(string folder)
     {
         string path = $"{folder}/{Name}";
         var missing = Shared.Instance.Missing;

@@ -58,7 +58,7 @@ internal sealed class Universe : AbstractGraphItem
         _gamesList.Count == 0 ? 0 : _gamesList.Average(game => game.ProgressionPercent).DecimalCeilTruncate();
 
     /// <summary>Fills the universe, and makes its games one after another.</summary>
-    public async Steps SetData(Json node)
+    public async Coroutine SetData(Json node)
     {
         if (!node.HasValue)
             throw new ArgumentException("JSONNode is null. Cannot create Universe object properly");
@@ -138,8 +138,8 @@ internal sealed class Universe : AbstractGraphItem
 
     public override int GetAssetsInMemoryCount(bool includeChildren)
     {
-        Artwork?[] released = [_collectionLogo, _collectionHeader];
-        return released.Count(picture => picture is { IsLoaded: true })
+        Artwork?[] temporary = [_collectionLogo, _collectionHeader];
+        return temporary.Count(picture => picture is { IsLoaded: true })
             + (includeChildren ? _gamesList.Sum(game => game.GetAssetsInMemoryCount(true)) : 0);
     }
 
@@ -188,7 +188,7 @@ internal sealed class Universe : AbstractGraphItem
 
     private string? PathOf(string key) => AssetsFilesService.Instance.GetAssetFilePathFormat(key, MachineName);
 
-    private async Steps LoadGame(string name)
+    private async Coroutine LoadGame(string name)
     {
         var tags = new Dictionary<string, string> { [ConfigFilesService.TAG_GAME] = name.ToLowerInvariant() };
         var document = await ConfigFilesService.Instance.GetConfigJSON("games", doCDNLoad: true, tags);

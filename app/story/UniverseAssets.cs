@@ -74,7 +74,7 @@ internal sealed class UniverseAssets(string parentUniverse)
     public void SetAsyncSpriteChoiceBackground(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_choice_background"), callback);
 
     /// <summary>Lends the universe's frames to the reading screen, and ends when they are there. The app with one game has its own.</summary>
-    public async Steps SetAssetsToSpriteLinker()
+    public async Coroutine SetAssetsToSpriteLinker()
     {
         if (!ConfigSettings.Settings.aioBuild)
             return;

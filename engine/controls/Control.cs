@@ -137,7 +137,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
             StartRoutine(nameof(Fade), Fade(target, colors));
     }
 
-    private async Steps Fade(Graphic target, ControlColors colors)
+    private async Coroutine Fade(Graphic target, ControlColors colors)
     {
         var (from, to) = (target.Color, colors.Of(State));
         for (float t = Host.FrameLength; t < colors.Fade; t += Host.FrameLength)

@@ -75,7 +75,7 @@ public class Picture : Graphic, IContentSize
     }
 
     /// <summary>Added to what lies behind, as a glow is.</summary>
-    public bool IsLight { get => _look.IsLight; set => Change(_look with { IsLight = value }); }
+    public bool IsAdditive { get => _look.IsAdditive; set => Change(_look with { IsAdditive = value }); }
 
     /// <summary>The sprite's own size in canvas units; none without a sprite.</summary>
     public Vector2? NativeSize => _sprite?.Size * UnitsPerPixel;
@@ -84,7 +84,7 @@ public class Picture : Graphic, IContentSize
 
     float IContentSize.PreferredWidth => NativeSize?.X ?? 0;
 
-    protected internal override bool IsOpaque => Color.A >= 1 && !IsLight && Shape != SpriteShape.Filled
+    protected internal override bool IsOpaque => Color.A >= 1 && !IsAdditive && Shape != SpriteShape.Filled
         && (_sprite == null || Shape == SpriteShape.Simple && _sprite.Texture.Image?.AlphaType == SKAlphaType.Opaque);
 
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
@@ -106,7 +106,7 @@ public class Picture : Graphic, IContentSize
     /// <summary>Fades from what is shown into another sprite.</summary>
     public void FadeTo(Sprite sprite, float seconds)
     {
-        async Steps Fade(Sprite? before)
+        async Coroutine Fade(Sprite? before)
         {
             Sprite = sprite;
             try

@@ -46,11 +46,11 @@ public sealed class Pointer
         Instance.Drag();
         Instance._taps.Look();
         Instance._keys.Look();
-        Instance.Dress();
+        Instance.ShowShape();
     }
 
     /// <summary>Enter or Space was pressed for this object, and not for one that was there before.</summary>
-    internal static bool MeansByKey(SceneObject target) => Instance._keys.Means(target);
+    internal static bool IsKeyMeantFor(SceneObject target) => Instance._keys.IsMeantFor(target);
 
     /// <summary>Who has moved on by keys, or typed, has seen where she is: the next press is a first one.</summary>
     internal static void EndKeys() => Instance._keys.End();
@@ -66,7 +66,7 @@ public sealed class Pointer
     internal static void PressByKey(SceneObject target, Key key)
     {
         Input.Use(key);                          // else what appears by this press would hear it, too
-        if (!MeansByKey(target))
+        if (!IsKeyMeantFor(target))
             return;
         var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };
         Send<IPointerClick>(target, e, static (handler, _) => handler.OnPress(true));
@@ -124,8 +124,8 @@ public sealed class Pointer
         Look();
         var (down, click) = (Nearest<IPointerDown>(_hit), Nearest<IPointerClick>(_hit));
         _taps.Press(position, _hit == null ? 0 : DragThreshold * UnitOf(_hit));
-        if (_taps.Means(click))
-            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || Handles<LeadsOn>(click));
+        if (_taps.IsMeantFor(click))
+            Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || Handles<AllowQuickTaps>(click));
         else
             (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // the list around it can be dragged
         var press = new Press(position, _hit) { Told = position, Down = down, Click = click };
@@ -216,7 +216,7 @@ public sealed class Pointer
     }
 
     /// <summary>In each frame: a button may go off under a pointer that stands still.</summary>
-    private void Dress()
+    private void ShowShape()
     {
         var shape = PointerShape.Arrow;
         if (Nearest<IPointerClick>(_hit) is { } target)
@@ -291,7 +291,7 @@ public sealed class Pointer
         {
             if (Now - _lastAt >= _pause || Find() is var there && there == _there)
                 return;
-            if (!Handles<Veil>(_there.Hit))
+            if (!Handles<TemporaryCover>(_there.Hit))
                 _changedAt = Now;
             _there = there;
         }
@@ -309,7 +309,7 @@ public sealed class Pointer
         }
 
         /// <summary>The last press was for this object.</summary>
-        public bool Means(SceneObject? target) => _changedAt is not { } since || Now - _lastAt >= _pause || target?.Get<LeadsOn>() is { IsRunning: true } way && Now - since >= way.HearsAfter;
+        public bool IsMeantFor(SceneObject? target) => _changedAt is not { } since || Now - _lastAt >= _pause || target?.Get<AllowQuickTaps>() is { IsRunning: true } way && Now - since >= way.After;
 
         /// <summary>Things have moved under her own hand: she has seen what came.</summary>
         public void End() => _lastAt = -LongPause;

@@ -53,17 +53,17 @@ public interface IPointerClick
 public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>Beside what takes a click: nothing is spent or left by it. Who taps on and on gets on.</summary>
-public class LeadsOn : Component
+public class AllowQuickTaps : Component
 {
     /// <summary>Seconds for which it has to stand there before it hears her. The longer she is to look at it first, the more.</summary>
-    public double HearsAfter { get; init; } = 0.5;
+    public double After { get; init; } = 0.5;
 
     /// <summary>While nothing lies over it Space is for it, whatever button is selected.</summary>
-    public bool TakesSpace { get; init; }
+    public bool ReservesSpaceKey { get; init; }
 }
 
 /// <summary>Beside what takes clicks in place of something that is seen already: who insists there is heard when it has gone.</summary>
-public sealed class Veil : Component;
+public sealed class TemporaryCover : Component;
 
 /// <summary>Goes to every object from the one that was hit up to the root.</summary>
 public interface IPointerEnter

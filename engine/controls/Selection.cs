@@ -115,7 +115,7 @@ public sealed class Selection
     };
 
     private static bool IsSpaceTaken() =>
-        Scenes.Roots().SelectMany(static root => root.GetBelow<LeadsOn>()).Any(static way => way is { TakesSpace: true, IsRunning: true } && IsOpen(way.Owner));
+        Scenes.Roots().SelectMany(static root => root.GetBelow<AllowQuickTaps>()).Any(static item => item is { ReservesSpaceKey: true, IsRunning: true } && IsOpen(item.Owner));
 
     private void Select(SceneObject? target)
     {

@@ -135,7 +135,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
             case Key.Space:
                 Input.Use(key.Key);              // it is a letter here, and no tap on what lies behind
                 break;
-            case Key.Enter when !key.IsRepeat && Pointer.MeansByKey(Owner):
+            case Key.Enter when !key.IsRepeat && Pointer.IsKeyMeantFor(Owner):
                 Submitted?.Invoke(Text);
                 if (Selection.Current is { } next && next != Owner)
                     Selection.Arrive(next);

@@ -26,10 +26,10 @@ public sealed class HttpCall : IDisposable
         var request = new HttpRequestMessage(method, uri) { Content = form };
         MainThread.Run(() => Exchange(client, request, file, limit), Finish, exception =>
         {
-            bool isSilent = exception is OperationCanceledException && !IsDone;
-            if (isSilent)
+            bool isTimeout = exception is OperationCanceledException && !IsDone;
+            if (isTimeout)
                 Services.Remove(client);         // its other connections are as dead: the next request makes new ones
-            Finish(new() { Error = isSilent ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message });
+            Finish(new() { Error = isTimeout ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message });
         });
     }
 

@@ -28,5 +28,5 @@ public sealed class JsonFile(string path, bool secret = false)
         return new();
     }
 
-    public bool Write(Json json) => WholeFile.Write(path, json.ToString(), secret ? null : _spare);
+    public bool Write(Json json) => AtomicFile.Write(path, json.ToString(), secret ? null : _spare);
 }

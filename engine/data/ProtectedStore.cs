@@ -42,7 +42,7 @@ public sealed class ProtectedStore : IStartable
         if (random.Length != KeySize)
         {
             random = RandomNumberGenerator.GetBytes(KeySize);
-            WholeFile.Write(file, Convert.ToBase64String(random));
+            AtomicFile.Write(file, Convert.ToBase64String(random));
         }
         return HKDF.DeriveKey(HashAlgorithmName.SHA256, random, KeySize, info: Encoding.UTF8.GetBytes(Device.MachineId));
     }

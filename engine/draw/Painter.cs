@@ -6,7 +6,7 @@ namespace Corvelle.Engine;
 /// <summary>Turns the living scenes into pictures. What didn't change isn't painted again.</summary>
 internal sealed class Painter
 {
-    private const int FramesToKeepUnseen = 600;
+    private const int EpochsToKeepUnseen = 600;
 
     private readonly DisplayList _list = new();
     private readonly Damage _damage = new();
@@ -330,7 +330,7 @@ internal sealed class Painter
     {
         foreach (var baked in _baked)
         {
-            if (_epoch - baked.DrawnAt > FramesToKeepUnseen)
+            if (_epoch - baked.DrawnAt > EpochsToKeepUnseen)
                 baked.Free();
         }
     }

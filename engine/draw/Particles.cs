@@ -67,7 +67,7 @@ public sealed class Particles : StageGraphic
     public (float Start, float End) Growth { get; set; } = (1, 1);
 
     /// <summary>Added to what lies behind.</summary>
-    public bool IsLight { get; set; }
+    public bool IsAdditive { get; set; }
 
     /// <summary>How many fly at present.</summary>
     public int Count => _count;
@@ -92,9 +92,9 @@ public sealed class Particles : StageGraphic
 
     protected internal override void Draw(in DrawContext context)
     {
-        if (_count == 0 || _stamps.Open(Sprite ?? SoftShapes.Glow, IsLight ? Color.White : Color.WithAlpha(1)) is not { } stamps)
+        if (_count == 0 || _stamps.Open(Sprite ?? SoftShapes.Glow, IsAdditive ? Color.White : Color.WithAlpha(1)) is not { } stamps)
             return;
-        using var copier = new PixelCopier(context.Canvas, _paint, IsLight);
+        using var copier = new PixelCopier(context.Canvas, _paint, IsAdditive);
         var matrix = context.Canvas.TotalMatrix;
         context.Canvas.ResetMatrix();
         foreach (ref readonly var particle in _all.AsSpan(0, _count))

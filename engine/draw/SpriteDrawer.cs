@@ -32,7 +32,7 @@ public sealed class SpriteDrawer(Graphic graphic)
     {
         var color = look.IsGrey ? look.Color.ToGrey() : look.Color;
         using var paint = new SKPaint { ColorF = color.WithAlpha(color.A * context.Alpha), IsAntialias = true };
-        if (look.IsLight)
+        if (look.IsAdditive)
             paint.BlendMode = SKBlendMode.Plus;
         context.Canvas.DrawRect(look.Shape == SpriteShape.Filled ? Filled(box, look) : box, paint);
     }
@@ -80,9 +80,9 @@ public sealed class SpriteDrawer(Graphic graphic)
         if (look.Shape == SpriteShape.Filled)
             canvas.ClipRect(Filled(whole, look));
         if (isExact && isUpright)
-            DrawWhole(canvas, picture, Snap(Corner(matrix, box)), color, look.IsLight);
+            DrawWhole(canvas, picture, Snap(Corner(matrix, box)), color, look.IsAdditive);
         else
-            DrawStretched(canvas, picture, box, isUpright, color, look.IsLight);
+            DrawStretched(canvas, picture, box, isUpright, color, look.IsAdditive);
         canvas.Restore();
     }
 
@@ -206,7 +206,7 @@ public sealed class SpriteDrawer(Graphic graphic)
     private ScaledPicture Colored(in SpriteLook look)
     {
         var colors = ColorMatrix.Identity;
-        if (!look.IsLight && look.Color.WithAlpha(1) != Color.White)
+        if (!look.IsAdditive && look.Color.WithAlpha(1) != Color.White)
             colors = ColorMatrix.Tint(look.Color.WithAlpha(1));
         if (look.IsGrey)
             colors = ColorMatrix.Grey.Then(colors);

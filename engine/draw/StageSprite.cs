@@ -9,7 +9,7 @@ public sealed class StageSprite : StageGraphic
     private readonly SpriteDrawer _drawer;
     private Sprite? _sprite;
     private ColorMood? _mood;
-    private bool _isLight;
+    private bool _isAdditive;
 
     public StageSprite() => _drawer = new(this);
 
@@ -19,7 +19,7 @@ public sealed class StageSprite : StageGraphic
     public ColorMood? Mood { get => _mood; set => Set(ref _mood, value); }
 
     /// <summary>Added to what lies behind, as a glow is.</summary>
-    public bool IsLight { get => _isLight; set => Set(ref _isLight, value); }
+    public bool IsAdditive { get => _isAdditive; set => Set(ref _isAdditive, value); }
 
     /// <summary>Stage units, at a scale of 1.</summary>
     public Vector2 Size => _sprite == null ? Vector2.Zero : _sprite.Size / _sprite.PixelsPerUnit;
@@ -41,7 +41,7 @@ public sealed class StageSprite : StageGraphic
 
     internal override int LookVersion => Version + (_mood?.Version ?? 0);
 
-    protected internal override bool IsOpaque => !_isLight && Color.A >= 1 && _sprite?.Texture.Image is { AlphaType: SKAlphaType.Opaque };
+    protected internal override bool IsOpaque => !_isAdditive && Color.A >= 1 && _sprite?.Texture.Image is { AlphaType: SKAlphaType.Opaque };
 
     /// <summary>
     /// Whether it could be shown now without being scaled to its size first. If not, another thread begins to:
@@ -67,5 +67,5 @@ public sealed class StageSprite : StageGraphic
     }
 
     protected internal override void Draw(in DrawContext context) => _drawer.Draw(
-        context, _sprite, new SKRect(0, 0, context.Size.X, context.Size.Y), new SpriteLook(Color, IsLight: _isLight, Mood: _mood));
+        context, _sprite, new SKRect(0, 0, context.Size.X, context.Size.Y), new SpriteLook(Color, IsAdditive: _isAdditive, Mood: _mood));
 }

@@ -47,7 +47,7 @@ internal sealed class Arrangement(LayoutGroup group)
             var tallest = new Extent();
             for (int i = line.Start.Value; i < line.End.Value; i++)
             {
-                var wanted = Wishes.Height(_children[i], _widths[i].Size, group.Heights);
+                var wanted = PreferredSizes.Height(_children[i], _widths[i].Size, group.Heights);
                 _heights.Add(wanted);
                 tallest.Min = Math.Max(tallest.Min, wanted.Min);
                 tallest.Wanted = Math.Max(tallest.Wanted, wanted.Wanted);
@@ -65,7 +65,7 @@ internal sealed class Arrangement(LayoutGroup group)
         var heights = CollectionsMarshal.AsSpan(_lineHeights);
         float room = size.Y - Ends - Math.Max(0, heights.Length - 1) * LineGap;
         Share(heights, room, group.Heights);
-        float top = group.Padding.Top + Left(heights, room) * (1 - group.Alignment.Y);
+        float top = group.Padding.Top + Remaining(heights, room) * (1 - group.Alignment.Y);
         for (int i = 0; i < heights.Length; i++)
         {
             PlaceLine(_lines[i], size.X - Sides, top, heights[i].Size);
@@ -76,7 +76,7 @@ internal sealed class Arrangement(LayoutGroup group)
     private void PlaceLine(Range line, float width, float top, float lineHeight)
     {
         var widths = CollectionsMarshal.AsSpan(_widths)[line];
-        float left = group.Padding.Left + Left(widths, width - Gaps(widths.Length)) * group.Alignment.X;
+        float left = group.Padding.Left + Remaining(widths, width - Gaps(widths.Length)) * group.Alignment.X;
         for (int i = line.Start.Value; i < line.End.Value; i++)
         {
             var wanted = _heights[i];
@@ -101,7 +101,7 @@ internal sealed class Arrangement(LayoutGroup group)
         {
             if (!child.Active)
                 continue;
-            var wanted = Wishes.Width(child, group.Widths);
+            var wanted = PreferredSizes.Width(child, group.Widths);
             bool isFull = group.Flow == Flow.Column || (group.Flow == Flow.Wrap && used + wanted.Wanted > width + Tolerance);
             if (isFull && _children.Count > first)
             {
@@ -120,7 +120,7 @@ internal sealed class Arrangement(LayoutGroup group)
 
     private float Gaps(int count) => Math.Max(0, count - 1) * group.Spacing;
 
-    private static float Left(Span<Extent> parts, float room)
+    private static float Remaining(Span<Extent> parts, float room)
     {
         foreach (ref var part in parts)
             room -= part.Size;
@@ -139,13 +139,13 @@ internal sealed class Arrangement(LayoutGroup group)
         }
         if (how != ChildSize.Fit)
             return;
-        float left = Left(parts, room);
+        float remaining = Remaining(parts, room);
         foreach (ref var part in parts)
         {
-            if (left > 0 && flexible > 0)
-                part.Size += left * part.Flexible / flexible;
-            else if (left < 0 && spare > 0)
-                part.Size -= Math.Min(-left, spare) * (part.Wanted - part.Min) / spare;
+            if (remaining > 0 && flexible > 0)
+                part.Size += remaining * part.Flexible / flexible;
+            else if (remaining < 0 && spare > 0)
+                part.Size -= Math.Min(-remaining, spare) * (part.Wanted - part.Min) / spare;
         }
     }
 }

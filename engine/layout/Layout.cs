@@ -23,25 +23,25 @@ public static class Layout
     /// <summary>An object may want another size, or its group has to arrange it anew.</summary>
     public static void Changed(SceneObject where)
     {
-        where.Rect.Wish = new();
+        where.Rect.CachedSize = new();
         if (HasWork(where))
             Mark(where);
-        else if (where.Rect.IsOnWay)
+        else if (where.Rect.HasPendingLayout)
             MarkWay(where.Parent, where);        // a tree with work of its own has come here
         var at = where;
         while (at.Parent is { } parent && parent.Get<LayoutGroup>() is { Enabled: true })
         {
-            parent.Rect.Wish = new();
+            parent.Rect.CachedSize = new();
             Mark(parent);
             at = parent;
         }
     }
 
     /// <summary>Brings the place of one object up to date, also when it is switched off or not in a scene yet.</summary>
-    internal static void Settle(SceneObject reader)
+    internal static void Settle(SceneObject target)
     {
-        if (!reader.ActiveInTree)
-            SettleHidden(reader);
+        if (!target.ActiveInTree)
+            SettleHidden(target);
         else if (Host.Current.IsLayoutDue)
             Settle();
     }
@@ -75,7 +75,7 @@ public static class Layout
 
     private static void Run(SceneObject root)
     {
-        if (!root.Rect.IsOnWay || root.Rect.IsSettling)
+        if (!root.Rect.HasPendingLayout || root.Rect.IsSettling)
             return;
         root.Rect.IsSettling = true;
         Visit(root);
@@ -95,10 +95,10 @@ public static class Layout
         }
         foreach (var child in at.Children)
         {
-            if (child.Active && child.Rect.IsOnWay)
+            if (child.Active && child.Rect.HasPendingLayout)
                 Visit(child);
         }
-        at.Rect.IsOnWay = false;                 // last: what is resized on the way marks no further up than here
+        at.Rect.HasPendingLayout = false;                 // last: what is resized on the way marks no further up than here
     }
 
     private static bool HasWork(SceneObject at)
@@ -114,14 +114,14 @@ public static class Layout
     private static void Mark(SceneObject at)
     {
         at.Rect.IsDue = true;
-        at.Rect.IsOnWay = true;
+        at.Rect.HasPendingLayout = true;
         MarkWay(at.Parent, at);
     }
 
     private static void MarkWay(SceneObject? above, SceneObject from)
     {
-        for (; above is { Rect.IsOnWay: false }; above = above.Parent)
-            above.Rect.IsOnWay = true;
+        for (; above is { Rect.HasPendingLayout: false }; above = above.Parent)
+            above.Rect.HasPendingLayout = true;
         if ((from.Parent ?? from).Scene != null)
             Host.Current.IsLayoutDue = true;
     }

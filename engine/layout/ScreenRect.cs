@@ -19,7 +19,7 @@ public sealed class ScreenRect
     private Vector2 _scale = Vector2.One;
     private float _rotation;
     private float _z;
-    private Wish _wish = new();
+    private CachedSize _wish = new();
 
     internal ScreenRect(SceneObject owner) => _owner = owner;
 
@@ -169,13 +169,13 @@ public sealed class ScreenRect
     internal Vector2 OwnSize => Vector2.Max(_given, Vector2.Zero);
 
     /// <summary>What the layout knows of this object, see <see cref="Layout"/>.</summary>
-    internal ref Wish Wish => ref _wish;
+    internal ref CachedSize CachedSize => ref _wish;
 
     /// <summary>Its group or fitter has to work.</summary>
     internal bool IsDue { get; set; }
 
     /// <summary>It, or something below, is due.</summary>
-    internal bool IsOnWay { get; set; }
+    internal bool HasPendingLayout { get; set; }
 
     internal bool IsSettling { get; set; }
 

@@ -90,7 +90,7 @@ public sealed class MotionPlayer : Component
         _run?.Stop();
     }
 
-    private async Steps Run(MotionClip clip)
+    private async Coroutine Run(MotionClip clip)
     {
         _unfinished = clip;
         _found = new(Rect.Scale, Shift, Alpha, Rect.Rotation);

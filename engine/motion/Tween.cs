@@ -10,15 +10,15 @@ public static class Tween
 {
     /// <summary>Goes from one number to another: the first is told at once, the last after so many seconds, but never in the same frame.</summary>
     /// <param name="done">Told after the last value.</param>
-    public static Steps Value(float from, float to, float seconds, Action<float> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
+    public static Coroutine Value(float from, float to, float seconds, Action<float> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
         Run(seconds, part => update(float.Lerp(from, to, ease.At(part))), done);
 
     /// <inheritdoc cref="Value(float, float, float, Action{float}, Ease, Action)"/>
-    public static Steps Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
+    public static Coroutine Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
         Run(seconds, part => update(Vector2.Lerp(from, to, ease.At(part))), done);
 
     /// <summary>Turns a thing on and on from where it is, counter-clockwise.</summary>
-    public static async Steps Spin(SceneObject thing, float turnsPerSecond = 1)
+    public static async Coroutine Spin(SceneObject thing, float turnsPerSecond = 1)
     {
         while (true)
         {
@@ -27,7 +27,7 @@ public static class Tween
         }
     }
 
-    private static async Steps Run(float seconds, Action<float> step, Action? done)
+    private static async Coroutine Run(float seconds, Action<float> step, Action? done)
     {
         int frames = Math.Max(1, (int)MathF.Round(seconds / Host.FrameLength));
         for (int frame = 0; frame < frames; frame++)

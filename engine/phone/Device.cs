@@ -54,7 +54,7 @@ public sealed class Device
         if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var known))
             return known.ToString("N");
         string id = Guid.NewGuid().ToString("N");
-        WholeFile.Write(file, id);
+        AtomicFile.Write(file, id);
         return id;
     }
 

@@ -56,5 +56,5 @@ public sealed class GameServices : IStartable
         SignedInChanged?.Invoke(isSignedIn);
     }
 
-    private bool Keep() => WholeFile.Write(File, _kept.ToString());
+    private bool Keep() => AtomicFile.Write(File, _kept.ToString());
 }

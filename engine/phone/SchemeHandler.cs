@@ -24,7 +24,7 @@ public static class SchemeHandler
             """;
         Task.Run(async () =>
         {
-            if ((!File.Exists(path) || await File.ReadAllTextAsync(path) != entry) && WholeFile.Write(path, entry))
+            if ((!File.Exists(path) || await File.ReadAllTextAsync(path) != entry) && AtomicFile.Write(path, entry))
                 await Ask("default", file, TypeOf(scheme));
         });
     }

@@ -43,7 +43,7 @@ internal sealed class Pace(long now)
     }
 
     /// <summary>The picture has changed, or may soon: frames come one by one again.</summary>
-    public void Stir() => _changedAt = _frame;
+    public void NoteChange() => _changedAt = _frame;
 
     /// <summary>The reader pressed something.</summary>
     public void Press()
@@ -53,5 +53,5 @@ internal sealed class Pace(long now)
     }
 
     /// <summary>Work has come back from another thread. Soon after a press the reader waits for it.</summary>
-    public void TakeBack() => _isHurried |= _frame - _pressedAt <= Memory;
+    public void NoteResult() => _isHurried |= _frame - _pressedAt <= Memory;
 }

@@ -6,42 +6,42 @@ namespace Corvelle.Engine;
 /// <summary>What the system says to the program, and the word from other threads that work is back. The host sleeps until either comes.</summary>
 internal sealed unsafe class SdlEvents : IDisposable
 {
-    public const SDL_EventType WorkIsBack = SDL_EventType.SDL_EVENT_USER;
+    public const SDL_EventType ResultReady = SDL_EventType.SDL_EVENT_USER;
 
     /// <summary>The window shall be seen.</summary>
-    public const SDL_EventType Called = SDL_EventType.SDL_EVENT_USER + 1;
+    public const SDL_EventType ShowWindow = SDL_EventType.SDL_EVENT_USER + 1;
 
     private readonly Lock _gate = new();
-    private readonly AutoResetEvent _bell = new(false);
+    private readonly AutoResetEvent _signal = new(false);
     // Drivers that show nothing hear nothing either, but would look for events every millisecond.
-    private readonly bool _isDeaf = SDL_GetCurrentVideoDriver() is "dummy" or "offscreen";
+    private readonly bool _hasNoInput = SDL_GetCurrentVideoDriver() is "dummy" or "offscreen";
     private bool _isClosed;
 
     /// <summary>Waits for an event. False when none came.</summary>
     /// <param name="milliseconds">-1: as long as it takes.</param>
     public bool Take(out SDL_Event taken, int milliseconds)
     {
-        if (_isDeaf && milliseconds > 0)
+        if (_hasNoInput && milliseconds > 0)
         {
-            _bell.WaitOne(milliseconds);
+            _signal.WaitOne(milliseconds);
             milliseconds = 0;
         }
         fixed (SDL_Event* e = &taken)
             return SDL_WaitEventTimeout(e, milliseconds);
     }
 
-    public void TellWorkIsBack() => Tell(WorkIsBack);
+    public void TellResultReady() => Tell(ResultReady);
 
     /// <summary>May be called on any thread, also when the window is gone.</summary>
     public void Tell(SDL_EventType what)
     {
-        var word = new SDL_Event { type = (uint)what };
+        var message = new SDL_Event { type = (uint)what };
         lock (_gate)
         {
             if (_isClosed)
                 return;
-            SDL_PushEvent(&word);
-            _bell.Set();
+            SDL_PushEvent(&message);
+            _signal.Set();
         }
     }
 
@@ -49,6 +49,6 @@ internal sealed unsafe class SdlEvents : IDisposable
     {
         lock (_gate)
             _isClosed = true;
-        _bell.Dispose();
+        _signal.Dispose();
     }
 }

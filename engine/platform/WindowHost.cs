@@ -26,9 +26,9 @@ public sealed unsafe class WindowHost : Host
     public WindowHost(string title, int width = 1280, int height = 720) : base(width, height, new Clock())
     {
         // Left to itself the C library keeps large pieces that were freed: here that is pictures, some 40 MB of them.
-        const int SmallestOwnPiece = -3;
+        const int MmapThreshold = -3;
         if (OperatingSystem.IsLinux())
-            _ = SetAllocator(SmallestOwnPiece, 128 * 1024);
+            _ = SetAllocator(MmapThreshold, 128 * 1024);
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // else a picture of the processor takes the way over GL
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition");   // text fields draw what is being composed
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
@@ -39,7 +39,7 @@ public sealed unsafe class WindowHost : Host
         _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
         Check(_window != null);
         _events = new();
-        Services.Get<MainThread>().Returned += _events.TellWorkIsBack;
+        Services.Get<MainThread>().Returned += _events.TellResultReady;
         // The system ends the program: as if its window had been closed.
         _endings = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, context =>
         {
@@ -169,7 +169,7 @@ public sealed unsafe class WindowHost : Host
             Math.Clamp(y + (heightBefore - height) / 2, screen.y, screen.y + screen.h - height));
     }
 
-    public override void ComeToFront() => _events.Tell(SdlEvents.Called);
+    public override void ComeToFront() => _events.Tell(SdlEvents.ShowWindow);
 
     protected override void Close()
     {
@@ -210,7 +210,7 @@ public sealed unsafe class WindowHost : Host
         var areas = Painter.Paint(_surface.Canvas, pixels->w, pixels->h);
         if (areas.Count == 0)
             return;
-        _pace.Stir();
+        _pace.NoteChange();
         _surface.Canvas.Flush();
         Show(areas);
         Measure();
@@ -253,7 +253,7 @@ public sealed unsafe class WindowHost : Host
     {
         if (!_events.Take(out var e, milliseconds))
             return false;
-        _pace.Stir();
+        _pace.NoteChange();
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -278,10 +278,10 @@ public sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 TellFront(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
                 break;
-            case SdlEvents.WorkIsBack:
-                _pace.TakeBack();
+            case SdlEvents.ResultReady:
+                _pace.NoteResult();
                 break;
-            case SdlEvents.Called:
+            case SdlEvents.ShowWindow:
                 if (!_isShown)
                     SDL_RestoreWindow(_window);
                 SDL_RaiseWindow(_window);

@@ -81,7 +81,7 @@ public abstract class Component
     }
 
     /// <summary>What ends with this component, such as its ear for somebody's event. Saying the same again changes nothing.</summary>
-    protected void WhenGone(Action ending)
+    protected void WhenDestroyed(Action ending)
     {
         _endings ??= [];
         if (!_endings.Contains(ending))
@@ -118,7 +118,7 @@ public abstract class Component
         if (!_created)
         {
             _created = true;
-            (this as IOnly)?.Settle();
+            (this as ISingleton)?.Register();
             Guard(OnWake);
             Guard(OnCreate);
         }

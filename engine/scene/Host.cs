@@ -9,7 +9,7 @@ public abstract class Host : IDisposable
     public const float FrameLength = 1 / 60f;
 
     private List<InputEvent> _input = [];
-    private List<InputEvent> _heard = [];
+    private List<InputEvent> _frameInput = [];
     private static Host? _current;               // the one thing that can't live in Services: it owns them
 
     protected Host(int width, int height, Clock clock)
@@ -142,10 +142,10 @@ public abstract class Host : IDisposable
         FrameNumber++;
         Services.Get<Scenes>().Switch();
         MainThread.Drain();
-        (_input, _heard) = (_heard, _input);     // what handlers tell is heard in the next frame
-        Input.Take(_heard);
-        Pointer.Take(_heard);
-        _heard.Clear();
+        (_input, _frameInput) = (_frameInput, _input);     // what handlers tell is heard in the next frame
+        Input.Take(_frameInput);
+        Pointer.Take(_frameInput);
+        _frameInput.Clear();
         Frames.Begin();
         Frames.Frame();
         Routines.Step(atEndOfFrame: false);

@@ -40,14 +40,14 @@ internal static class SoundDecoder
     /// </summary>
     private static (int Before, int After) TakeMargins(Span<byte> file)
     {
-        const int Late = 529;
+        const int DecoderDelay = 529;
         int tag = Math.Max(file.IndexOf("Info\0\0\0\u000F"u8), file.IndexOf("Xing\0\0\0\u000F"u8));
         if (tag < 0 || tag + 144 > file.Length)
             return (0, 0);
         var note = file.Slice(tag + 141, 3);                   // twelve bits each
         int before = note[0] << 4 | note[1] >> 4, after = (note[1] & 15) << 8 | note[2];
         note.Clear();
-        return after < Late ? (0, 0) : (before + Late, after - Late);
+        return after < DecoderDelay ? (0, 0) : (before + DecoderDelay, after - DecoderDelay);
     }
 
     private static short[] DecodeWav(byte[] file)

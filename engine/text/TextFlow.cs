@@ -224,7 +224,7 @@ internal sealed class TextFlow
             if (Reach(word, from, next, pen) > limit + Tolerance)
             {
                 if (!hasLetters)
-                    PartWord(ref word, ref from, next, pen, limit);
+                    SplitWord(ref word, ref from, next, pen, limit);
                 break;
             }
             for (; word < next; word++, from = 0)
@@ -280,7 +280,7 @@ internal sealed class TextFlow
         word.Shape == null ? word.Width : (word.Shape.EdgeOf(to) - word.Shape.EdgeOf(from)) * word.Size;
 
     /// <summary>Fills a line with as many letters as it holds, one at least.</summary>
-    private void PartWord(ref int word, ref int from, int end, float pen, float limit)
+    private void SplitWord(ref int word, ref int from, int end, float pen, float limit)
     {
         IsForced = true;
         int first = _pieces.Count;
@@ -366,7 +366,7 @@ internal sealed class TextFlow
         var span = Spans[spanIndex];
         var dots = span.Face.Shape("…");
         float dotsWidth = dots.Width * span.Size;
-        while (_pieces.Count > line.FirstPiece && (EndsLoosely() || Pieces[^1].X + Pieces[^1].Width + dotsWidth > width + Tolerance))
+        while (_pieces.Count > line.FirstPiece && (EndsInBlankOrMark() || Pieces[^1].X + Pieces[^1].Width + dotsWidth > width + Tolerance))
             DropLastCharacter();
 
         float pen = _pieces.Count > line.FirstPiece ? Pieces[^1].X + Pieces[^1].Width : line.Left;
@@ -377,7 +377,7 @@ internal sealed class TextFlow
         Measure(ref line, span);
     }
 
-    private bool EndsLoosely()
+    private bool EndsInBlankOrMark()
     {
         ref readonly var word = ref Words[Pieces[^1].Word];
         return word.Kind == WordKind.Blank || _markup.Plain[word.Start + Pieces[^1].To - 1] is ',' or '.' or ';' or ':' or '-' or '–' or '—';

@@ -124,7 +124,7 @@ internal static class Bench
         public void Advance() => _host.Advance();
 
         /// <summary>Seconds that a reader would have waited for the end of a routine: a frame takes its time, or that of the picture if that is longer.</summary>
-        public double Play(Steps routine)
+        public double Play(Coroutine routine)
         {
             var running = VantorRoutineHost.Start(routine);
             double seconds = 0;

@@ -41,7 +41,7 @@ internal sealed class FirstReading(WindowHost window)
         }
     }
 
-    private async Steps Read(int count)
+    private async Coroutine Read(int count)
     {
         long start = Stopwatch.GetTimestamp();
         await Wait.Until(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
@@ -68,7 +68,7 @@ internal sealed class FirstReading(WindowHost window)
     }
 
     /// <summary>Counts only what leads from line to line: before an answer, a gift or another scene the story takes its time.</summary>
-    private async Steps TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
+    private async Coroutine TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
     {
         bool isWhole = paper.IsShown && !dialogue.TypeWriterInProgress;
         var (line, scene, start) = (paper.Text, Progression.Instance.ProgressionValues.sceneId, Stopwatch.GetTimestamp());

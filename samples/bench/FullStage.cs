@@ -36,7 +36,7 @@ internal sealed class FullStage : Component
                 new Particles
                 {
                     Layer = "FX", Rate = 25, Lifetime = new(8), Speed = new(0.05f, 0.3f), Size = new(0.03f, 0.1f), Sway = 0.1f,
-                    Area = new(10, 5.6f), Color = Color.Hex("#FFC46B"), IsLight = true, StartsFull = true,
+                    Area = new(10, 5.6f), Color = Color.Hex("#FFC46B"), IsAdditive = true, StartsFull = true,
                 },
             },
         });

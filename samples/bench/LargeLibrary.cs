@@ -12,7 +12,7 @@ internal static class LargeLibrary
     public static SceneObject Build() => Screens.Root(Menus.Build());
 
     /// <summary>Until all strips are there; their covers go on arriving.</summary>
-    public static async Steps Open()
+    public static async Coroutine Open()
     {
         bool isReady = false;
         AIOToolsSections.SectionsDefinitionJSON["fresh"] = new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List([.. _seasons]) };
@@ -24,7 +24,7 @@ internal static class LargeLibrary
     }
 
     /// <summary>What the stories are, as the game server would tell it.</summary>
-    public static async Steps Fill()
+    public static async Coroutine Fill()
     {
         var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
         await Progression.Instance.SetStaticGraphJson(graph);

@@ -13,7 +13,7 @@ internal sealed class AdsServiceSingleTest : SingleTest
     public void UIClick_InitAdsService()
     {
         AdsService.Instance.OnInitializedEvent += OnInitialized;
-        WhenGone(() => AdsService.Instance.OnInitializedEvent -= OnInitialized);
+        WhenDestroyed(() => AdsService.Instance.OnInitializedEvent -= OnInitialized);
         AdsService.Instance.Init();
     }
 

@@ -12,5 +12,5 @@ internal sealed class ExpansionFiles
 
     public static string? FindMain(string folder) => Directory.Exists(folder) ? Directory.GetFiles(folder, "main.*.obb").FirstOrDefault() : null;
 
-    public void Fetch() => WholeFile.Write(Path.Join(Folder, $"main.1.{ConfigSettings.Settings.bundleID}.obb"), "The app's larger half");
+    public void Fetch() => AtomicFile.Write(Path.Join(Folder, $"main.1.{ConfigSettings.Settings.bundleID}.obb"), "The app's larger half");
 }

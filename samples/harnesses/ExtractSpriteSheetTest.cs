@@ -16,7 +16,7 @@ internal sealed class ExtractSpriteSheetTest : SingleTest
 
     public static string ReplaceName(string name) => name;
 
-    private async Steps Extract(string name)
+    private async Coroutine Extract(string name)
     {
         if (name == "")
         {
@@ -34,7 +34,7 @@ internal sealed class ExtractSpriteSheetTest : SingleTest
             if (ExtensionMethods.CropTexture(sprite.Texture, (int)area.X, (int)area.Y, (int)area.Width, (int)area.Height) is not { } copy)
                 continue;
             string file = DataFolder.Instance.PathOf($"Extracted_Sprites/{name}/{ReplaceName(Path.GetFileName(layer))}.png");
-            if (WholeFile.Write(file, copy.ToPng()))
+            if (AtomicFile.Write(file, copy.ToPng()))
                 Log($"file saved at : {file}");
         }
         Log($"finished : {sprites.Count}");

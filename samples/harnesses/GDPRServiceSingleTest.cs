@@ -22,7 +22,7 @@ internal sealed class GDPRServiceSingleTest : SingleTest
     protected override void OnCreate()
     {
         GDPRService.Instance.OnNewGDPRSettingsEvent += OnNewSettings;
-        WhenGone(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= OnNewSettings);
+        WhenDestroyed(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= OnNewSettings);
     }
 
     private void OnNewSettings(bool tracking, bool marketing) => Log("GDPR settings broadcasted");

@@ -22,13 +22,13 @@ internal sealed class GetResourceTest : SingleTest
             StartRoutine(GetText(_textAssetPath));
     }
 
-    private static async Steps GetTexture(string path)
+    private static async Coroutine GetTexture(string path)
     {
         var sprite = await TextureContentHandler.GetResource(path);
         PlatformLog.Error(nameof(GetResourceTest), $"download finished : {path} : {sprite?.Name}");
     }
 
-    private static async Steps GetText(string path)
+    private static async Coroutine GetText(string path)
     {
         await TextContentHandler.GetResource(path);
         PlatformLog.Error(nameof(GetResourceTest), $"download finished : {path}");

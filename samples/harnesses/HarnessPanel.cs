@@ -12,16 +12,16 @@ internal static class HarnessPanel
     public static SceneObject Build(VantorComponent harness)
     {
         var type = harness.GetType();
-        var panel = Look.Column(type.Name, Look.Tight, Look.Text(type.Name, Look.SectionTitle));
+        var panel = Theme.Column(type.Name, Theme.SmallGap, Theme.Text(type.Name, Theme.SectionTitle));
         panel.Components.Add(harness);
         foreach (var setting in type.GetFields(Own).Where(static field => field.IsAssembly))
             panel.Children.Add(Setting(harness, setting));
         var answer = new Answer(type.Name);
-        var buttons = Look.Row("Operations", Look.Tight);
+        var buttons = Theme.Row("Operations", Theme.SmallGap);
         (buttons.Get<LayoutGroup>()!.Flow, buttons.Get<LayoutGroup>()!.Alignment) = (Flow.Wrap, new(0, 1));
         foreach (var operation in type.GetMethods(Own).Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
-            buttons.Children.Add(Look.Button($"{type.Name}.{operation.Name}", answer.Await + Does(harness, operation), words: new Label { Text = operation.Name }));
-        panel.Children.AddRange([buttons, Look.Words(answer.Line, "Answer").With(answer)]);
+            buttons.Children.Add(Theme.Button($"{type.Name}.{operation.Name}", answer.Await + Does(harness, operation), words: new Label { Text = operation.Name }));
+        panel.Children.AddRange([buttons, Theme.Text(answer.Line, "Answer").With(answer)]);
         return panel;
     }
 
@@ -33,8 +33,8 @@ internal static class HarnessPanel
     {
         var field = new TextField { Changed = text => setting.SetValue(harness, Read(text, setting.FieldType)) };
         field.SetQuietly(Write(setting.GetValue(harness)));
-        var name = Look.Text(setting.Name, Parts.Body).Sized(width: 400);
-        var row = Look.Row(setting.Name, Look.Tight, name, Look.TextField($"{harness.GetType().Name}.{setting.Name}", field));
+        var name = Theme.Text(setting.Name, Parts.Body).Sized(width: 400);
+        var row = Theme.Row(setting.Name, Theme.SmallGap, name, Theme.TextField($"{harness.GetType().Name}.{setting.Name}", field));
         row.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         return row;
     }
@@ -65,14 +65,14 @@ internal static class HarnessPanel
 
         private double _pressedAt = double.NegativeInfinity;
 
-        public Label Line { get; } = new() { Style = Look.Note };
+        public Label Line { get; } = new() { Style = Theme.Note };
 
         public void Await() => _pressedAt = Host.Current.Time;
 
         protected override void OnCreate()
         {
             LogManager.Instance.OnLogUpdate += Tell;
-            WhenGone(() => LogManager.Instance.OnLogUpdate -= Tell);
+            WhenDestroyed(() => LogManager.Instance.OnLogUpdate -= Tell);
         }
 
         private void Tell(LogInfos? entry)

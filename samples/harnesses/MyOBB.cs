@@ -9,7 +9,7 @@ internal sealed class MyOBB : VantorComponent
     internal string? mainPath;
     internal bool downloadStarted;
 
-    private readonly Label _state = new() { Style = Look.Note };
+    private readonly Label _state = new() { Style = Theme.Note };
     private SceneObject _button = null!;
 
     public ExpansionFiles Files { get; } = new();
@@ -17,12 +17,12 @@ internal sealed class MyOBB : VantorComponent
     public static SceneObject Template()
     {
         var check = new MyOBB();
-        check._button = Look.Button("Fetch OBBs", check.Fetch).At(10, 100, 300, Look.ButtonHeight);
-        return new SceneObject(nameof(MyOBB)) { Components = { check }, Children = { Look.Words(check._state).At(10, 10, 900, 40), check._button } };
+        check._button = Theme.Button("Fetch OBBs", check.Fetch).At(10, 100, 300, Theme.ButtonHeight);
+        return new SceneObject(nameof(MyOBB)) { Components = { check }, Children = { Theme.Text(check._state).At(10, 10, 900, 40), check._button } };
     }
 
     /// <summary>Loads the file once, as soon as it has come.</summary>
-    public async Steps WaitAndDisplayPlayBtn()
+    public async Coroutine WaitAndDisplayPlayBtn()
     {
         await Wait.Until(() => mainPath != null);
         MainThread.Run(() => File.ReadAllBytes(mainPath!), static _ => { },

@@ -10,14 +10,14 @@ internal sealed class TestContentManager : VantorComponent
     public static SceneObject Template() => new(nameof(TestContentManager))
     {
         Components = { new TestContentManager() },
-        Children = { new SceneObject("Image") { Components = { new Picture() } }.At(0, 0, 250, 300), Look.Text("", Look.Body).At(280, 0, 700, 300) },
+        Children = { new SceneObject("Image") { Components = { new Picture() } }.At(0, 0, 250, 300), Theme.Text("", Theme.Body).At(280, 0, 700, 300) },
     };
 
     protected override void OnFirstFrame() => StartRoutine(WaitForAll());
 
     private static T? Find<T>(string path) where T : class => ContentManager.Instance.GetHandler(path, ignoreExtension: false) as T;
 
-    private async Steps WaitForAll()
+    private async Coroutine WaitForAll()
     {
         while (true)
         {
@@ -31,17 +31,17 @@ internal sealed class TestContentManager : VantorComponent
         }
     }
 
-    private async Steps ShowPart(TextureContentHandler picture) => Owner.Find("Image")!.Get<Picture>()!.Sprite = await picture.GetSprite(new(10, 10, 250, 300), new(0.25f, 0.7f));
+    private async Coroutine ShowPart(TextureContentHandler picture) => Owner.Find("Image")!.Get<Picture>()!.Sprite = await picture.GetSprite(new(10, 10, 250, 300), new(0.25f, 0.7f));
 
-    private static async Steps ShowWhole(TextureContentHandler picture)
+    private static async Coroutine ShowWhole(TextureContentHandler picture)
     {
         var sprite = await picture.GetSprite();
         Scenes.Find("New Sprite")?.Get<StageSprite>()?.Sprite = sprite;
     }
 
-    private async Steps ShowText(TextContentHandler words) => Owner.Find("Text")!.Get<Label>()!.Text = await words.GetText();
+    private async Coroutine ShowText(TextContentHandler words) => Owner.Find("Text")!.Get<Label>()!.Text = await words.GetText();
 
-    private static async Steps Play(AudioClipContentHandler sound)
+    private static async Coroutine Play(AudioClipContentHandler sound)
     {
         var clip = await sound.GetAudioClip();
         if (Scenes.Find("Audio Source")?.Get<SoundSource>() is not { } source)

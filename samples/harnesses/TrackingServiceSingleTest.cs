@@ -11,7 +11,7 @@ internal sealed class TrackingServiceSingleTest : SingleTest
     {
         TrackingService.Instance.Init();
         TrackingService.Instance.OnInitializedEvent += OnInitialized;
-        WhenGone(() => TrackingService.Instance.OnInitializedEvent -= OnInitialized);
+        WhenDestroyed(() => TrackingService.Instance.OnInitializedEvent -= OnInitialized);
     }
 
     public void UIClick_TrackPurchaseDone() =>

@@ -31,7 +31,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
     public JsonObject Link(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
-        var account = AccountOf(form) ?? throw new Refusal("no account is named");
+        var account = AccountOf(form) ?? throw new RequestRefusedException("no account is named");
         var owned = Find(account);
         if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // she first signed in on a new device
         {
@@ -123,7 +123,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
 
     /// <summary>None when the form names no account. One without its token is somebody else's.</summary>
     private string? AccountOf(Form form) =>
-        ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 }) ? throw new Refusal("the account isn't proved") : null);
+        ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 }) ? throw new RequestRefusedException("the account isn't proved") : null);
 
     private string? ProvedAccount(Form form)
     {

@@ -19,7 +19,7 @@ internal sealed class Readers(PlayerStore players, Library library, ChallengeBoa
         return players.Change(PlayerId(form), player => board.Follow(player, () => change(Open(player, book, form))));
     }
 
-    public Book Book(Form form) => FindBook(form) ?? throw new Refusal("no such book");
+    public Book Book(Form form) => FindBook(form) ?? throw new RequestRefusedException("no such book");
 
     /// <summary>
     /// A season or bonus story goes by its own number. The single-story app names its game by the first book,

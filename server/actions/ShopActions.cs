@@ -39,8 +39,8 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
     {
         var isPaidInStore = offer.IsPaidInStore(order.IsSingleStory);
         if (isPaidInStore && !offer.IsProvedBy(form.Find("receipt")))
-            throw new Refusal("this receipt is for something else");
-        if (players.IsBooked(form.Text("tid")))
+            throw new RequestRefusedException("this receipt is for something else");
+        if (players.IsProcessed(form.Text("tid")))
             return Answers.Ok();
         if (isPaidInStore)
         {
@@ -54,7 +54,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
             return Answers.Refused();
         order.Give(offer);
         player.BoughtItems[offer.Id] = player.BoughtItems.GetValueOrDefault(offer.Id) + 1;
-        players.Book(form.Text("tid"));
+        players.MarkProcessed(form.Text("tid"));
         return Answers.Ok();
     }
 

@@ -9,10 +9,10 @@ internal sealed class TransferActions(PlayerStore players, OwnerActions owners, 
     public JsonObject SetMainPlayer(Form form) => players.Together(() =>
     {
         var (id, game, jid) = (Readers.PlayerId(form), form.Number("gameid"), form.Text("jid"));
-        var classic = library.FindClassic(game) ?? throw new Refusal("no such game");
+        var classic = library.FindClassic(game) ?? throw new RequestRefusedException("no such game");
         var other = players.Read(jid, static other => other);
         if (!other.Books.TryGetValue(classic.Key, out var read))
-            throw new Refusal("that save has read nothing of this game");
+            throw new RequestRefusedException("that save has read nothing of this game");
         var lastStep = other.FindLastStep();
         var isFirst = other.PaidLibrary is not { } first || first == id || !players.Has(first);
         var isHome = isFirst || owners.HaveSameAccount(id, jid);

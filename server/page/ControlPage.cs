@@ -47,7 +47,7 @@ internal sealed class ControlPage(string key, PageView view, PageForms forms)
             forms.CarryOut(player, new Form(fields.ToDictionary(field => field.Key, field => field.Value.ToString())));
             return null;
         }
-        catch (Exception refused) when (refused is Refusal or InvalidDataException or IOException)
+        catch (Exception refused) when (refused is RequestRefusedException or InvalidDataException or IOException)
         {
             return refused.Message;
         }

@@ -22,7 +22,7 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
 
     private static DateTimeOffset? End(string text) => text == "" ? null
         : DateTime.TryParseExact(text, PageView.Minutes, CultureInfo.InvariantCulture, DateTimeStyles.None, out var end) ? new DateTimeOffset(end, TimeSpan.Zero)
-        : throw new Refusal("The end must be written like 2026-01-31T20:00.");
+        : throw new RequestRefusedException("The end must be written like 2026-01-31T20:00.");
 
     private static JsonObject Members(string text)
     {
@@ -31,11 +31,11 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
         try
         {
             return JsonNode.Parse(text, documentOptions: new JsonDocumentOptions { AllowDuplicateProperties = false }) as JsonObject
-                ?? throw new Refusal("The members must be a JSON object.");
+                ?? throw new RequestRefusedException("The members must be a JSON object.");
         }
         catch (JsonException broken)
         {
-            throw new Refusal($"The members can't be read: {broken.Message}");
+            throw new RequestRefusedException($"The members can't be read: {broken.Message}");
         }
     }
 
@@ -44,7 +44,7 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
         player.Energy = Amount(form, "energy");
         player.Diamonds = Amount(form, "diamonds");
         if (!DateOnly.TryParseExact(form.Text("day"), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day))
-            throw new Refusal("The day must be written like 2026-01-31.");
+            throw new RequestRefusedException("The day must be written like 2026-01-31.");
         foreach (var book in library.BooksOf(player))
         {
             var reading = new Reading(player, book, library, clock);
@@ -57,9 +57,9 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
         }
         // Last, so that a new day fills up the energy just set.
         player.DaysAhead += day.DayNumber - Reading.Today(player, clock).DayNumber;
-        return Math.Abs(player.DaysAhead) <= MostDays ? player : throw new Refusal("That day is too far away.");
+        return Math.Abs(player.DaysAhead) <= MostDays ? player : throw new RequestRefusedException("That day is too far away.");
     }
 
     private static int Amount(Form form, string name, int least = 0) =>
-        form.Number(name) is var amount && amount >= least && amount <= Most ? amount : throw new Refusal($"\"{name}\" must lie between {least.ToText()} and {Most.ToText()}.");
+        form.Number(name) is var amount && amount >= least && amount <= Most ? amount : throw new RequestRefusedException($"\"{name}\" must lie between {least.ToText()} and {Most.ToText()}.");
 }

@@ -107,7 +107,7 @@ internal sealed class PageView(
         {
             players.Read(id, player => AddPlayer(page, player));
         }
-        catch (Refusal unknown)
+        catch (RequestRefusedException unknown)
         {
             page.Append($"""<p class="fault">{Safe(unknown.Message)}</p>""");
         }

@@ -44,7 +44,7 @@ internal sealed class GiftSeries
     }
 
     /// <summary>Goes on where it was broken: that gift can be taken at once.</summary>
-    public void Save() => (Current, IsTaken) = (Previous + 1, false);
+    public void Restore() => (Current, IsTaken) = (Previous + 1, false);
 
     public void GiveUp() => Previous = Math.Min(Previous, Current);
 }

@@ -15,7 +15,7 @@ internal sealed class PlayerStore : IDisposable
     private readonly Lock _turn = new();
     private readonly TimeProvider _clock;
     private readonly PlayersFile _file;
-    private bool _isTogether;
+    private bool _isInTransaction;
 
     public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault) => (_clock, _file) = (clock, new(folder, onFault));
 
@@ -42,10 +42,10 @@ internal sealed class PlayerStore : IDisposable
     {
         lock (_turn)
         {
-            if (_isTogether)
+            if (_isInTransaction)
                 return steps();
             using var transaction = _file.Connection.BeginTransaction();
-            _isTogether = true;
+            _isInTransaction = true;
             try
             {
                 var result = steps();
@@ -54,7 +54,7 @@ internal sealed class PlayerStore : IDisposable
             }
             finally
             {
-                _isTogether = false;
+                _isInTransaction = false;
             }
         }
     }
@@ -69,9 +69,9 @@ internal sealed class PlayerStore : IDisposable
     });
 
     /// <summary>Whether this purchase was done already, by whomever. Asked, like the next one, within a change.</summary>
-    public bool IsBooked(string transaction) => Run("SELECT 1 FROM transactions WHERE id = $a", transaction) is not null;
+    public bool IsProcessed(string transaction) => Run("SELECT 1 FROM transactions WHERE id = $a", transaction) is not null;
 
-    public void Book(string transaction) => Run("INSERT INTO transactions VALUES ($a)", transaction);
+    public void MarkProcessed(string transaction) => Run("INSERT INTO transactions VALUES ($a)", transaction);
 
     /// <summary>The last save of an account or a device, also when it was deleted.</summary>
     public string? FindOwned(string owner) => Run("SELECT player FROM owners WHERE owner = $a", owner) as string;
@@ -151,7 +151,7 @@ internal sealed class PlayerStore : IDisposable
 
     private Player Find(string id) => FindState(id) is { } state
         ? JsonSerializer.Deserialize(state, PlayerJson.Default.Player)!
-        : throw (IsDeleted(id) ? new Refusal("this save was deleted", id) : new Refusal("unknown player"));
+        : throw (IsDeleted(id) ? new RequestRefusedException("this save was deleted", id) : new RequestRefusedException("unknown player"));
 
     private string? FindState(string id) => Run("SELECT state FROM players WHERE id = $a", id) as string;
 

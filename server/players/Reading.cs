@@ -46,7 +46,7 @@ internal sealed class Reading
     /// <summary>The single-story app offers its daily video at 100 or less, so it starts with more.</summary>
     public int MaxEnergy => Book.Kind == BookKind.Classic ? 150 : FullEnergy;
 
-    public Chapter Chapter => IsOpen(Save.Chapter) ? Book.Chapter(Save.Chapter)! : throw new Refusal("this chapter isn't open");
+    public Chapter Chapter => IsOpen(Save.Chapter) ? Book.Chapter(Save.Chapter)! : throw new RequestRefusedException("this chapter isn't open");
 
     public ChapterSave ChapterSave => Open(Save.Chapter);
 

@@ -39,5 +39,5 @@ internal sealed class Catalogue
         });
     }
 
-    public ShopOffer Find(string id) => _offers.GetValueOrDefault(id) ?? throw new Refusal("no such item");
+    public ShopOffer Find(string id) => _offers.GetValueOrDefault(id) ?? throw new RequestRefusedException("no such item");
 }

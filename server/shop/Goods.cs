@@ -35,7 +35,7 @@ internal readonly record struct Goods(GoodsKind Kind, int Number)
 
     public static Goods Read(JsonNode json)
     {
-        var (name, value) = json.AsObject().First();
+        var (name, value) = json.AsObject().FirstOrDefault();
         var (kind, known) = _names.FirstOrDefault(entry => entry.Value == name);
         var number = (int?)value ?? 0;
         return known is null || kind is GoodsKind.Energy or GoodsKind.Diamonds && number <= 0

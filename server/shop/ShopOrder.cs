@@ -6,12 +6,12 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
     /// <summary>The app with one game.</summary>
     public bool IsSingleStory => form.Find("gid") is not null;
 
-    private Reading Reading => reading ?? throw new Refusal("this is bought for a book");
+    private Reading Reading => reading ?? throw new RequestRefusedException("this is bought for a book");
 
     /// <summary>Where it was paid. What an earlier version of the app has kept names no place.</summary>
     private SecretDoor Door =>
         (form.FindNumber("scene") is { } scene ? Reading.FindDoor(form.Number("chapitre"), new Place(scene, form.Number("phrase"))) : Reading.FindDoor())
-            ?? throw new Refusal("no secret scene is offered there");
+            ?? throw new RequestRefusedException("no secret scene is offered there");
 
     /// <summary>Nobody needs it twice.</summary>
     public bool Has(ShopOffer offer)
@@ -53,7 +53,7 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
                 Door.Buy();
                 break;
             case GoodsKind.GiftSeries:
-                rewards.SeriesOf(player).Save();
+                rewards.SeriesOf(player).Restore();
                 break;
             default:
                 player.BoughtBooks.UnionWith(BooksOf(goods, offer));
@@ -66,6 +66,6 @@ internal sealed class ShopOrder(Form form, Player player, Reading? reading, Libr
         { Kind: GoodsKind.SideStories } => library.SideStories(Reading.Book.GameId).Where(static story => story.Kind == BookKind.Bonus).Select(static story => story.Id),
         { Number: > 0 } => [goods.Number],
         _ when Reading.Book.SoldAs == offer.Id => [Reading.Book.Id],
-        _ => throw new Refusal("this book isn't sold as that"),
+        _ => throw new RequestRefusedException("this book isn't sold as that"),
     };
 }

@@ -17,7 +17,7 @@ internal sealed class EventCalendar(PlayerStore store, Library library, TimeProv
     public void SetEnd(string name, DateTimeOffset? end)
     {
         if (!Events.Contains(name))
-            throw new Refusal("There is no such event.");
+            throw new RequestRefusedException("There is no such event.");
         store.SetEventEnd(name, end?.ToUnixTimeSeconds());
     }
 }

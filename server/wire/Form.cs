@@ -15,14 +15,14 @@ internal sealed class Form(IReadOnlyDictionary<string, string> fields)
     public Form With(string name, string value) => new(new Dictionary<string, string>(fields) { [name] = value });
 
     public string Text(string name) =>
-        Find(name) is { Length: > 0 } text ? text : throw new Refusal($"\"{name}\" is missing");
+        Find(name) is { Length: > 0 } text ? text : throw new RequestRefusedException($"\"{name}\" is missing");
 
     public bool IsSet(string name) => Find(name) == "1";
 
     /// <summary>None when the field isn't there.</summary>
     public int? FindNumber(string name) => Find(name) is not { Length: > 0 } text ? null
         : int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
-        : throw new Refusal($"\"{name}\" isn't a number");
+        : throw new RequestRefusedException($"\"{name}\" isn't a number");
 
-    public int Number(string name) => FindNumber(name) ?? throw new Refusal($"\"{name}\" is missing");
+    public int Number(string name) => FindNumber(name) ?? throw new RequestRefusedException($"\"{name}\" is missing");
 }

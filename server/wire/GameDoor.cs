@@ -47,9 +47,9 @@ internal sealed class GameDoor(
         fault = null;
         try
         {
-            return actions.TryGetValue(action, out var answer) ? answer(form) : throw new Refusal("unknown action");
+            return actions.TryGetValue(action, out var answer) ? answer(form) : throw new RequestRefusedException("unknown action");
         }
-        catch (Refusal refusal)
+        catch (RequestRefusedException refusal)
         {
             fault = refusal.Message;
             return Refuse(fault, refusal.Deleted);

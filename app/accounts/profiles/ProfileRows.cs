@@ -17,7 +17,7 @@ internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) 
 
     /// <summary>The way to one more save. The button reads the same whether somebody is signed in or not, so a line above it tells.</summary>
     public static SceneObject OtherAccount() =>
-        Look.Column(nameof(OtherAccount), Look.Tight, Look.Text("", Look.Note).Saying("PROFILE_OTHER"), ConnectFacebookButton.Template(isLinker: false)).Sized();
+        Theme.Column(nameof(OtherAccount), Theme.SmallGap, Theme.Text("", Theme.Note).Localized("PROFILE_OTHER"), ConnectFacebookButton.Template(isLinker: false)).Sized();
 
     public UI_ItemProfile? GetUIProfile(SavesManager.Profile profile) => _dictUIItems.GetValueOrDefault(profile.Id);
 
@@ -46,10 +46,10 @@ internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) 
     protected override void OnCreate()
     {
         SavesManager.Instance.onProfilesChange += OnProfilesChangeEventHandler;
-        WhenGone(() => SavesManager.Instance.onProfilesChange -= OnProfilesChangeEventHandler);
+        WhenDestroyed(() => SavesManager.Instance.onProfilesChange -= OnProfilesChangeEventHandler);
     }
 
-    private async Steps Refresh(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
+    private async Coroutine Refresh(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
     {
         await Wait.EndOfFrame;
         if (profiles.Count == 0)

@@ -8,10 +8,10 @@ internal sealed class ProfilesWidget : VantorUI
     private const float Width = 360, ButtonSize = 80;
 
     internal readonly Label _titleLabel = new();
-    internal readonly Label _playerProfileNameLabel = new() { Style = Look.ButtonWords with { Font = Look.Bold, MaxSize = 28 } };
-    internal readonly SceneObject _offlineImg = Look.Image(IconName.Globe, 36, Look.Quiet).Sized(40);
-    internal readonly SceneObject _deviceImg = Look.Image(IconName.Device, 36, Look.Here.Accent).Sized(40);
-    internal readonly SceneObject _facebookImg = Look.Image(IconName.Account, 36, Look.Here.Accent).Sized(40);
+    internal readonly Label _playerProfileNameLabel = new() { Style = Theme.ButtonWords with { Font = Theme.Bold, MaxSize = 28 } };
+    internal readonly SceneObject _offlineImg = Theme.Image(IconName.Globe, 36, Theme.HintColor).Sized(40);
+    internal readonly SceneObject _deviceImg = Theme.Image(IconName.Device, 36, Theme.Palette.Accent).Sized(40);
+    internal readonly SceneObject _facebookImg = Theme.Image(IconName.Account, 36, Theme.Palette.Accent).Sized(40);
 
     private SavesManager.Profile? _currentProfile;
     private int _profilesCount;
@@ -44,7 +44,7 @@ internal sealed class ProfilesWidget : VantorUI
     {
         base.OnCreate();
         GDPRService.Instance.OnNewGDPRSettingsEvent += OnConsent;
-        WhenGone(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= OnConsent);
+        WhenDestroyed(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= OnConsent);
         UpdateFromConsentStatus();
     }
 
@@ -52,7 +52,7 @@ internal sealed class ProfilesWidget : VantorUI
     {
         var saves = SavesManager.Instance;
         saves.onProfilesChange += OnProfilesChangeEventHandler;
-        WhenGone(() => saves.onProfilesChange -= OnProfilesChangeEventHandler);
+        WhenDestroyed(() => saves.onProfilesChange -= OnProfilesChangeEventHandler);
         OnProfilesChangeEventHandler(saves.GetProfiles());
     }
 
@@ -63,7 +63,7 @@ internal sealed class ProfilesWidget : VantorUI
 
     private void OnConsent(bool tracking, bool marketing) => UpdateFromConsentStatus();
 
-    private async Steps Display()
+    private async Coroutine Display()
     {
         await Wait.EndOfFrame;
         OnLocalizeEventHandler();
@@ -78,14 +78,14 @@ internal sealed class ProfilesWidget : VantorUI
 
     private SceneObject Build()
     {
-        var button = Look.Button("Saves", UI_ClickOnWidget, words: _titleLabel);
-        var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
-        foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Look.Words(_playerProfileNameLabel, "Initials") }.Index())
+        var button = Theme.Button("Saves", UI_ClickOnWidget, words: _titleLabel);
+        var face = button.Find("Face")!.Arranged(padding: new(Theme.CardGap, 0));
+        foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Theme.Text(_playerProfileNameLabel, "Initials") }.Index())
             face.Children.Insert(index, sign);
-        button.With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
+        button.With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
         button.FromPoint(new(1), new(Width, ButtonSize));
         // Beside the menu button; in a tall window a notice may stand there.
-        return button.With(new WideOrTall(isTall => button.Rect.AnchoredPosition =
-            isTall ? new(-Look.MarginTall, -200) : new(-Look.Margin - ButtonSize - Look.Tight, -Look.Groups)));
+        return button.With(new OrientationLayout(isTall => button.Rect.AnchoredPosition =
+            isTall ? new(-Theme.MarginTall, -200) : new(-Theme.Margin - ButtonSize - Theme.SmallGap, -Theme.GroupGap)));
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says what signing in is good for. The keys find its button at once, and the menu afterwards.</summary>
-internal sealed class UI_FBConnect : VantorUI, IOnly<UI_FBConnect>
+internal sealed class UI_FBConnect : VantorUI, ISingleton<UI_FBConnect>
 {
     private SceneObject _signIn = null!;
 
@@ -11,11 +11,11 @@ internal sealed class UI_FBConnect : VantorUI, IOnly<UI_FBConnect>
 
     public static SceneObject Template()
     {
-        var screen = new UI_FBConnect { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, IsHeard = true };
+        var screen = new UI_FBConnect { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, PlaysSounds = true };
         screen._signIn = ConnectFacebookButton.Template(isLinker: true);
         var panel = Popup.Panel(IconName.Account,
-            Look.Text("", Look.Question).Saying("EXPLI_CONNECTION"), screen._signIn, Look.Button("Close", screen.Hide, ButtonKind.Words).Saying("CLOSE"));
-        return Popup.Stage(screen, panel, Order.Popups);
+            Theme.Text("", Theme.Question).Localized("EXPLI_CONNECTION"), screen._signIn, Theme.Button("Close", screen.Hide, ButtonKind.Words).Localized("CLOSE"));
+        return Popup.Stage(screen, panel, ZOrder.Popups);
     }
 
     public override void Show()

@@ -17,7 +17,7 @@ internal sealed class UI_Profiles : UI_SelectionWindow
     public SceneObject Build()
     {
         var other = ProfileRows.OtherAccount();
-        var column = Look.Column("Saves", Look.Between, other);
+        var column = Theme.Column("Saves", Theme.CardGap, other);
         _rows = new ProfileRows(column, other);
         column.Components.Add(_rows);
         var list = AIOVerticalScrollRect.Template("List", column);

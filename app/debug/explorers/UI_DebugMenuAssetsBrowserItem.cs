@@ -10,7 +10,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
     private static readonly PerRun<UI_DebugMenuAssetsBrowserItem?> _chosen = new(static () => null);
 
     private readonly Label _label = new();
-    private readonly TweenUICanvasGroupAlpha _alphaTweener = new() { Duration = Look.ArriveTime };
+    private readonly TweenUICanvasGroupAlpha _alphaTweener = new() { Duration = Theme.ArriveTime };
 
     public required string Filename { get => _label.Text; set => _label.Text = value; }
 
@@ -18,16 +18,16 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
 
     public SceneObject Build()
     {
-        var edge = new Picture { Sprite = Shapes.Edge(Look.CardCorner, 4), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Look.Here.Accent, CatchesPointer = false };
+        var edge = new Picture { Sprite = Shapes.Edge(Theme.CardCorner, 4), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Theme.Palette.Accent, CatchesPointer = false };
         return new SceneObject("File")
         {
             Components = { this },
             Children =
             {
-                Look.Button(Filename, OpenFile, words: _label).Filling(),
+                Theme.Button(Filename, OpenFile, words: _label).Filling(),
                 new SceneObject("Chosen") { Components = { edge, new CanvasGroup { Alpha = 0 }, _alphaTweener } }.Filling(),
             },
-        }.Sized(height: Look.SmallHeight);
+        }.Sized(height: Theme.SmallHeight);
     }
 
     public void OpenFile()
@@ -52,7 +52,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
     }
 
     /// <summary>The menu gives way to the picture until that is closed.</summary>
-    private async Steps OpenSprite(string path)
+    private async Coroutine OpenSprite(string path)
     {
         if (await TextureContentHandler.GetResource(path) is not { } sprite)
         {
@@ -94,7 +94,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
             source.Play();
     }
 
-    private async Steps PlaySound(SoundSource source)
+    private async Coroutine PlaySound(SoundSource source)
     {
         string path = $"sounds/{Filename}";
         if (await AudioClipContentHandler.GetResource(path) is not { } clip)

@@ -7,7 +7,7 @@ internal sealed class UI_DebugMenuAssetsBrowserWindow : UI_SelectionWindow
 {
     internal required MissingAssetType _type;
 
-    private readonly SceneObject _itemParent = Look.Column("Files", Look.Hair);
+    private readonly SceneObject _itemParent = Theme.Column("Files", Theme.TinyGap);
     private List<string>? _resources;
 
     /// <summary>None before there was something to list.</summary>

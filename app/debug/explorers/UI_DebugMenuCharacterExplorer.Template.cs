@@ -6,31 +6,31 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
 {
     private const float Width = 760;
 
-    internal readonly Label _layerLabel = new() { Style = Look.SectionTitle };
+    internal readonly Label _layerLabel = new() { Style = Theme.SectionTitle };
     internal readonly TabsWidget _zoomTabsWidget = new(), _displayLayersTabsWidget = new();
 
-    private readonly SceneObject _parentLayerItems = Look.Column("Layers", 0);
+    private readonly SceneObject _parentLayerItems = Theme.Column("Layers", 0);
 
     /// <summary>Layers that are whole pictures have an order to be looked through.</summary>
     private SceneObject _legacyControls = null!;
 
     public SceneObject Build()
     {
-        var name = Look.Words(_layerLabel, "Expression").Growing();
-        var head = Look.Row("Head", Look.Between, Look.IconButton("CloseExplorer", IconName.Back, CloseExplorer), name).Arranged(widths: ChildSize.Fit);
+        var name = Theme.Text(_layerLabel, "Expression").Growing();
+        var head = Theme.Row("Head", Theme.CardGap, Theme.IconButton("CloseExplorer", IconName.Back, CloseExplorer), name).Arranged(widths: ChildSize.Fit);
         var orders = Choice("Orders", _displayLayersTabsWidget, Enum.GetNames<DisplayLayerSortingOrder>());
         orders.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        _legacyControls = Look.Row("LegacyControls", Look.Tight,
+        _legacyControls = Theme.Row("LegacyControls", Theme.SmallGap,
             orders, DebugParts.Arrow("PreviousLayer", UI_PreviousLayer, isBack: true), DebugParts.Arrow("NextLayer", UI_NextLayer, isBack: false))
                 .Arranged(widths: ChildSize.Fit);
         var panel = DebugParts.Page(_parentLayerItems, head, Choice("Zoom", _zoomTabsWidget, "dezoom", "normal", "medium", "zoom", "closeup"), _legacyControls)
-            .Arranged(padding: new(Look.Between)).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
-        panel.Components.Add(new WideOrTall(isTall =>
+            .Arranged(padding: new(Theme.CardGap)).With(OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground());
+        panel.Components.Add(new OrientationLayout(isTall =>
         {
             DebugWindow.Place(panel.Rect, isTall, Width);
             PlaceFigure();
         }));
-        return AddFadingTo(new SceneObject("CharacterExplorer") { Children = { panel, Threshold.Template(this) } }).Filling();
+        return AddFadingTo(new SceneObject("CharacterExplorer") { Children = { panel, PopupInputBlocker.Template(this) } }).Filling();
     }
 
     private static SceneObject Choice(string name, TabsWidget widget, params string[] ids) =>

@@ -7,7 +7,7 @@ namespace Corvelle;
 /// One figure alone on the stage, and its layers. Of a figure with whole pictures one is chosen; the layers of others are ticked,
 /// and the explorer tells how a story would name what one sees.
 /// </summary>
-internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI_DebugMenuCharacterExplorer>
+internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISingleton<UI_DebugMenuCharacterExplorer>
 {
     /// <summary>Stands before the name of a layer, once for each group around it.</summary>
     private const string Inside = "--- ";
@@ -82,7 +82,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
         _displayLayersTabsWidget.SelectButton($"{_displayLayerSortingOrder}");
     }
 
-    private async Steps OpenExplorerRoutine(IReadOnlyList<SceneryParameters> parameters)
+    private async Coroutine OpenExplorerRoutine(IReadOnlyList<SceneryParameters> parameters)
     {
         _param = parameters;
         if (!IsShown)
@@ -102,7 +102,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, IOnly<UI
     }
 
     /// <summary>In the middle of what the panel leaves of the stage.</summary>
-    private void PlaceFigure() => _charactersController?.Rect.LocalPosition = new(WideOrTall.IsTall ? 0 : -3.4f, 0);
+    private void PlaceFigure() => _charactersController?.Rect.LocalPosition = new(OrientationLayout.IsTall ? 0 : -3.4f, 0);
 
     private void RemoveFigure()
     {

@@ -28,14 +28,14 @@ internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
         var toggle = new Toggle();
         var item = new UI_DebugMenuCharacterExplorerLayerItem(toggle);
         toggle.Changed = _ => item.UI_Click();
-        return item.Row(Look.Toggle("Tick", toggle)).With(new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new HitArea());
+        return item.Row(Theme.Toggle("Tick", toggle)).With(new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new HitArea());
     }
 
     public static SceneObject FilterNameTemplate()
     {
         var item = new UI_DebugMenuCharacterExplorerLayerItem(null);
         var row = item.Row();
-        item._label.Font = Look.Bold;
+        item._label.Font = Theme.Bold;
         return row;
     }
 

@@ -12,8 +12,8 @@ internal sealed class UI_DebugMenuFXExplorer : UI_SelectionWindow
     public SceneObject Content()
     {
         _input.Submitted = _ => OnValidateInputField();
-        return Look.Column("Effects", Look.Between,
-            Look.TextField("Expression", _input, FXController.GetDefaultExpression()), Look.Button("Play effects", OnValidateInputField, ButtonKind.Main));
+        return Theme.Column("Effects", Theme.CardGap,
+            Theme.TextField("Expression", _input, FXController.GetDefaultExpression()), Theme.Button("Play effects", OnValidateInputField, ButtonKind.Main));
     }
 
     public override void Show()
@@ -26,7 +26,7 @@ internal sealed class UI_DebugMenuFXExplorer : UI_SelectionWindow
     {
         base.OnFirstFrame();
         HistoireGoogleFU.GetInstance()?.OnNewScreenEvent += OnNewScreenEventHandler;
-        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnNewScreenEvent -= OnNewScreenEventHandler);
+        WhenDestroyed(() => HistoireGoogleFU.GetInstance()?.OnNewScreenEvent -= OnNewScreenEventHandler);
     }
 
     private void OnNewScreenEventHandler()

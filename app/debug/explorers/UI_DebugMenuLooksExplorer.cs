@@ -7,7 +7,7 @@ namespace Corvelle;
 internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
 {
     internal readonly TextField _label = new();
-    internal readonly Label _opacityLabel = new() { Text = "100%" }, _timeLabel = new() { Text = "2s" }, _loopLabel = new() { Style = Look.Note };
+    internal readonly Label _opacityLabel = new() { Text = "100%" }, _timeLabel = new() { Text = "2s" }, _loopLabel = new() { Style = Theme.Note };
 
     /// <summary>None when the stage has no moods.</summary>
     private List<string> _looks = [];
@@ -20,12 +20,12 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     public SceneObject Content()
     {
         _label.Submitted = _ => OnExitInput();
-        var field = Look.TextField("Look", _label).Growing();
-        var names = Look.Row("Names", Look.Tight,
+        var field = Theme.TextField("Look", _label).Growing();
+        var names = Theme.Row("Names", Theme.SmallGap,
             DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false)).Arranged(widths: ChildSize.Fit);
-        return Look.Column("Looks", Look.Between,
+        return Theme.Column("Looks", Theme.CardGap,
             names, Stepper("Opacity", _opacityLabel, 10, 100), Stepper("Time", _timeLabel, 1, 10),
-            Look.Button("Play a random loop", GenerateRandomLoop, ButtonKind.Main), Look.Words(_loopLabel));
+            Theme.Button("Play a random loop", GenerateRandomLoop, ButtonKind.Main), Theme.Text(_loopLabel));
     }
 
     public override void Show()
@@ -86,7 +86,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     /// <summary>A number with its unit, which two buttons change.</summary>
     private SceneObject Stepper(string name, Label value, int step, int most)
     {
-        value.Style = DebugParts.Line with { Alignment = Look.Centered };
+        value.Style = DebugParts.Line with { Alignment = Theme.Centered };
         void Add(int change)
         {
             int now = Math.Clamp(int.Parse(value.Text[..^1], CultureInfo.InvariantCulture) + change, 0, most);
@@ -95,6 +95,6 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
                 UpdateLooks();
         }
         return DebugParts.Row(new Label { Text = name },
-            DebugParts.Arrow($"Less {name}", () => Add(-step), isBack: true), Look.Words(value).Sized(width: 120), DebugParts.Arrow($"More {name}", () => Add(step), isBack: false));
+            DebugParts.Arrow($"Less {name}", () => Add(-step), isBack: true), Theme.Text(value).Sized(width: 120), DebugParts.Arrow($"More {name}", () => Add(step), isBack: false));
     }
 }

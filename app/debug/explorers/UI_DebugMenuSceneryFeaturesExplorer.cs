@@ -19,8 +19,8 @@ internal sealed class UI_DebugMenuSceneryFeaturesExplorer : VantorUI
             Components = { new Canvas { Enabled = false }, new HitTester(), this },
             Children =
             {
-                TabLine.Build("Features", _tabsWidget, Tab(Effects, effects), Tab(Looks, looks)).At(0, 0, 600, Look.SmallHeight),
-                new SceneObject("Feature") { Children = { effects.Around(Effects, effects.Content().Filling()), looks.Around(Looks, looks.Content().Filling()) } }.Filling(top: Look.SmallHeight + Look.Between),
+                TabLine.Build("Features", _tabsWidget, Tab(Effects, effects), Tab(Looks, looks)).At(0, 0, 600, Theme.SmallHeight),
+                new SceneObject("Feature") { Children = { effects.Around(Effects, effects.Content().Filling()), looks.Around(Looks, looks.Content().Filling()) } }.Filling(top: Theme.SmallHeight + Theme.CardGap),
             },
         };
     }

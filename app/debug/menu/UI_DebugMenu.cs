@@ -18,7 +18,7 @@ internal sealed class UI_DebugMenu : VantorUI
     private int _currentNumberClick;
     private float _currentTimebetweenClick;
 
-    public SceneObject Build() => Look.IconButton("OpenDebugMenu", IconName.Options, UI_Click, size: Look.SmallHeight).With(this);
+    public SceneObject Build() => Theme.IconButton("OpenDebugMenu", IconName.Options, UI_Click, size: Theme.SmallHeight).With(this);
 
     public void UI_Click()
     {

@@ -7,14 +7,14 @@ namespace Corvelle;
 /// <summary>What the answers of the chapter add up to on the game server, and where in the story the reader is.</summary>
 internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
 {
-    internal readonly Label _label = new() { Style = Look.Body };
+    internal readonly Label _label = new() { Style = Theme.Body };
 
     private readonly StringBuilder _strBuilder = new();
     private readonly SortedDictionary<string, int> _score = [];
     private HistoireGoogleFU? _story;
     private HistoireDBRow? _currentDBRow;
 
-    public SceneObject Content() => DebugParts.Page(Look.Column("Status", 0, Look.Words(_label)));
+    public SceneObject Content() => DebugParts.Page(Theme.Column("Status", 0, Theme.Text(_label)));
 
     protected override void OnFirstFrame()
     {
@@ -23,11 +23,11 @@ internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
             return;
         _story = story;
         story.OnNewScreenEvent += OnNewScreenEventHandler;
-        WhenGone(() => story.OnNewScreenEvent -= OnNewScreenEventHandler);
+        WhenDestroyed(() => story.OnNewScreenEvent -= OnNewScreenEventHandler);
         VantorRoutineHost.Start(StartDelayed());
     }
 
-    private async Steps StartDelayed()
+    private async Coroutine StartDelayed()
     {
         await Wait.Seconds(1);
         if (Alive(this))
@@ -41,7 +41,7 @@ internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
         UpdateLabel();
     }
 
-    private async Steps AskForScore()
+    private async Coroutine AskForScore()
     {
         var form = new RequestForm
         {
@@ -61,14 +61,14 @@ internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
         _strBuilder.Clear().Append("<b>Influence</b>\n");
         foreach (var (influence, count) in _score)
         {
-            string color = count < 0 ? Look.Loss : count > 0 ? Look.Gain : Look.Even;
+            string color = count < 0 ? Theme.Loss : count > 0 ? Theme.Gain : Theme.Even;
             _strBuilder.Append(CultureInfo.InvariantCulture, $"   <color={color}>{influence.Replace("_", "default")} : {count}</color>\n");
         }
         _strBuilder.Append("\n<b>Timecode : </b>");
         if (_currentDBRow is { } row)
         {
             _strBuilder.Append(CultureInfo.InvariantCulture,
-                $"   <color={Look.ChapterNumber}>{row._CHAPITRE}</color>_<color={Look.SceneNumber}>{row._SCENE}</color>_<color={Look.PhraseNumber}>{row._PHRASE}</color>\n\n{row.ToStringDictionary().ToLogConsole()}");
+                $"   <color={Theme.ChapterNumber}>{row._CHAPITRE}</color>_<color={Theme.SceneNumber}>{row._SCENE}</color>_<color={Theme.PhraseNumber}>{row._PHRASE}</color>\n\n{row.ToStringDictionary().ToLogConsole()}");
         }
         _label.Text = _strBuilder.ToString();
     }

@@ -13,8 +13,8 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     public static SceneObject Template()
     {
         var button = new AIOInGameEnergyButton();
-        var made = Look.Button(nameof(AIOInGameEnergyButton), UI_OnClick, words: button.text).With(button);
-        button.text.Style = Look.Small with { Color = Look.Ink, Alignment = Look.Centered, Wrap = false };
+        var made = Theme.Button(nameof(AIOInGameEnergyButton), UI_OnClick, words: button.text).With(button);
+        button.text.Style = Theme.Small with { Color = Theme.Ink, Alignment = Theme.Centered, Wrap = false };
         return made;
     }
 
@@ -30,7 +30,7 @@ internal sealed class AIOInGameEnergyButton : VantorUI
     {
         _energy = Energie.GetInstance();
         _energy?.OnEnergyValuesChangedEvent += UpdateText;
-        WhenGone(() => _energy?.OnEnergyValuesChangedEvent -= UpdateText);
+        WhenDestroyed(() => _energy?.OnEnergyValuesChangedEvent -= UpdateText);
         UpdateText();
     }
 

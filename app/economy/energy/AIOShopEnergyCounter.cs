@@ -21,10 +21,10 @@ internal sealed class AIOShopEnergyCounter : VantorUI
     public static SceneObject Template(bool inverted = false)
     {
         var counter = new AIOShopEnergyCounter { _energyBonusCounter = new Label(), _inverted = inverted };
-        var (item, ring) = (Look.Counter(IconName.Energy, counter._energyBonusCounter), Surround.Ring(Look.ChipCorner));
+        var (item, ring) = (Theme.Counter(IconName.Energy, counter._energyBonusCounter), OuterEffect.Ring(Theme.ChipCorner));
         var button = new Button { Clicked = counter.UI_ClickOnEnergy };
         item.With(new HitArea(), ring, new TabFace(button) { Words = [counter._energyBonusCounter], Ring = ring, IsChosen = true }, button, counter);
-        return item.Sized(height: Look.SmallHeight);
+        return item.Sized(height: Theme.SmallHeight);
     }
 
     /// <summary>Shows a number at once.</summary>

@@ -51,7 +51,7 @@ internal sealed class Energie : VantorComponent
     /// <summary>Asks the server for one step.</summary>
     /// <param name="adMultiplier">The reader has watched a video to double her rewards.</param>
     /// <returns>The next screen; none when the step was refused or got no answer. The reader has been told why, if she is still there.</returns>
-    public async Steps<Json?> Decrease(bool adMultiplier)
+    public async Coroutine<Json?> Decrease(bool adMultiplier)
     {
         var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
         var form = new RequestForm
@@ -99,7 +99,7 @@ internal sealed class Energie : VantorComponent
         bool wasEmpty = TotalEnergy == 0;
         bool daily = Take("energie", GameEnergy, value => GameEnergy = value);
         bool gameBonus = Take("energie_bonus", GameBonusEnergy, value => GameBonusEnergy = value);
-        TellHostBook(GameEnergy, GameBonusEnergy);
+        UpdateHostBook(GameEnergy, GameBonusEnergy);
         int shared = AiOBonusEnergy;
         bool aioBonus = Take("nrj", shared, SetAiOBonusEnergy);
         if (AiOBonusEnergy != shared)
@@ -161,7 +161,7 @@ internal sealed class Energie : VantorComponent
         SetAiOBonusEnergy(aioBonusEnergy);
         GameBonusEnergy = gameBonusEnergy;
         GameEnergy = gameEnergy < 0 ? MaxEnergy : gameEnergy;
-        TellHostBook(gameEnergy, gameBonusEnergy);
+        UpdateHostBook(gameEnergy, gameBonusEnergy);
         if (!IsMultiStory)
             SavesManager.Instance.GetCurrentActiveProfile()?.SetGameEnergies(0, GameEnergy, gameBonusEnergy);
         OnEnergyValuesChangedEvent?.Invoke();
@@ -208,7 +208,7 @@ internal sealed class Energie : VantorComponent
     {
         KeepOnlyFirst(this);
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
-        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
+        WhenDestroyed(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnFirstFrame() => Progression.Instance.OnBookChangedEvent += UpdateEnergyFromGame;
@@ -230,13 +230,13 @@ internal sealed class Energie : VantorComponent
         _isSettingShared = false;
     }
 
-    private static async Steps TellError()
+    private static async Coroutine TellError()
     {
         await UI_Alert.Say(ServerKeeper.Explain());
         SceneService.Instance.ReloadScene(null);
     }
 
-    private static void TellHostBook(int energy, int bonusEnergy)
+    private static void UpdateHostBook(int energy, int bonusEnergy)
     {
         if (IsMultiStory && Book?.HostBook is { } book)
             (book.Energy, book.BonusEnergy) = (Math.Max(0, energy), Math.Max(0, bonusEnergy));

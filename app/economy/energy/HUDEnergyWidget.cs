@@ -14,12 +14,12 @@ internal sealed class HUDEnergyWidget : VantorUI
 
     public static SceneObject Template()
     {
-        var widget = new HUDEnergyWidget { _energyLabel = new Label(), _energyBonusLabel = new Label { Style = Look.Note with { Wrap = false } } };
-        var counter = Look.Counter(IconName.Energy, widget._energyLabel);
-        counter.Children.Add(Look.Words(widget._energyBonusLabel, "Bonus"));
+        var widget = new HUDEnergyWidget { _energyLabel = new Label(), _energyBonusLabel = new Label { Style = Theme.Note with { Wrap = false } } };
+        var counter = Theme.Counter(IconName.Energy, widget._energyLabel);
+        counter.Children.Add(Theme.Text(widget._energyBonusLabel, "Bonus"));
         counter.Name = nameof(HUDEnergyWidget);
         counter.Arranged(padding: new(28, 0));
-        return counter.With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), widget);
+        return counter.With(Theme.Background(Theme.FieldCorner, Theme.Palette.Background.WithAlpha(0.72f)), widget);
     }
 
     public void UpdateEnergyLabel()
@@ -27,7 +27,7 @@ internal sealed class HUDEnergyWidget : VantorUI
         if (_energyLabel == null || _energyScript is not { } energy)
             return;
         _energyDisplayed = Approach(_energyDisplayed, energy.GameEnergy, 9);
-        string number = energy.TotalEnergy == 0 ? $"<color={Look.Ember}><b>0</b></color>" : $"{_energyDisplayed}";
+        string number = energy.TotalEnergy == 0 ? $"<color={Theme.WarningColor}><b>0</b></color>" : $"{_energyDisplayed}";
         _energyLabel.Text = $"{number}/{energy.MaxEnergy}";
     }
 
@@ -37,7 +37,7 @@ internal sealed class HUDEnergyWidget : VantorUI
             return;
         _energyBonusDisplayed = Approach(_energyBonusDisplayed, energy.TotalBonusEnergy, 49);
         _energyBonusLabel.Owner.Active = _energyBonusDisplayed > 0;
-        _energyBonusLabel.Text = $"<color={Look.FlameInText}><b>+{_energyBonusDisplayed}</b></color>";
+        _energyBonusLabel.Text = $"<color={Theme.FlameInText}><b>+{_energyBonusDisplayed}</b></color>";
     }
 
     protected override void OnFrame()

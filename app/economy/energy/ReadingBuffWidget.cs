@@ -18,12 +18,12 @@ internal abstract class ReadingBuffWidget : VantorUI
         const float size = 80;
         var place = new SceneObject("Sign");
         var badge = make(place);
-        var ground = Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f));
-        var ring = Surround.Ring(Look.FieldCorner);
+        var ground = Theme.Background(Theme.FieldCorner, Theme.Palette.Background.WithAlpha(0.72f));
+        var ring = OuterEffect.Ring(Theme.FieldCorner);
         var button = new Button { Clicked = badge.UI_OnClick };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         place.With(ground, ring, button);
-        place.Children.Add(Look.Image(icon, 44, Look.Saltlight.Accent).Filling());
+        place.Children.Add(Theme.Image(icon, 44, Theme.Saltlight.Accent).Filling());
         return new SceneObject(badge.GetType().Name) { Components = { badge }, Children = { place.Filling() } }.Sized(size, size);
     }
 
@@ -44,7 +44,7 @@ internal abstract class ReadingBuffWidget : VantorUI
         base.OnCreate();
         _energy = Energie.GetInstance();
         _energy?.OnEnergySpendingTypeChangedEvent += OnEnergieSpendingTypeChangeEventHandler;
-        WhenGone(() => _energy?.OnEnergySpendingTypeChangedEvent -= OnEnergieSpendingTypeChangeEventHandler);
+        WhenDestroyed(() => _energy?.OnEnergySpendingTypeChangedEvent -= OnEnergieSpendingTypeChangeEventHandler);
         CheckStatus();
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A gift that the reader opens: first closed, then what is in it, and perhaps a video that doubles it.</summary>
-internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
+internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
 {
     private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5, TimeToCount = 1.3;
 
@@ -33,7 +33,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     /// <summary>Ends when the gift was taken.</summary>
     /// <param name="displayAdBonusButton">A video may double it.</param>
     /// <returns>Whether one has.</returns>
-    public static async Steps<bool> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton)
+    public static async Coroutine<bool> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton)
     {
         if (Instance is not { } display)
         {
@@ -45,7 +45,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     }
 
     /// <summary>The same for a reward as an answer of the server carries it.</summary>
-    public static Steps<bool> DisplayInGameRewardsAndWaitForClosing(Json reward) =>
+    public static Coroutine<bool> DisplayInGameRewardsAndWaitForClosing(Json reward) =>
         DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(reward), reward["ad"].Int == 1);
 
     public override void Show(UIParameters? parameters)
@@ -59,7 +59,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
     {
         _titleTweenUI?.PlayForward();
         _place.Sprite = Services.Find<BackgroundsController>()?.Place?.Blurred;
-        _place.Color = _place.Sprite == null ? Color.Clear : Look.Here.Evening;
+        _place.Color = _place.Sprite == null ? Color.Clear : Theme.Palette.Evening;
         base.Show();
     }
 
@@ -95,13 +95,13 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
 
     public void DebugOpenGiftAnimationSequence() => StartRoutine(OpenGiftAnimationSequenceRoutine());
 
-    private static async Steps DisplayAndTell(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
+    private static async Coroutine DisplayAndTell(List<Reward> rewardsList, bool displayAdBonusButton, Action<bool>? callback)
     {
         bool isDoubled = await DisplayInGameRewardsAndWaitForClosing(rewardsList, displayAdBonusButton);
         callback?.Invoke(isDoubled);
     }
 
-    private async Steps<bool> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton)
+    private async Coroutine<bool> SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton)
     {
         _step = Step.Settling;
         _rewardDisplayPage.SetupRewards(rewardsList, displayAdBonusButton, applyAdsMultiplier: false);
@@ -141,7 +141,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         return isDoubled;
     }
 
-    private async Steps OpenGiftAnimationSequenceRoutine()
+    private async Coroutine OpenGiftAnimationSequenceRoutine()
     {
         if (_animationComp is not { } player)
             return;
@@ -154,7 +154,7 @@ internal sealed class AIORewardDisplay : VantorUI, IOnly<AIORewardDisplay>
         await Wait.Seconds(0.2);
     }
 
-    private async Steps CloseRewardAnimationSequenceRoutine(List<Reward> rewardsList, bool userHasWatchedAd)
+    private async Coroutine CloseRewardAnimationSequenceRoutine(List<Reward> rewardsList, bool userHasWatchedAd)
     {
         if (_animationComp is not { } player)
         {

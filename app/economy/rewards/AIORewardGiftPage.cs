@@ -22,7 +22,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     private bool _displayAdBonusButton;
     private bool _spriteLoaded;
     private Vector2 _home;
-    private readonly FirstLook _firstLook = new();
+    private readonly InputDelay _inputDelay = new();
 
     /// <summary>The rewards are doubled.</summary>
     public bool AdHasBeenWatched { get; private set; }
@@ -40,7 +40,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     public override void Show()
     {
         base.Show();
-        _firstLook.Begin();
+        _inputDelay.Begin();
     }
 
     public void Continue() => AIORewardDisplay.Instance?.UI_UserHasChosen();
@@ -48,7 +48,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     /// <summary>She taps on where the gift was shut.</summary>
     public void TakeByTap()
     {
-        if (_firstLook.IsOver)
+        if (_inputDelay.IsOver)
             Continue();
     }
 
@@ -74,7 +74,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     }
 
     /// <summary>What was won goes up to where it is counted.</summary>
-    public async Steps RiseToCounter()
+    public async Coroutine RiseToCounter()
     {
         if (_globalRewardType is not { Sprite: not null } picture || _currencyWidgets.Find(static entry => entry.widget.IsShown).widget is not { } counter)
             return;

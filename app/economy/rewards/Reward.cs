@@ -59,8 +59,8 @@ internal sealed class Reward
         string text = i18n.Translate(key).Replace("{amount}", amount.ToString(CultureInfo.InvariantCulture)).FormatAllMarkup();
         return CurrencyType switch
         {
-            Currencies.CurrencyTypeEnum.Energy => $"<sprite index=10 color={Look.FlameInText}><indent=80>{text}</indent>",
-            Currencies.CurrencyTypeEnum.Diamond => $"<sprite index=11 color={Look.DiamondInText}><indent=80>{text}</indent>",
+            Currencies.CurrencyTypeEnum.Energy => $"<sprite index=10 color={Theme.FlameInText}><indent=80>{text}</indent>",
+            Currencies.CurrencyTypeEnum.Diamond => $"<sprite index=11 color={Theme.DiamondInText}><indent=80>{text}</indent>",
             _ => text,
         };
     }

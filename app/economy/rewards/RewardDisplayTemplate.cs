@@ -14,7 +14,7 @@ internal static class RewardDisplayTemplate
 
     public static SceneObject Make()
     {
-        var hint = Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Saying("GIFT_OPEN");
+        var hint = Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Localized("GIFT_OPEN");
         var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
         var closedPage = Page("Gift", closed, Table(Part("shut")), hint).With(new HitArea(), new TapArea(closed.Continue));
         hint.Components.Add(Beside(hint, LinesTop, 60));
@@ -22,15 +22,15 @@ internal static class RewardDisplayTemplate
         var page = new AIORewardGiftPage
         {
             _globalRewardType = new Picture { CatchesPointer = false },
-            _rewards = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Look.Body with { Font = Look.Medium, Size = 44, LineSpacing = 60 } })],
+            _rewards = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Theme.Body with { Font = Theme.Medium, Size = 44, LineSpacing = 60 } })],
         };
         var prize = new SceneObject("Reward") { Components = { page._globalRewardType } };
-        var (light, stage) = (new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0), CatchesPointer = false }, new MotionPlayer());
+        var (light, stage) = (new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0), CatchesPointer = false }, new MotionPlayer());
         var shine = new SceneObject("Light") { Components = { light, stage } }.At(936, 240, 1200, 1000);
-        var gift = new SceneObject("Open") { Components = { new HitArea(), new Tappable(page.TakeByTap), new LeadsOn { HearsAfter = 2 } } }.At(900, 356, 1040, 780);
+        var gift = new SceneObject("Open") { Components = { new HitArea(), new Tappable(page.TakeByTap), new AllowQuickTaps { After = 2 } } }.At(900, 356, 1040, 780);
         var openPage = Page("Content", page, Table(Part("open"), prize.At(1296, 356, 480, 548), Part("front"), gift), Words(page), Counters(page));
 
-        var title = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
+        var title = new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime };
         var display = new AIORewardDisplay
         {
             _giftToOpenPage = closed,
@@ -50,12 +50,12 @@ internal static class RewardDisplayTemplate
             _step3Clip = InterfaceSounds.Press,
         };
         var head = new SceneObject("Title") { Components = { new CanvasGroup { Alpha = 0 }, title } };
-        head.Children.Add(Look.Text("", Look.StoryName with { MaxLines = 1 }).Saying("GIFT_TITLE").Filling());
+        head.Children.Add(Theme.Text("", Theme.StoryName with { MaxLines = 1 }).Localized("GIFT_TITLE").Filling());
         head.Components.Add(Beside(head, 0, 108));
         var shade = new Shade { Deepest = 0.96f };
         var ground = new SceneObject("Place")
         {
-            Components = { new WideOrTall(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
+            Components = { new OrientationLayout(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
             Children =
             {
                 // Larger than the window: its light stands behind the gift.
@@ -63,43 +63,43 @@ internal static class RewardDisplayTemplate
                 new SceneObject("Shade") { Components = { shade } }.Filling(),
             },
         }.Filling();
-        return Cover.Build(display, Order.Gift, Look.Here.Night, isOpen: false, ground, Table(shine), closedPage, openPage, head).With(display._audioSource);
+        return Cover.Build(display, ZOrder.Gift, Theme.Palette.Background, isOpen: false, ground, Table(shine), closedPage, openPage, head).With(display._audioSource);
     }
 
     /// <summary>A line for each thing won, and what can be done with it.</summary>
     private static SceneObject Words(AIORewardGiftPage page)
     {
-        page._listRewardsGroup = Look.Column("Rewards", Look.Tight, [.. page._rewards.Select(static label => Look.Words(label, "Reward"))]);
-        var take = Look.Button("Take", page.Continue, ButtonKind.Lit).Saying("REWARD_TAKE").With(new WayOn());
-        page._watchAdButton = Look.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Saying("REWARD_DOUBLE");
-        page._doubleFeedbackObject = Look.Text("", Look.ButtonWords with { Font = Look.Bold, Color = Look.Here.Accent, MaxSize = 44 })
-            .Saying("REWARD_DOUBLED").Sized(height: Look.ButtonHeight);
-        page._boutonsGroup = Look.Row("Buttons", Look.Between, take, page._watchAdButton, page._doubleFeedbackObject);
-        var words = Look.Column("Words", Look.Sections, page._listRewardsGroup, page._boutonsGroup);
+        page._listRewardsGroup = Theme.Column("Rewards", Theme.SmallGap, [.. page._rewards.Select(static label => Theme.Text(label, "Reward"))]);
+        var take = Theme.Button("Take", page.Continue, ButtonKind.Primary).Localized("REWARD_TAKE").With(new ContinueKeys());
+        page._watchAdButton = Theme.Button("Double", page.WatchAd, ButtonKind.Plain, IconName.Ad).Localized("REWARD_DOUBLE");
+        page._doubleFeedbackObject = Theme.Text("", Theme.ButtonWords with { Font = Theme.Bold, Color = Theme.Palette.Accent, MaxSize = 44 })
+            .Localized("REWARD_DOUBLED").Sized(height: Theme.ButtonHeight);
+        page._boutonsGroup = Theme.Row("Buttons", Theme.CardGap, take, page._watchAdButton, page._doubleFeedbackObject);
+        var words = Theme.Column("Words", Theme.SectionGap, page._listRewardsGroup, page._boutonsGroup);
         words.Components.Add(Beside(words, LinesTop, 600));
-        return words.With(new WideOrTall(isTall =>
+        return words.With(new OrientationLayout(isTall =>
         {
             foreach (var button in page._boutonsGroup.Children)
-                button.Sized(width: isTall ? (words.Rect.Width - Look.Between) / 2 : 348);
+                button.Sized(width: isTall ? (words.Rect.Width - Theme.CardGap) / 2 : 348);
         }));
     }
 
     /// <summary>What was won goes there.</summary>
     private static SceneObject Counters(AIORewardGiftPage page)
     {
-        var row = Look.Row("Counters", Look.Tight);
+        var row = Theme.Row("Counters", Theme.SmallGap);
         foreach (var (currency, icon) in new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) })
         {
             var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
-            var item = Look.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0))
-                .With(Look.Ground(Look.FieldCorner, Look.Here.Night.WithAlpha(0.72f)), counter);
+            var item = Theme.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0))
+                .With(Theme.Background(Theme.FieldCorner, Theme.Palette.Background.WithAlpha(0.72f)), counter);
             page._currencyWidgets.Add(new(currency, counter));
             row.Children.Add(item);
         }
         row.Arranged(alignment: new(1, 0.5f));
-        return row.With(new WideOrTall(isTall =>
+        return row.With(new OrientationLayout(isTall =>
         {
-            row.FromPoint(new(1), new(700, 80), new(isTall ? -Look.MarginTall : -48, -40));
+            row.FromPoint(new(1), new(700, 80), new(isTall ? -Theme.MarginTall : -48, -40));
         }));
     }
 
@@ -111,7 +111,7 @@ internal static class RewardDisplayTemplate
         table.FromPoint(new(0), new(TableWidth, TableHeight));
         return new SceneObject("Foot") { Children = { table } }.Filling().With(new WidthFollower(width =>
         {
-            bool isTall = WideOrTall.IsTall;
+            bool isTall = OrientationLayout.IsTall;
             table.Rect.Scale = new(isTall ? 1 : width / TableWidth);
             table.Rect.AnchoredPosition = new(isTall ? -TallShift : 0, 0);
         }));
@@ -124,9 +124,9 @@ internal static class RewardDisplayTemplate
     }
 
     /// <summary>All words of a gift stand on one edge.</summary>
-    private static WideOrTall Beside(SceneObject item, float below, float height) => new(isTall =>
+    private static OrientationLayout Beside(SceneObject item, float below, float height) => new(isTall =>
     {
-        float side = isTall ? Look.MarginTall : Look.Margin;
+        float side = isTall ? Theme.MarginTall : Theme.Margin;
         item.At(side, (isTall ? WordsTopTall : WordsTop) + below, Math.Min(PageMargins.TallLine, item.Parent!.Rect.Width - 2 * side), height);
     });
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The shop among the tabs of the library. What is in it, and in which order, stands in its layout.</summary>
-internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener, IOnly<AIOShopPage>
+internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener, ISingleton<AIOShopPage>
 {
     private const int SectionsInFrame = 3;
 
@@ -33,7 +33,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
     {
         var sections = PageMargins.Column("Sections");
         var list = AIOVerticalScrollRect.Template("List", sections);
-        var (loader, empty) = (Centered("Loading", Cover.Spinner()), Centered("Empty", Look.Empty("SHOP_EMPTY")));
+        var (loader, empty) = (Centered("Loading", Cover.Spinner()), Centered("Empty", Theme.Empty("SHOP_EMPTY")));
         loader.Active = empty.Active = false;
         var page = new AIOShopPage { _content = sections, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _loaderObject = loader, _emptyObject = empty };
         return Build(page, "Shop", list, loader, empty, ShopRefreshMessageHandler.Template());
@@ -131,7 +131,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
 
     private static void DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopHome", nameof(AIOShopPage));
 
-    private async Steps Load()
+    private async Coroutine Load()
     {
         _state = State.Loading;
         _emptyObject.Active = false;
@@ -187,7 +187,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
             section.Hide();
     }
 
-    private async Steps ScrollToItemRoutine(Currencies.CurrencyTypeEnum currency)
+    private async Coroutine ScrollToItemRoutine(Currencies.CurrencyTypeEnum currency)
     {
         if (!IsShown)
         {
@@ -198,6 +198,6 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         }
         string name = currency == Currencies.CurrencyTypeEnum.Diamond ? "diamond_pack" : "energy_pack";
         if (_sectionList.Find(section => section.Owner.Name.Contains(name)) is { } target)
-            _scrollRect.AutoScrollToY(target.Rect, _autoScrollSpeedRatio, resetPositionBeforeScroll: false, AIONavBar.Height - AIOAbstractLibrarySection.GapAbove + Look.Hair);   // below the bar
+            _scrollRect.AutoScrollToY(target.Rect, _autoScrollSpeedRatio, resetPositionBeforeScroll: false, AIONavBar.Height - AIOAbstractLibrarySection.GapAbove + Theme.TinyGap);   // below the bar
     }
 }

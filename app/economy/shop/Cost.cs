@@ -56,8 +56,8 @@ internal sealed class Cost
         if (IsIAPPurchase)
             result[PRODUCT_INAPP_ID_FIELD] = _productInAppId;
         // Beside a currency the multi-story app would overlook the product, and what was paid in the store would read as paid in diamonds.
-        bool hidesProduct = IsIAPPurchase && ConfigSettings.Settings.aioBuild;
-        if (CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined && !hidesProduct)
+        bool omitsCurrency = IsIAPPurchase && ConfigSettings.Settings.aioBuild;
+        if (CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined && !omitsCurrency)
             result[Currencies.GetCurrencyKeyFromType(CostCurrencyType)!] = CostAmount;
     }
 

@@ -12,25 +12,25 @@ internal static class PackCard
     /// <param name="belowPrice">Beside the content there is room for a line.</param>
     public static SceneObject Template(Form form, string name, Picture picture, SceneObject content, Label price, Action buy, SceneObject? belowPrice = null, params SceneObject[] onPicture)
     {
-        var button = Look.Button("Price", buy, words: price).Sized(height: Look.SmallHeight);
+        var button = Theme.Button("Price", buy, words: price).Sized(height: Theme.SmallHeight);
         button.Find("Face")!.Arranged(padding: new(30, 0));
-        var pay = belowPrice == null ? button : Look.Column("Pay", 0, button, belowPrice).Arranged(alignment: new(0.5f)).With(new LayoutElement { FlexibleWidth = 0 });
-        var foot = form.PriceIsBelow ? Look.Column("Foot", 0, content, button) : Look.Row("Foot", Look.Tight, content, pay);
-        foot.Arranged(widths: ChildSize.Fit, padding: form.PriceIsBelow ? new(Look.Between, Look.Between, Look.Hair, 0) : new(Look.Between));
+        var pay = belowPrice == null ? button : Theme.Column("Pay", 0, button, belowPrice).Arranged(alignment: new(0.5f)).With(new LayoutElement { FlexibleWidth = 0 });
+        var foot = form.PriceIsBelow ? Theme.Column("Foot", 0, content, button) : Theme.Row("Foot", Theme.SmallGap, content, pay);
+        foot.Arranged(widths: ChildSize.Fit, padding: form.PriceIsBelow ? new(Theme.CardGap, Theme.CardGap, Theme.TinyGap, 0) : new(Theme.CardGap));
         var room = content.Sized().Get<LayoutElement>()!;
         (room.FlexibleWidth, room.PreferredWidth) = (1, form.IsInGame ? 0 : null);        // long words give way to the price
         button.Get<LayoutElement>()!.FlexibleWidth = form.PriceIsBelow ? 1 : 0;
-        var art = Look.Framed("Art", picture, corner: 0).Filling(bottom: form.Height - form.PictureHeight);
+        var art = Theme.Framed("Art", picture, corner: 0).Filling(bottom: form.Height - form.PictureHeight);
         picture.Owner.With(new KeepHeight(picture), new CropToFit(picture));
         art.Children.AddRange(onPicture);
         return new SceneObject(name)
         {
-            Components = { new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest), Enabled = !form.IsInGame } },
+            Components = { new CardGlow { Color = Theme.Palette.Accent.WithAlpha(CardGlow.AtRest), Enabled = !form.IsInGame } },
             Children =
             {
                 new SceneObject("Inside")
                 {
-                    Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Here.Paper) },
+                    Components = { new Mask { Corner = Theme.CardCorner }, Theme.Background(Theme.CardCorner, Theme.Palette.Paper) },
                     Children = { art, foot.Filling(top: form.PictureHeight) },
                 }.Filling(),
             },
@@ -43,7 +43,7 @@ internal static class PackCard
     /// <param name="wide">So many fill a line in a wide window.</param>
     public static SceneObject List(string name, int wide, params SceneObject[] cards)
     {
-        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Groups }, new Columns(wide, tall: 2) } };
+        var list = new SceneObject(name) { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.GroupGap }, new Columns(wide, tall: 2) } };
         list.Children.AddRange(cards);
         return list;
     }

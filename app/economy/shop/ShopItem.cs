@@ -140,7 +140,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
             return false;
         Image = node[IMAGE_FIELD].AsText();
         if (!ConfigSettings.Settings.aioBuild)
-            LeaveDiamondsOut();
+            RemoveDiamonds();
         _maxPurchaseAmount = ReadLimit(node[MAX_PURCHASE_AMOUNT_FIELD].Int ?? 0);
         AssociatedShopHash = node[ASSOCIATED_SHOP_HASH_FIELD].Text ?? AssociatedShopHash;
         AssociatedShopId = node[ASSOCIATED_SHOP_ID_FIELD].Text ?? AssociatedShopId;
@@ -233,10 +233,10 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
 
     private TagType ReadTag(Json node)
     {
-        bool Wears(string tag) => node[tag].Flag ?? false;
-        return Wears(TIME_LIMITED_TAG_FIELD) ? TagType.TIME_LIMITED
-            : Wears(POPULAR_TAG_FIELD) ? TagType.POPULAR
-            : Wears(PROMO_TAG_FIELD) ? TagType.PROMO
+        bool HasTag(string tag) => node[tag].Flag ?? false;
+        return HasTag(TIME_LIMITED_TAG_FIELD) ? TagType.TIME_LIMITED
+            : HasTag(POPULAR_TAG_FIELD) ? TagType.POPULAR
+            : HasTag(PROMO_TAG_FIELD) ? TagType.PROMO
             : IsPricePromotion ? TagType.PROMO_PERCENTAGE
             : TagType.NONE;
     }
@@ -269,7 +269,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     }
 
     /// <summary>The app with one game doesn't know them, and sells what else is in a pack.</summary>
-    private void LeaveDiamondsOut()
+    private void RemoveDiamonds()
     {
         static bool IsDiamonds(Reward reward) => reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond;
         if (!Rewards.TrueForAll(IsDiamonds) && Rewards.RemoveAll(IsDiamonds) > 0)

@@ -11,11 +11,11 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
     private VantorUI _refreshingShopPanel = null!;
 
     public static SceneObject Template() =>
-        Look.Row("ShopRefresh", Look.Tight, Look.Image(IconName.Shop, 40, Look.Here.Accent), Look.Text("", Look.Note with { Color = Look.Ink }).Saying("SHOP_REFRESHED"))
-            .Arranged(padding: new(Look.Groups, Look.Tight)).FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Look.Between))
+        Theme.Row("ShopRefresh", Theme.SmallGap, Theme.Image(IconName.Shop, 40, Theme.Palette.Accent), Theme.Text("", Theme.Note with { Color = Theme.Ink }).Localized("SHOP_REFRESHED"))
+            .Arranged(padding: new(Theme.GroupGap, Theme.SmallGap)).FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Theme.CardGap))
             .With(
-                Look.PanelGround(corner: Look.CardCorner), new Canvas { Order = Order.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler());
+                Theme.PanelBackground(corner: Theme.CardCorner), new Canvas { Order = ZOrder.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler());
 
     public void ShowRefreshingShopPanel(bool value)
     {
@@ -38,7 +38,7 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
         ShowRefreshingShopPanel(false);
     }
 
-    private async Steps HideLater()
+    private async Coroutine HideLater()
     {
         await Wait.Seconds(_displayDuration);
         ShowRefreshingShopPanel(false);

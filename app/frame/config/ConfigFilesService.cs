@@ -50,7 +50,7 @@ internal sealed class ConfigFilesService : IStartable
     /// <returns>The document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</returns>
     /// <param name="doCDNLoad">Off, only what is built in counts.</param>
     /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
-    public async Steps<Json> GetConfigJSON(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
+    public async Coroutine<Json> GetConfigJSON(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
     {
         await Wait.Until(() => IsFullyInitialized);
         var result = Json.None;
@@ -66,7 +66,7 @@ internal sealed class ConfigFilesService : IStartable
     }
 
     /// <returns>The table of a key, from the lines of all its files; none when the map doesn't know the key.</returns>
-    public async Steps<Dictionary<string, string>?> GetCSVToDictionaryRoutine(
+    public async Coroutine<Dictionary<string, string>?> GetCSVToDictionaryRoutine(
         string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
     {
         var templates = _map.Find(key).Items;
@@ -83,7 +83,7 @@ internal sealed class ConfigFilesService : IStartable
     }
 
     /// <summary>The same in the reader's language; while the map doesn't know the key, in the other ones in turn.</summary>
-    public async Steps<Dictionary<string, string>?> GetLocalizationCSVToDictionaryRoutine(
+    public async Coroutine<Dictionary<string, string>?> GetLocalizationCSVToDictionaryRoutine(
         string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
     {
         var table = await GetCSVToDictionaryRoutine(key, doCDNLoad, lineCallback);
@@ -137,5 +137,5 @@ internal sealed class ConfigFilesService : IStartable
 
     public static string? LoadLocalFile(string filePath) => Resources.Instance.Text(filePath);
 
-    public static Steps<string?> LoadCDNFile(string filePath) => TextContentHandler.GetResource(filePath);
+    public static Coroutine<string?> LoadCDNFile(string filePath) => TextContentHandler.GetResource(filePath);
 }

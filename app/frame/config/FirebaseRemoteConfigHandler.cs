@@ -30,7 +30,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
 
     public static long GetConfigValueCrc32(string configValueAsString) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(configValueAsString));
 
-    public async Steps SetDefaultConfig()
+    public async Coroutine SetDefaultConfig()
     {
         var document = await ConfigFilesService.Instance.GetConfigJSON(Document);
         if (!document.HasValue)

@@ -24,7 +24,7 @@ internal sealed class PathMap
     /// <summary>Looks a key up for this version of the app.</summary>
     public Json FindForVersion(string key) => _jsonNode.GetValueOrDefaultForBuildVersion(key);
 
-    public async Steps Update(Action completed)
+    public async Coroutine Update(Action completed)
     {
         if (await TextContentHandler.GetResource(_path) is { } text)
             Replace(Json.Parse(text, _path));

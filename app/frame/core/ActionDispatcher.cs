@@ -5,11 +5,11 @@ namespace Corvelle;
 /// <summary>Sends work to other threads, and takes actions back that have to run on the main one.</summary>
 internal sealed class ActionDispatcher : Component
 {
-    private const int Room = 8;
+    private const int InitialCapacity = 8;
 
     private readonly Lock _lock = new();
-    private List<Action> _backlog = new(Room);
-    private List<Action> _actions = new(Room);
+    private List<Action> _backlog = new(InitialCapacity);
+    private List<Action> _actions = new(InitialCapacity);
     private volatile bool _queued;
 
     /// <summary>Makes the dispatcher. That needs the main thread, so it comes before any other thread hands something back.</summary>

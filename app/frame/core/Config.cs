@@ -4,9 +4,9 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Settings of one scene, and the app's name as its id says it.</summary>
-internal sealed class Config : Component, IOnly<Config>
+internal sealed class Config : Component, ISingleton<Config>
 {
-    internal Color HighlightedButtonColor = Look.Saltlight.Accent;
+    internal Color HighlightedButtonColor = Theme.Saltlight.Accent;
 
     /// <summary>The reader may be asked to connect an account.</summary>
     internal bool FBConnectAvailable = true;

@@ -7,7 +7,7 @@ namespace Corvelle;
 /// after a failure the next to ask tries again.
 /// </summary>
 /// <param name="load">Gives none when it has failed. It goes on when who asked is gone.</param>
-internal sealed class Loaded<T>(Func<Steps<T?>> load) where T : class
+internal sealed class Loaded<T>(Func<Coroutine<T?>> load) where T : class
 {
     private readonly PerRun<T?> _value = new(static () => null);
     private readonly PerRun<Routine?> _loading = new(static () => null);
@@ -19,14 +19,14 @@ internal sealed class Loaded<T>(Func<Steps<T?>> load) where T : class
         set => _value.Value = value;
     }
 
-    public StepsAwaiter<T?> GetAwaiter() => Get().GetAwaiter();
+    public CoroutineAwaiter<T?> GetAwaiter() => Get().GetAwaiter();
 
     /// <summary>For who can't wait. The callback comes at once when it is there, and also after a failure.</summary>
     public void Tell(Action<T?> callback) => VantorRoutineHost.Start(HandOver(callback));
 
-    private async Steps HandOver(Action<T?> callback) => callback(await this);
+    private async Coroutine HandOver(Action<T?> callback) => callback(await this);
 
-    private async Steps<T?> Get()
+    private async Coroutine<T?> Get()
     {
         if (Value == null)
         {
@@ -37,5 +37,5 @@ internal sealed class Loaded<T>(Func<Steps<T?>> load) where T : class
         return Value;
     }
 
-    private async Steps Load() => Value = await load();
+    private async Coroutine Load() => Value = await load();
 }

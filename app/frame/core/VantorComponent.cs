@@ -10,7 +10,7 @@ namespace Corvelle;
 /// </summary>
 internal abstract class VantorComponent : Component
 {
-    private static readonly ConcurrentDictionary<Type, (bool, bool, bool)> _ears = new();
+    private static readonly ConcurrentDictionary<Type, (bool, bool, bool)> _overriddenHandlers = new();
 
     private static readonly Loaded<Json> _rootConfigNode = new(LoadRootConfig);
 
@@ -46,7 +46,7 @@ internal abstract class VantorComponent : Component
     /// The one component of this type. The first to ask makes it, on an object of its own that outlives scenes;
     /// while the program ends, that object stays without life.
     /// </summary>
-    protected static T Lasting<T>(string? name = null) where T : VantorComponent, new()
+    protected static T GetOrCreate<T>(string? name = null) where T : VantorComponent, new()
     {
         if (Services.Find<T>() is { } living)
             return living;
@@ -59,7 +59,7 @@ internal abstract class VantorComponent : Component
     }
 
     /// <summary>The one component of this type in the scene. The first to ask makes it, on an object of its own that ends with the scene.</summary>
-    protected static T InScene<T>() where T : VantorComponent, new()
+    protected static T GetOrCreateInScene<T>() where T : VantorComponent, new()
     {
         if (Services.Find<T>() is { } living)
             return living;
@@ -99,13 +99,13 @@ internal abstract class VantorComponent : Component
 
     protected sealed override void OnWake()
     {
-        var (hearsProfiles, hearsLanguage, hearsChoices) = _ears.GetOrAdd(GetType(), static type =>
+        var (handlesProfile, handlesLanguage, handlesAccessibility) = _overriddenHandlers.GetOrAdd(GetType(), static type =>
             (Has(type, nameof(OnCurrentActiveProfileChangeEventHandler)), Has(type, nameof(OnLocalizeEventHandler)), Has(type, nameof(OnAccessibilityChangeEventHandler))));
-        if (hearsProfiles)
+        if (handlesProfile)
             RegisterOnCurrentActiveProfileChangeEvent();
-        if (hearsLanguage)
+        if (handlesLanguage)
             RegisterOnLocalizeEvent();
-        if (hearsChoices)
+        if (handlesAccessibility)
             RegisterOnAccessibilityChangeEvent();
     }
 
@@ -115,7 +115,7 @@ internal abstract class VantorComponent : Component
     {
         UnregisterOnCurrentActiveProfileChangeEvent();
         SavesManager.Instance.onSwitchActiveProfile += OnCurrentActiveProfileChangeEventHandler;
-        WhenGone(UnregisterOnCurrentActiveProfileChangeEvent);
+        WhenDestroyed(UnregisterOnCurrentActiveProfileChangeEvent);
     }
 
     protected void UnregisterOnCurrentActiveProfileChangeEvent() => SavesManager.Instance.onSwitchActiveProfile -= OnCurrentActiveProfileChangeEventHandler;
@@ -124,7 +124,7 @@ internal abstract class VantorComponent : Component
     {
         UnregisterOnLocalizeEvent();
         i18n.GetInstance().OnLanguageChangeEvent += OnLocalizeEventHandler;
-        WhenGone(UnregisterOnLocalizeEvent);
+        WhenDestroyed(UnregisterOnLocalizeEvent);
     }
 
     protected void UnregisterOnLocalizeEvent() => i18n.GetInstance().OnLanguageChangeEvent -= OnLocalizeEventHandler;
@@ -133,12 +133,12 @@ internal abstract class VantorComponent : Component
     {
         UnregisterOnAccessibilityChangeEvent();
         Accessibility.Instance.OnChangeEvent += OnAccessibilityChangeEventHandler;
-        WhenGone(UnregisterOnAccessibilityChangeEvent);
+        WhenDestroyed(UnregisterOnAccessibilityChangeEvent);
     }
 
     protected void UnregisterOnAccessibilityChangeEvent() => Accessibility.Instance.OnChangeEvent -= OnAccessibilityChangeEventHandler;
 
-    private static async Steps<Json?> LoadRootConfig()
+    private static async Coroutine<Json?> LoadRootConfig()
     {
         Log.Debug("Loading Corvelle Config file");
         using var cover = LoadingManager.Instance.Cover();

@@ -5,13 +5,13 @@ namespace Corvelle;
 /// <summary>Runs the routines that must outlive a scene, or the component that started them.</summary>
 internal sealed class VantorRoutineHost : VantorComponent
 {
-    public static VantorRoutineHost Instance => Lasting<VantorRoutineHost>();
+    public static VantorRoutineHost Instance => GetOrCreate<VantorRoutineHost>();
 
     /// <returns>None when the program is ending: then nothing has run.</returns>
-    public static Routine? Start(Steps routine) => Instance.StartRoutine(routine);
+    public static Routine? Start(Coroutine routine) => Instance.StartRoutine(routine);
 
     /// <summary>Runs it to its end, also when who waits for it is gone by then.</summary>
-    public static async Steps<T?> Finish<T>(Steps<T> routine)
+    public static async Coroutine<T?> Finish<T>(Coroutine<T> routine)
     {
         await Wait.For(Start(routine));
         return routine.Result;

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal enum PerformanceQuality { AUTO, LOW, MEDIUM, HIGH }
 
 /// <summary>Measures the frame rate, and keeps what it says about the quality of effects.</summary>
-internal sealed class Performance : VantorComponent, IOnly<Performance>
+internal sealed class Performance : VantorComponent, ISingleton<Performance>
 {
     private const float RefreshTime = 0.1f;
     private const int QueueSize = 25;
@@ -18,7 +18,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
 
     public event Action<PerformanceQuality>? OnPerformanceQualityChangedEvent;
 
-    public static Performance Instance => Lasting<Performance>();
+    public static Performance Instance => GetOrCreate<Performance>();
 
     /// <summary>Kept from start to start.</summary>
     public PerformanceQuality Quality
@@ -75,7 +75,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
         _ => PerformanceQuality.MEDIUM,
     };
 
-    private async Steps SampleFPS()
+    private async Coroutine SampleFPS()
     {
         while (true)
         {
@@ -84,7 +84,7 @@ internal sealed class Performance : VantorComponent, IOnly<Performance>
         }
     }
 
-    private async Steps CheckFPS(Action<PerformanceQuality>? callback)
+    private async Coroutine CheckFPS(Action<PerformanceQuality>? callback)
     {
         _currentQuality = PerformanceQuality.AUTO;
         _fpsStatsList.Clear();

@@ -77,7 +77,7 @@ internal sealed class SafeArea : VantorComponent
     public void ApplySafeArea() => StartRoutine(nameof(Fit), Fit());
 
     /// <summary>Shows all the others on this one's simulated phone.</summary>
-    public async Steps UpdateOtherHelpers()
+    public async Coroutine UpdateOtherHelpers()
     {
         await Wait.Frame;
         foreach (var other in Screen.All.ToArray())
@@ -132,7 +132,7 @@ internal sealed class SafeArea : VantorComponent
             ApplySafeArea();
     }
 
-    private async Steps Fit()
+    private async Coroutine Fit()
     {
         if (!IsMainSafeArea)
             return;

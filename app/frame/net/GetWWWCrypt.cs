@@ -18,7 +18,7 @@ internal static class GetWWWCrypt
     private const int LongAnswer = 409_600;
     private const int LoggedLetters = 80_960;
 
-    private const double Patience = 20;
+    private const double TimeoutSeconds = 20;
 
     public delegate void CallbackEventHandler(Json post);
 
@@ -45,7 +45,7 @@ internal static class GetWWWCrypt
     }
 
     /// <summary>The same for who waits for the answer. None when there was none, or it can't be trusted. The request goes on when its asker is stopped.</summary>
-    public static async Steps<Json?> Ask(ConfigSettings.URL action, RequestForm form, bool addAdditionnalParam = true, AbstractBook? book = null)
+    public static async Coroutine<Json?> Ask(ConfigSettings.URL action, RequestForm form, bool addAdditionnalParam = true, AbstractBook? book = null)
     {
         Json? answer = null;
         await Wait.For(POST(ConfigSettings.GetURLFor(action), form, result => answer = result, null, addAdditionnalParam, book));
@@ -53,7 +53,7 @@ internal static class GetWWWCrypt
     }
 
     /// <summary>A request that was sent then and has failed now had a server that keeps silent. To ask again at once would only take as long.</summary>
-    public static bool WasSilentSince(double seconds) => Clock.Seconds - seconds > Patience / 2;
+    public static bool WasSilentSince(double seconds) => Clock.Seconds - seconds > TimeoutSeconds / 2;
 
     public static void AddDeviceInfo(RequestForm form)
     {
@@ -110,10 +110,10 @@ internal static class GetWWWCrypt
             post.TryAdd("bk", book.ID.ToString(CultureInfo.InvariantCulture));
     }
 
-    private static async Steps Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
+    private static async Coroutine Exchange(string address, RequestForm post, CallbackEventHandler? callback, CallbackEventErrorHandler? callbackError)
     {
         var body = BuildFormFromDict(post);
-        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], TimeSpan.FromSeconds(Patience));
+        using var request = HttpCall.Post(address, [.. body, new("chk", GetCheckSum(body))], TimeSpan.FromSeconds(TimeoutSeconds));
         Log.Debug("[LOADING REQUEST]", $"{address}\n{WithoutSecrets(post).ToLogConsole()}", source: Source);
         await Wait.Until(() => request.IsDone);
 

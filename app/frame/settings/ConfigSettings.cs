@@ -23,7 +23,7 @@ internal sealed class ConfigSettings : VantorComponent
         remove => Services.Get<Shared>().Applied -= value;
     }
 
-    public static ConfigSettings Instance => Lasting<ConfigSettings>();
+    public static ConfigSettings Instance => GetOrCreate<ConfigSettings>();
 
     public static ConfigSettingsAsset Settings => Services.Get<Shared>().Records[^1];
 
@@ -74,7 +74,7 @@ internal sealed class ConfigSettings : VantorComponent
     }
 
     /// <summary>The same for who waits until the answer was applied, however many tries it takes.</summary>
-    public async Steps Refresh()
+    public async Coroutine Refresh()
     {
         bool isApplied = false;
         void Note() => isApplied = true;

@@ -63,7 +63,7 @@ internal sealed partial class ConfigSettingsAsset
             Log.Warning("The server names an address that is none; the old one stays.", address, source: nameof(ConfigSettings));
     }
 
-    private async Steps RetryInitAfterError(Action callback, int retry)
+    private async Coroutine RetryInitAfterError(Action callback, int retry)
     {
         await Wait.Until(() => UI_Alert.Instance != null);
         await Wait.Until(() => Network.Instance.CanReach(host));

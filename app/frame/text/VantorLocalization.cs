@@ -14,10 +14,10 @@ internal sealed class VantorLocalization : VantorComponent
     /// <summary>The newest texts are there.</summary>
     public event Callback? OnChangeEvent;
 
-    public static VantorLocalization Instance => Lasting<VantorLocalization>("Localization");
+    public static VantorLocalization Instance => GetOrCreate<VantorLocalization>("Localization");
 
     /// <summary>Reads the texts, and ends when they are there.</summary>
-    public Steps Init() => LoadAllLocalizationFiles();
+    public Coroutine Init() => LoadAllLocalizationFiles();
 
     public void LoadFile()
     {
@@ -56,10 +56,10 @@ internal sealed class VantorLocalization : VantorComponent
     protected override void OnCreate()
     {
         ConfigFilesService.Instance.onFullyInitialized += ForceReloadLocalization;
-        WhenGone(() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization);
+        WhenDestroyed(() => ConfigFilesService.Instance.onFullyInitialized -= ForceReloadLocalization);
     }
 
-    private async Steps LoadAllLocalizationFiles()
+    private async Coroutine LoadAllLocalizationFiles()
     {
         string language = i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
         if (language == _currentLanguage && _localizations.Count > 0)
@@ -78,7 +78,7 @@ internal sealed class VantorLocalization : VantorComponent
         OnChangeEvent?.Invoke();
     }
 
-    private async Steps LoadTables(bool newest)
+    private async Coroutine LoadTables(bool newest)
     {
         var files = ConfigFilesService.Instance;
         _localizations = await files.GetLocalizationCSVToDictionaryRoutine("localization", newest, AcceptLineAndUpdateIt) ?? _localizations;

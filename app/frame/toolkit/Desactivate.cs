@@ -7,7 +7,7 @@ internal sealed class Desactivate : VantorComponent
 {
     public void DesactivateAfter(int sec)
     {
-        async Steps SwitchOff()
+        async Coroutine SwitchOff()
         {
             await Wait.Seconds(sec);
             Owner.Active = false;

@@ -33,7 +33,7 @@ internal static partial class ExtensionMethods
 
     /// <summary>Empties the picture until the one that it asks for comes, which fades in: <c>_image.Expect(show => game.GetAsyncLogo(show))</c>.</summary>
     public static void Expect(this Picture image, Action<Action<Sprite?>> ask, float alpha = 1) =>
-        image.Expect(ask, sprite => image.DisplayAsyncSprite(sprite, null, alpha, Look.ArriveTime));
+        image.Expect(ask, sprite => image.DisplayAsyncSprite(sprite, null, alpha, Theme.ArriveTime));
 
     /// <summary>The largest part of a sprite's texture that has the shape of the picture.</summary>
     /// <param name="xPivot">Which part of one that is too wide: 0 the left, 1 the right.</param>
@@ -68,7 +68,7 @@ internal static partial class ExtensionMethods
         return (first, Math.Min(start + length, all) - first);
     }
 
-    private static async Steps FadeIn(Picture image, Sprite sprite, Action? callback, float alphaTarget, float time)
+    private static async Coroutine FadeIn(Picture image, Sprite sprite, Action? callback, float alphaTarget, float time)
     {
         var from = image.Color;
         var to = from.WithAlpha(alphaTarget);

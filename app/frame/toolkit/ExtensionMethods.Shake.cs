@@ -45,7 +45,7 @@ internal static partial class ExtensionMethods
         return angle < 0 ? angle + 360 : angle;
     }
 
-    private static async Steps Shake(SceneObject target, Func<Vector2> get, Action<Vector2> set,
+    private static async Coroutine Shake(SceneObject target, Func<Vector2> get, Action<Vector2> set,
         int cycleCount, float intensity, float speed, float decreaseFactor, Action? callback)
     {
         var rest = get();
@@ -65,7 +65,7 @@ internal static partial class ExtensionMethods
         callback?.Invoke();
     }
 
-    private static async Steps Leg(SceneObject target, Action<Vector2> set, Vector2 from, Vector2 to, float speed)
+    private static async Coroutine Leg(SceneObject target, Action<Vector2> set, Vector2 from, Vector2 to, float speed)
     {
         for (float t = 0; t < 1 && Component.Alive(target); t += Host.FrameLength * speed)
         {

@@ -53,7 +53,7 @@ internal sealed class Timer(double duration, bool loop)
     /// <summary>The steady clock stands still while the computer sleeps, and the date can be set back: the longer time is the true one.</summary>
     private double Measure() => Math.Max(Clock.Seconds - _startTimeStamp.Seconds, (Clock.UtcNow - _startTimeStamp.Date).TotalSeconds);
 
-    private async Steps Check(int run)
+    private async Coroutine Check(int run)
     {
         while (run == _run)
         {

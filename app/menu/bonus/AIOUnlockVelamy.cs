@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells that reading has opened a bonus story, and leads to it: at once when it is paid for, else by the way of the till.</summary>
-internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
+internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVelamy>
 {
     private const string Frame = nameof(AIOUnlockVelamy);
 
@@ -173,7 +173,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         foreach (var page in new[] { _introPage, _mainPage, _packPresentationPage, _packDetailsPage })
             page.OnShowEvent += shown => _currentPage = shown;
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
-        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
+        WhenDestroyed(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnDestroy()
@@ -208,10 +208,10 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
     {
         base.OnFrame();
         if (_currentPage == _introPage && UI_AdvancedTutorials.Instance is { IsShown: true })
-            _introWords?.Alpha -= Math.Min(_introWords.Alpha, Host.FrameLength / Look.ArriveTime);
+            _introWords?.Alpha -= Math.Min(_introWords.Alpha, Host.FrameLength / Theme.ArriveTime);
     }
 
-    private async Steps UIClick_GoToMainPageRoutine()
+    private async Coroutine UIClick_GoToMainPageRoutine()
     {
         if (UI_AdvancedTutorials.Instance is { } tutorials)
             await tutorials.DisplayTutorialINotAlreadySeen("VLY", 0);
@@ -245,7 +245,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         _mainThumbnailLoader?.Active = true;
         _mainThumbnail?.Expect(GetThumbnail, sprite =>
         {
-            _mainThumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _mainThumbnail.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             _mainThumbnailLoader?.Active = false;
         });
     }
@@ -282,7 +282,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         else if (canBePack)
             Log.Error($"Pack VLY ShopItem has not been found for : {story.MachineName}");
         if (StoryItem is { } item)
-            _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Look.Here.OnAccent);
+            _packPresentationPayUnitLabel?.Text = item.Cost.GetPriceText().TintIcons(Theme.Palette.OnAccent);
         else
             Log.Error($"ShopItem VLY has not been found for : {story.MachineName}");
         UpdateStock();
@@ -294,7 +294,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, IOnly<AIOUnlockVelamy>
         string stories = i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{Season!.Game.VelamyStories.Count(pack.Brings)}");
         var others = pack.Rewards.Where(static reward => reward.RewardType == RewardTypeEnum.CURRENCY)
             .Select(static reward => i18n.Translate("VELAMY_PACK_AND").ReplaceAll("{X}", $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]"));
-        return $"{stories}\n<font=\"ROBOTO-REGULAR SDF\"><size=32><color={Look.Soft.ToHex(true)}>{string.Join('\n', others)}";
+        return $"{stories}\n<font=\"ROBOTO-REGULAR SDF\"><size=32><color={Theme.SecondaryTextColor.ToHex(true)}>{string.Join('\n', others)}";
     }
 
     private void UpdatePackDetails(SideStory story)

@@ -30,7 +30,7 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
             loader.Active = true;
             image.Expect(story.GetAsyncThumbnail, sprite =>
             {
-                image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+                image.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
                 loader.Active = false;
             });
         }

@@ -11,7 +11,7 @@ internal static class BonusStoryTemplate
     private const int PackPictures = 3;
 
     /// <summary>A plain button is as dark as the cards here.</summary>
-    private static Palette OnCard => Look.Here with { Key = Look.Here.KeyUnderPointer, KeyUnderPointer = Color.Lerp(Look.Here.KeyUnderPointer, Color.White, 0.1f) };
+    private static Palette OnCard => Theme.Palette with { Key = Theme.Palette.KeyUnderPointer, KeyUnderPointer = Color.Lerp(Theme.Palette.KeyUnderPointer, Color.White, 0.1f) };
 
     public static SceneObject Make()
     {
@@ -19,7 +19,7 @@ internal static class BonusStoryTemplate
         intro._addNavigationHistory = false;     // the way back from it leads out
         Picture found = new(), thumbnail = new(), unitPicture = new();
         var packPictures = Enumerable.Range(0, PackPictures).Select(static _ => new Picture()).ToArray();
-        var stories = Look.Column("Stories", Look.Between);
+        var stories = Theme.Column("Stories", Theme.CardGap);
         var dialog = new AIOUnlockVelamy
         {
             _introPage = intro,
@@ -31,14 +31,14 @@ internal static class BonusStoryTemplate
             _introNotes = new Label(),
             _mainThumbnail = thumbnail,
             _mainSideStoryTitle = Title(),
-            _mainSideStoryDesc = new Label { Style = Look.Body with { Color = Look.Soft } },
+            _mainSideStoryDesc = new Label { Style = Theme.Body with { Color = Theme.SecondaryTextColor } },
             _packPresentationSideStoryTitle = Title(),
             _packPresentationThumbnail = unitPicture,
-            _packPresentationSideStoryDesc = new Label { Style = Look.Body with { Color = Look.Soft, MaxLines = 1 } },
+            _packPresentationSideStoryDesc = new Label { Style = Theme.Body with { Color = Theme.SecondaryTextColor, MaxLines = 1 } },
             _packPresentationPayUnitLabel = new Label(),
             _packPresentationPayPackLabel = new Label(),
-            _packPresentationRewardsLabel = new Label { Style = Look.SectionTitle },
-            _inStockLabel = new Label { Style = Look.Body with { Color = Look.Soft, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
+            _packPresentationRewardsLabel = new Label { Style = Theme.SectionTitle },
+            _inStockLabel = new Label { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
             _packThumbnails = packPictures,
             _packDetailsSideStoryItemTemplate = new(Item),
             _packDetailsContentTransform = stories,
@@ -46,86 +46,86 @@ internal static class BonusStoryTemplate
             _deactivateObjectByDefaultOnHide = false,
         };
         var sign = Announcement.Sign(new Icon { Name = IconName.Story }, new Picture());
-        var place = Look.Awaited(found, mark: 160);
+        var place = Theme.PictureWithPlaceholder(found, mark: 160);
         var announcement = Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out dialog._introWords,
-            sign, Announcement.Kind(new Label()).Saying("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes));
-        return Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog),
+            sign, Announcement.Kind(new Label()).Localized("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes));
+        return Cover.Build(dialog, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, StageBehind.Template(dialog),
             MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories), announcement);
     }
 
     private static AIOUnlockVelamySubPage Page() => new() { _deactivateObjectByDefaultOnHide = false };
 
-    private static Label Title() => new() { Style = Look.PageTitle with { MaxLines = 1 } };
+    private static Label Title() => new() { Style = Theme.PageTitle with { MaxLines = 1 } };
 
     private static SceneObject MainPage(AIOUnlockVelamy dialog, VantorUI page)
     {
-        dialog._playButton = Look.Button("PlayStory", dialog.UIClick_MainPagePlayVLY, ButtonKind.Lit, IconName.Play).Saying("JOUER");
-        dialog._payButton = Look.Button("PayStory", dialog.UIClick_MainPagePayVLY, ButtonKind.Lit, IconName.Unlock).Saying("VELAMY_UNLOCK");
-        var foot = new Shade { From = FillSide.Bottom, Deepest = 1, Color = Color.Lerp(Look.Here.Lift, Look.Here.Paper, StoryPicture / 960) };
+        dialog._playButton = Theme.Button("PlayStory", dialog.UIClick_MainPagePlayVLY, ButtonKind.Primary, IconName.Play).Localized("JOUER");
+        dialog._payButton = Theme.Button("PayStory", dialog.UIClick_MainPagePayVLY, ButtonKind.Primary, IconName.Unlock).Localized("VELAMY_UNLOCK");
+        var foot = new Shade { From = FillSide.Bottom, Deepest = 1, Color = Color.Lerp(Theme.Palette.Lift, Theme.Palette.Paper, StoryPicture / 960) };
         var shade = new SceneObject("Foot") { Components = { foot } }.Filling();
         shade.Rect.AnchorMax = new(1, 0.6f);
         var art = Cropped(dialog._mainThumbnail!);
-        dialog._mainThumbnailLoader = art.GetBelow<AwaitedPicture>(inactive: true).First().Owner;
+        dialog._mainThumbnailLoader = art.GetBelow<PicturePlaceholder>(inactive: true).First().Owner;
         var picture = new SceneObject("Thumbnail") { Children = { art, shade } };
-        static SceneObject Jewel() => Look.Image(IconName.Diamond, 22, Look.Here.Accent).Sized(22);
-        var kind = Look.Row("Kind", 12, Jewel(), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying("VELAMY_KIND"), Jewel());
-        var words = Look.Column("Words", Look.Sections,
-            Look.Column("About", Look.Hair, kind, Look.Words(dialog._mainSideStoryTitle!, "Title"), Look.Words(dialog._mainSideStoryDesc!, "Description")),
-            Look.Buttons(Look.Button("SkipStory", dialog.UIClick_SkipVLY).Saying("LATER"), dialog._playButton, dialog._payButton))
-                .Arranged(padding: new(Look.Sections, Look.Sections, 0, Look.Sections));
+        static SceneObject Jewel() => Theme.Image(IconName.Diamond, 22, Theme.Palette.Accent).Sized(22);
+        var kind = Theme.Row("Kind", 12, Jewel(), Theme.Text("", Theme.Note with { Color = Theme.Palette.Accent }).Localized("VELAMY_KIND"), Jewel());
+        var words = Theme.Column("Words", Theme.SectionGap,
+            Theme.Column("About", Theme.TinyGap, kind, Theme.Text(dialog._mainSideStoryTitle!, "Title"), Theme.Text(dialog._mainSideStoryDesc!, "Description")),
+            Theme.Buttons(Theme.Button("SkipStory", dialog.UIClick_SkipVLY).Localized("LATER"), dialog._playButton, dialog._payButton))
+                .Arranged(padding: new(Theme.SectionGap, Theme.SectionGap, 0, Theme.SectionGap));
         return Stage("Main", page, Sheet(StoryWidth, 0, 0, picture.Sized(height: StoryPicture), words));
     }
 
     private static SceneObject OfferPage(AIOUnlockVelamy dialog, VantorUI page)
     {
-        var one = Offer("One", [dialog._packPresentationThumbnail!], Look.Text("", Look.SectionTitle).Saying("VELAMY_THIS_ONE"),
-            Look.Words(dialog._packPresentationSideStoryDesc!, "Description"),
-            Look.Button("PayOne", dialog.UIClick_PackPresentationPayVLY, ButtonKind.Lit, words: dialog._packPresentationPayUnitLabel));
-        dialog._packOffer = Offer("Pack", dialog._packThumbnails, Look.Words(dialog._packPresentationRewardsLabel!, "Contents"), null,
-            Look.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
-        var offers = Look.Row("Offers", Look.Between, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
-        dialog._packInfos = Look.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Saying("VELAMY_PACK_CONTENTS").Sized(height: Look.SmallHeight);
+        var one = Offer("One", [dialog._packPresentationThumbnail!], Theme.Text("", Theme.SectionTitle).Localized("VELAMY_THIS_ONE"),
+            Theme.Text(dialog._packPresentationSideStoryDesc!, "Description"),
+            Theme.Button("PayOne", dialog.UIClick_PackPresentationPayVLY, ButtonKind.Primary, words: dialog._packPresentationPayUnitLabel));
+        dialog._packOffer = Offer("Pack", dialog._packThumbnails, Theme.Text(dialog._packPresentationRewardsLabel!, "Contents"), null,
+            Theme.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
+        var offers = Theme.Row("Offers", Theme.CardGap, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
+        dialog._packInfos = Theme.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Localized("VELAMY_PACK_CONTENTS").Sized(height: Theme.SmallHeight);
         dialog._packInfos.Get<LayoutElement>()!.FlexibleWidth = 0;
-        var foot = Look.Row("Foot", Look.Between, Look.Words(dialog._inStockLabel!, "InStock"), dialog._packInfos).Arranged(widths: ChildSize.Fit);
-        return Stage("Offer", page, Sheet(WideWidth, Look.Sections, Look.Sections - Look.Hair, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, foot));
+        var foot = Theme.Row("Foot", Theme.CardGap, Theme.Text(dialog._inStockLabel!, "InStock"), dialog._packInfos).Arranged(widths: ChildSize.Fit);
+        return Stage("Offer", page, Sheet(WideWidth, Theme.SectionGap, Theme.SectionGap - Theme.TinyGap, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, foot));
     }
 
     private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
     {
         stories.Arranged(flow: Flow.Wrap, widths: ChildSize.Preferred).With(new Columns(wide: 2, tall: 1));
         var title = Title();
-        var panel = Sheet(WideWidth, Look.Sections, Look.Groups, Head(dialog, title), Popup.Scrolling("List", stories));
-        panel.GetBelow<Label>(inactive: true).First(label => label == title).Owner.Saying("SEASON_BONUS_STORIES");
+        var panel = Sheet(WideWidth, Theme.SectionGap, Theme.GroupGap, Head(dialog, title), Popup.Scrolling("List", stories));
+        panel.GetBelow<Label>(inactive: true).First(label => label == title).Owner.Localized("SEASON_BONUS_STORIES");
         return Popup.FitHeight(Stage("Details", page, panel), panel);
     }
 
     private static SceneObject Head(AIOUnlockVelamy dialog, Label title) =>
-        Look.Row("Head", 32, Look.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Look.Words(title, "Title")).Arranged(widths: ChildSize.Fit);
+        Theme.Row("Head", 32, Theme.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Theme.Text(title, "Title")).Arranged(widths: ChildSize.Fit);
 
     /// <summary>What one gets, seen and told, and what it costs.</summary>
     private static SceneObject Offer(string name, Picture[] pictures, SceneObject title, SceneObject? text, SceneObject price)
     {
-        var row = Look.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))])
+        var row = Theme.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))])
             .Arranged(widths: ChildSize.Fit);
-        var about = Look.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
-        var words = Look.Column("Words", Look.Tight, about, price).Arranged(padding: new(Look.Groups, Look.Groups, Look.Tight, Look.Groups));
-        return Look.Column(name, 0, row, words).Sized(width: OfferWidth).With(Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
+        var about = Theme.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
+        var words = Theme.Column("Words", Theme.SmallGap, about, price).Arranged(padding: new(Theme.GroupGap, Theme.GroupGap, Theme.SmallGap, Theme.GroupGap));
+        return Theme.Column(name, 0, row, words).Sized(width: OfferWidth).With(Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Mask { Corner = Theme.CardCorner });
     }
 
     private static SceneObject Cropped(Picture picture)
     {
-        var art = Look.Awaited(picture);
+        var art = Theme.PictureWithPlaceholder(picture);
         picture.Owner.Components.Add(new CropToFit(picture));
         return art;
     }
 
     private static SceneObject Sheet(float width, float padding, float spacing, params SceneObject[] content) =>
-        Look.Column("Panel", spacing, content).Sized(width: width).Arranged(padding: new(padding))
-            .With(Surround.Shadow(Look.PanelCorner), Look.PanelGround(), new Mask { Corner = Look.PanelCorner });
+        Theme.Column("Panel", spacing, content).Sized(width: width).Arranged(padding: new(padding))
+            .With(OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground(), new Mask { Corner = Theme.PanelCorner });
 
     private static SceneObject Stage(string name, VantorUI page, SceneObject panel)
     {
-        var stage = Popup.Stage(page, panel, Order.ChapterTitle);
+        var stage = Popup.Stage(page, panel, ZOrder.ChapterTitle);
         stage.Name = name;
         return stage;
     }
@@ -133,13 +133,13 @@ internal static class BonusStoryTemplate
     private static SceneObject Item()
     {
         var thumbnail = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false };
-        var (loader, bought) = (Look.Image(IconName.Lamp, 56, Look.Here.Paper).Filling(), Look.Image(IconName.Done, 48, Look.Here.Accent).Sized(48));
-        var title = new Label { Style = Look.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+        var (loader, bought) = (Theme.Image(IconName.Lamp, 56, Theme.Palette.Paper).Filling(), Theme.Image(IconName.Done, 48, Theme.Palette.Accent).Sized(48));
+        var title = new Label { Style = Theme.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
         var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }
             .Sized(ItemHeight * 16 / 9, ItemHeight);
-        return Look.Row("Story", Look.Between, art, Look.Words(title, "Title"), bought).Sized(height: ItemHeight)
-            .Arranged(widths: ChildSize.Fit, padding: new(0, Look.Between, 0, 0))
-            .With(item, Look.Ground(Look.CardCorner, Look.Here.Key), new Mask { Corner = Look.CardCorner });
+        return Theme.Row("Story", Theme.CardGap, art, Theme.Text(title, "Title"), bought).Sized(height: ItemHeight)
+            .Arranged(widths: ChildSize.Fit, padding: new(0, Theme.CardGap, 0, 0))
+            .With(item, Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Mask { Corner = Theme.CardCorner });
     }
 }

@@ -31,7 +31,7 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
             button.UpdateUI();
     }
 
-    private async Steps CreateButtons()
+    private async Coroutine CreateButtons()
     {
         var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_collection");
         if (!Alive(this) || _buttonList.Count > 0)

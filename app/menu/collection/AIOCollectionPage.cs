@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What the reader has won: its worlds, the seasons of a world, and the pictures of a season.</summary>
-internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollectionPage>
+internal sealed class AIOCollectionPage : AIOCollectionSubPage, ISingleton<AIOCollectionPage>
 {
     public const string UniversePage = "universe", SeasonPage = "season";
 
@@ -24,7 +24,7 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollect
 
     public override void Show()
     {
-        RecallNews();
+        RestoreNotifications();
         base.Show();
         TrackNavigationEvent("Collection", "Collection Home", "");
         ShowDefaultPage();
@@ -32,7 +32,7 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollect
 
     public void ShowDefaultPage()
     {
-        if (ForgetWay())
+        if (CloseOpenPage())
             base.Show();
         ShowFirst(_mainPage);
     }
@@ -52,7 +52,7 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, IOnly<AIOCollect
     }
 
     /// <summary>What was won while reading came back from the server as known; here one sees what hasn't been looked at yet.</summary>
-    private static void RecallNews()
+    private static void RestoreNotifications()
     {
         var games = Progression.Instance.GetAllUniverses()?.SelectMany(static universe => universe.GetAllGames()) ?? [];
         foreach (var scene in games.SelectMany(static game => game.GetAllSecretScenes()).Where(static scene => scene.Unlocked))

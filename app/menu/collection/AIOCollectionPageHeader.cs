@@ -8,10 +8,10 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
     private const float Top = 32, SignSize = 36;
 
     internal readonly AIOUniverseLogo _universeLogoBig = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 1).Get<AIOUniverseLogo>()!;
-    internal readonly Label _mainPageLabel = new() { Style = Look.PageTitle with { MaxLines = 1 } };
-    internal readonly Label _universeLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
-    internal readonly Label _seasonTitleLabel = new() { Style = Look.PageTitle with { MaxLines = 1 } };
-    internal readonly Label _seasonIndexLabel = new() { Style = Look.Subtitle with { Color = Look.Soft } };
+    internal readonly Label _mainPageLabel = new() { Style = Theme.PageTitle with { MaxLines = 1 } };
+    internal readonly Label _universeLabel = new() { Style = Theme.CardTitle with { MaxLines = 1 } };
+    internal readonly Label _seasonTitleLabel = new() { Style = Theme.PageTitle with { MaxLines = 1 } };
+    internal readonly Label _seasonIndexLabel = new() { Style = Theme.Subtitle with { Color = Theme.SecondaryTextColor } };
 
     private readonly Picture _sign = new() { CatchesPointer = false };
     private AIOCollectionSubPage? _subPage;
@@ -44,7 +44,7 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
         _universeLabel.Owner.Parent!.Active = _seasonTitleLabel.Owner.Active = _seasonIndexLabel.Owner.Active = season != null;
         if (season != null)
         {
-            _sign.Color = Look.Of(universe!.MachineName).Accent;
+            _sign.Color = Theme.Of(universe!.MachineName).Accent;
             universe.Assets?.SetAsyncSpriteTextImageShort(_sign, null);
         }
         OnLocalizeEventHandler();
@@ -55,10 +55,10 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
         Components = { this },
         Children =
         {
-            Look.Words(_mainPageLabel, "Title").At(0, 0, 1130, 76),
+            Theme.Text(_mainPageLabel, "Title").At(0, 0, 1130, 76),
             _universeLogoBig.Owner.At(0, 20, 1130, 112),
-            Look.Row("Universe", Look.Hair, new SceneObject("Sign") { Components = { _sign } }.Sized(SignSize, SignSize), Look.Words(_universeLabel, "Name")).At(0, -10, 1130, 44),
-            Look.Row("Season", Look.Groups, Look.Words(_seasonTitleLabel, "Game"), Look.Words(_seasonIndexLabel, "Index")).At(0, 40, 1130, 76),
+            Theme.Row("Universe", Theme.TinyGap, new SceneObject("Sign") { Components = { _sign } }.Sized(SignSize, SignSize), Theme.Text(_universeLabel, "Name")).At(0, -10, 1130, 44),
+            Theme.Row("Season", Theme.GroupGap, Theme.Text(_seasonTitleLabel, "Game"), Theme.Text(_seasonIndexLabel, "Index")).At(0, 40, 1130, 76),
         },
     };
 

@@ -7,12 +7,12 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
 {
     private const float Height = 760, Edge = 4;
 
-    internal readonly Label _gameNameLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _seasonLabel = new() { Style = Look.Note with { MaxLines = 1 } };
+    internal readonly Label _gameNameLabel = new() { Style = Theme.SectionTitle };
+    internal readonly Label _seasonLabel = new() { Style = Theme.Note with { MaxLines = 1 } };
     internal readonly Picture _thumbnail = new();
     internal readonly Icon _scoreImage = new() { Size = 44 };
-    internal readonly Label _scoreLabel = new() { Style = Look.CardTitle with { MaxLines = 1, Wrap = false } };
-    internal readonly Picture _completedBorder = new() { Sprite = Shapes.Edge(Look.CardCorner, Edge), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+    internal readonly Label _scoreLabel = new() { Style = Theme.CardTitle with { MaxLines = 1, Wrap = false } };
+    internal readonly Picture _completedBorder = new() { Sprite = Shapes.Edge(Theme.CardCorner, Edge), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
 
     private Season? _season;
 
@@ -32,10 +32,10 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
             return;
         OnLocalizeEventHandler();
         Fill(_thumbnail, season.GetAsyncCollectionLogoSprite);
-        var (accent, found) = (Look.Of(season.Game.Universe.MachineName).Accent, season.SecretScenesUnlockedCount);
+        var (accent, found) = (Theme.Of(season.Game.Universe.MachineName).Accent, season.SecretScenesUnlockedCount);
         bool isCompleted = season.SecretScenesCompleted;
-        (_scoreImage.Name, _scoreImage.Color) = (isCompleted ? IconName.DoneWithAll : IconName.Key, found > 0 ? accent : Look.Soft);
-        (_scoreLabel.Text, _scoreLabel.Color) = ($"{found}/{season.SecretScenesToUnlockCount}", found > 0 ? Look.Ink : Look.Soft);
+        (_scoreImage.Name, _scoreImage.Color) = (isCompleted ? IconName.DoneWithAll : IconName.Key, found > 0 ? accent : Theme.SecondaryTextColor);
+        (_scoreLabel.Text, _scoreLabel.Color) = ($"{found}/{season.SecretScenesToUnlockCount}", found > 0 ? Theme.Ink : Theme.SecondaryTextColor);
         (_completedBorder.Owner.Active, _completedBorder.Color) = (isCompleted, accent);
         ShowNews(season.GetAllSecretScenes());
     }
@@ -51,9 +51,9 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Game"), Look.Words(_seasonLabel, "Season"),
-            Look.Row("Score", Look.Tight, new SceneObject("Sign") { Components = { _scoreImage } }, Look.Words(_scoreLabel, "Number")))
-                .Filling(Look.Groups, Look.Groups, 0, Look.Groups).Arranged(alignment: new(0));
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_gameNameLabel, "Game"), Theme.Text(_seasonLabel, "Season"),
+            Theme.Row("Score", Theme.SmallGap, new SceneObject("Sign") { Components = { _scoreImage } }, Theme.Text(_scoreLabel, "Number")))
+                .Filling(Theme.GroupGap, Theme.GroupGap, 0, Theme.GroupGap).Arranged(alignment: new(0));
         return Build(Height, 0.9f, _thumbnail, words, new SceneObject("Edge") { Components = { _completedBorder } }.Filling());
     }
 }

@@ -43,7 +43,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     {
         (_season, _universe) = (season, season?.Game.Universe);
         _roomLight!.Source = null;               // its own pictures light it
-        Paint(Look.Of(_universe?.MachineName));
+        Paint(Theme.Of(_universe?.MachineName));
     }
 
     public void UpdateUI()
@@ -64,7 +64,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
         return item;
     }
 
-    private async Steps ShowDelayed()
+    private async Coroutine ShowDelayed()
     {
         ClearScrollViewItems();
         await Wait.Frame;
@@ -76,7 +76,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     }
 
     /// <summary>Without the newest contents of its book, newer pictures aren't found. Those that are built in are.</summary>
-    private async Steps SetSeasonRoutine()
+    private async Coroutine SetSeasonRoutine()
     {
         if (_season?.HostBook is not { IsCDNHashSet: false } book)
             return;
@@ -84,7 +84,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
         await book.UpdateCDNWithHash();
     }
 
-    private async Steps FillScrollViewWithStoryChapters(Season season)
+    private async Coroutine FillScrollViewWithStoryChapters(Season season)
     {
         ClearScrollViewItems();
         int placed = 0;

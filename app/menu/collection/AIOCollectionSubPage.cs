@@ -74,11 +74,11 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
     protected static SceneObject Build(AIOCollectionSubPage page, Func<SceneObject> card, Columns columns)
     {
         page._itemTemplate = new Template(card);
-        page._parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, columns } };
-        page._empty = Look.Empty("AIO_COLLECTION_EMPTY");
-        page._empty.Arranged(padding: new(0, 0, Look.Margin, 0));
+        page._parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap }, columns } };
+        page._empty = Theme.Empty("AIO_COLLECTION_EMPTY");
+        page._empty.Arranged(padding: new(0, 0, Theme.Margin, 0));
         page._empty.Active = false;
-        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, page._parentItem, page._empty));
+        var list = AIOVerticalScrollRect.Template("List", Theme.Column("Content", 0, page._parentItem, page._empty));
         page._verticalScrollRect = list.Get<AIOVerticalScrollRect>();
         page._culling = list.Get<ScrollViewVerticalOptiProcessScript>()!;
         page._culling._parentTr = page._parentItem.Rect;
@@ -89,10 +89,10 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
     private void Arrange()
     {
         if (_parentItem?.Parent?.Get<LayoutGroup>() is { } content)
-            content.Padding = new(PageMargins.Side, PageMargins.Side, AIOCollectionPageHeader.Below(this), AIOTabbar.RoomBelow + Look.Sections);
+            content.Padding = new(PageMargins.Side, PageMargins.Side, AIOCollectionPageHeader.Below(this), AIOTabbar.RoomBelow + Theme.SectionGap);
     }
 
-    private void MoveAllItems(string name, Steps routine)
+    private void MoveAllItems(string name, Coroutine routine)
     {
         StopRoutine(nameof(ShowAllItemsRoutine));
         StopRoutine(nameof(HideAllItemsRoutine));
@@ -101,7 +101,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
 
     // Cards may still join the list while these run.
 
-    private async Steps ShowAllItemsRoutine()
+    private async Coroutine ShowAllItemsRoutine()
     {
         for (int i = 0; i < Items.Count; i++)
         {
@@ -112,7 +112,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
         }
     }
 
-    private async Steps HideAllItemsRoutine()
+    private async Coroutine HideAllItemsRoutine()
     {
         for (int i = 0; i < Items.Count; i++)
         {

@@ -9,7 +9,7 @@ internal sealed class AIOCollectionUniverseButton : CollectionCard
 
     internal readonly AIOUniverseLogo _universeLogo = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, LogoScale).Get<AIOUniverseLogo>()!;
     internal readonly Picture _logo = new();
-    internal readonly Label _secretScenesCounter = new() { Style = Look.SectionTitle with { MaxLines = 1, Wrap = false } };
+    internal readonly Label _secretScenesCounter = new() { Style = Theme.SectionTitle with { MaxLines = 1, Wrap = false } };
 
     private readonly Icon _key = new() { Name = IconName.Key, Size = 44 };
     private Universe? _universe;
@@ -30,7 +30,7 @@ internal sealed class AIOCollectionUniverseButton : CollectionCard
         if (_universe is not { } universe)
             return;
         _universeLogo.SetUniverse(universe);
-        _key.Color = Look.Of(universe.MachineName).Accent;
+        _key.Color = Theme.Of(universe.MachineName).Accent;
         Fill(_logo, universe.GetAsyncCollectionLogoSprite);
         var games = universe.GetAllGames();
         _secretScenesCounter.Text = $"{games.Sum(static game => game.CountUnlockedSecretScenes())}";
@@ -39,9 +39,9 @@ internal sealed class AIOCollectionUniverseButton : CollectionCard
 
     private SceneObject Build()
     {
-        var counter = Look.Row("Counter", Look.Tight, new SceneObject("Key") { Components = { _key } }, Look.Words(_secretScenesCounter, "Number"))
+        var counter = Theme.Row("Counter", Theme.SmallGap, new SceneObject("Key") { Components = { _key } }, Theme.Text(_secretScenesCounter, "Number"))
             .Arranged(alignment: new(1, 0.5f));
-        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } }.AtEdge(Edge.Bottom, new(-2 * Look.Sections, LogoHeight), new(0, Look.Groups));
+        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } }.AtEdge(Edge.Bottom, new(-2 * Theme.SectionGap, LogoHeight), new(0, Theme.GroupGap));
         return Build(Height, 0.5f, _logo, foot);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
     public void SetUniverse(Universe? universe)
     {
         _universe = universe;
-        Paint(Look.Of(universe?.MachineName));
+        Paint(Theme.Of(universe?.MachineName));
     }
 
     public void UpdateUI()

@@ -20,11 +20,11 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 
     /// <summary>The door.</summary>
     internal readonly Picture _imageFrame = new() { CatchesPointer = false };
-    internal readonly Label _chapterLabel = new() { Style = Look.CardTitle with { AutoSize = false, Size = 28 / ChapterScale, LineSpacing = 0, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
+    internal readonly Label _chapterLabel = new() { Style = Theme.CardTitle with { AutoSize = false, Size = 28 / ChapterScale, LineSpacing = 0, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
     internal readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
     internal SceneObject _loading = null!;
 
-    private CastLight _light = null!;
+    private CardGlow _light = null!;
     private SecretScene? _secretScene;
     private float _width;
 
@@ -60,7 +60,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
     {
         if (_secretScene is not { Unlocked: false, Chapter: var chapter })
             return;
-        const string sign = $"<voffset=5><size=60%><sprite index=0 color={Look.SignInText}></size></voffset>";
+        const string sign = $"<voffset=5><size=60%><sprite index=0 color={Theme.SignInText}></size></voffset>";
         _chapterLabel.Text = $"{i18n.Translate("CHAPTER")}\n<size=45>{sign}{chapter.RelativeSeasonId}{sign}</size>";
     }
 
@@ -74,13 +74,13 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
         (chapter.AnchoredPosition, chapter.Scale) = (new(0, -ChapterTop * part * part), new(ChapterScale * part));
     }
 
-    private static async Steps Zoom(SecretScene scene)
+    private static async Coroutine Zoom(SecretScene scene)
     {
         if (await scene.GetSprite() is { } sprite)
             UI_ZoomImage.Instance?.Open(sprite);
     }
 
-    private static async Steps Load(SecretScene scene, Action<Sprite?> show)
+    private static async Coroutine Load(SecretScene scene, Action<Sprite?> show)
     {
         await Wait.Seconds(ShortestDelay + (LongestDelay - ShortestDelay) * Random.Shared.NextDouble());
         show(await scene.GetThumbnail());
@@ -107,7 +107,7 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
     {
         if (sprite == null)
             return;
-        _image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        _image.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
         _loading.Active = false;
         _light.ShineLike(sprite);
         AIOAbstractPage.LightRoom(this, sprite);
@@ -116,13 +116,13 @@ internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 
     private SceneObject Build()
     {
-        var art = Look.Awaited(_image);
-        _loading = art.GetBelow<AwaitedPicture>().First().Owner;
-        var chapter = Look.Words(_chapterLabel, "Chapter").FromPoint(new(0.5f, 1), new(240, 100));
+        var art = Theme.PictureWithPlaceholder(_image);
+        _loading = art.GetBelow<PicturePlaceholder>().First().Owner;
+        var chapter = Theme.Text(_chapterLabel, "Chapter").FromPoint(new(0.5f, 1), new(240, 100));
         var pin = _notificationWidget.Owner;
-        (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Look.Groups));
-        var card = Look.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);
-        _light = card.GetBelow<CastLight>().First();
+        (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-Theme.GroupGap));
+        var card = Theme.Card("Scene", UI_Click, Color.Black, new SceneObject("Door") { Components = { _imageFrame } }.Filling(), art, chapter, pin);
+        _light = card.GetBelow<CardGlow>().First();
         return AddFadingTo(card);
     }
 }

@@ -9,7 +9,7 @@ internal abstract class CollectionCard : VantorUI
 
     internal readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize);
 
-    private CastLight _light = null!;
+    private CardGlow _light = null!;
 
     public event Action? OnClick;
 
@@ -17,7 +17,7 @@ internal abstract class CollectionCard : VantorUI
     {
         if (sprite == null)
             return;
-        picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        picture.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
         _light.ShineLike(sprite);
         AIOAbstractPage.LightRoom(this, sprite);
     });
@@ -34,14 +34,14 @@ internal abstract class CollectionCard : VantorUI
     protected SceneObject Build(float height, float shaded, Picture picture, params SceneObject[] words)
     {
         _deactivateObjectByDefaultOnHide = false;
-        var art = Look.Awaited(picture, 96);
+        var art = Theme.PictureWithPlaceholder(picture, 96);
         picture.Owner.Components.Add(new CropToFit(picture) { Height = 0 });
         var pin = _notificationWidget.Owner;
         (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(-52));
         var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
         shade.Rect.AnchorMax = new(1, shaded);
-        var card = Look.Card("Card", () => OnClick?.Invoke(), Color.Black, [art, shade, .. words, pin]);
-        _light = card.GetBelow<CastLight>().First();
+        var card = Theme.Card("Card", () => OnClick?.Invoke(), Color.Black, [art, shade, .. words, pin]);
+        _light = card.GetBelow<CardGlow>().First();
         return AddFadingTo(card).Sized(height: height);
     }
 }

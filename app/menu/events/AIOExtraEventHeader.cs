@@ -6,8 +6,8 @@ namespace Corvelle;
 internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
 {
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
-    internal readonly Label[] _extraEventTitle = [new() { Style = Look.StoryName with { MaxLines = 1 } }, new() { Style = Look.PageTitle with { MaxLines = 1 } }];
-    internal readonly Label _extraEventDescription = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
+    internal readonly Label[] _extraEventTitle = [new() { Style = Theme.StoryName with { MaxLines = 1 } }, new() { Style = Theme.PageTitle with { MaxLines = 1 } }];
+    internal readonly Label _extraEventDescription = new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } };
     internal readonly Label[] _daysCount = [new() { Style = _note }, new() { Style = _note }];
     internal readonly Label[] _storiesUnlocked = [new() { Style = _note }];
 
@@ -18,7 +18,7 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
         if (group == null)
             return;
         _eventStories = group;
-        SetColors(Look.Of(group.Universe?.MachineName));
+        SetColors(Theme.Of(group.Universe?.MachineName));
         StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
         _backgroundImage.Expect(group.GetAsyncHeaderSprite);
         OnLocalizeEventHandler();
@@ -46,5 +46,5 @@ internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
             .Replace("{X}", $"{group.UnlockedCount}").Replace("{Y}", $"{group.UnlockedMax}"));
     }
 
-    private Steps UpdateBackgroundAlphaRoutine() => FadeBackground(_backgroundImage);
+    private Coroutine UpdateBackgroundAlphaRoutine() => FadeBackground(_backgroundImage);
 }

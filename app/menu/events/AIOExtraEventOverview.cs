@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Stories that stay only for a while: the events that run now on one part, what the reader has of them on the other.</summary>
-internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEventOverview>
+internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExtraEventOverview>
 {
     private const float PinSize = 16;
     private const float SecondsBeforeCard = 2;
@@ -12,9 +12,9 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
     internal AIOExtraEventRunningOverview _runningEventsPage = null!;
 
     /// <summary>One for all showings: the way back must not lead from the page to itself.</summary>
-    private readonly UIParameters _bag = new();
+    private readonly UIParameters _pageParameters = new();
 
-    private string? _asked;
+    private string? _requestedEvent;
     private Routine? _showDelayedRoutine;
 
     public static AIOExtraEventOverview? Instance => Services.Find<AIOExtraEventOverview>();
@@ -28,7 +28,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
         var ownedTab = TabLine.Tab(new TabButton { _id = "owned", _windowToDisplay = owned.Get<UI_SelectionWindow>(), _canSelectOnStart = false });
         page._runningItemsPageTab = runningTab.Get<TabButton>()!;
         page._runningEventsPage = running.Get<AIOExtraEventRunningOverview>()!;
-        var tabs = TabLine.Build("EventsTabs", new TabsWidget(), runningTab.Saying("EVENTS_RUNNING"), ownedTab.Saying("EVENTS_OWNED"));
+        var tabs = TabLine.Build("EventsTabs", new TabsWidget(), runningTab.Localized("EVENTS_RUNNING"), ownedTab.Localized("EVENTS_OWNED"));
         return Build(page, "Events", running, owned, PageTabs.Template(tabs));
     }
 
@@ -37,21 +37,21 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
     public static void Open(string name) => Instance?.Show(new() { ["eventstories"] = name });
 
     /// <summary>An event may have ended while its list was open.</summary>
-    public void LookAgain() => _runningEventsPage.LookAgain();
+    public void RefreshIfOutdated() => _runningEventsPage.RefreshIfOutdated();
 
     /// <param name="parameters">"eventstories": the event to scroll to.</param>
     public override void Show(UIParameters? parameters)
     {
         if (IsShown)
             return;
-        _asked = parameters?.GetData<string>("eventstories") ?? _asked;
-        base.Show(_bag);
+        _requestedEvent = parameters?.GetData<string>("eventstories") ?? _requestedEvent;
+        base.Show(_pageParameters);
     }
 
     public override void Show()
     {
         _showDelayedRoutine?.Stop();
-        _uiParameters = _bag;
+        _uiParameters = _pageParameters;
         _showDelayedRoutine = StartRoutine(ShowDelayed(NavigationService.Instance.CurrentFrame));
     }
 
@@ -64,7 +64,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
 
     protected override void OnCurrentActiveProfileChangeEventHandler() => _needReload = true;
 
-    private async Steps ShowDelayed(NavigationFrame? frame)
+    private async Coroutine ShowDelayed(NavigationFrame? frame)
     {
         TrackNavigationEvent("Events", "Extra Events Overview", "");
         await HandleAnchor();
@@ -75,7 +75,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
             await cards.DisplayTutorialINotAlreadySeen("XES", SecondsBeforeCard);
     }
 
-    private async Steps HandleAnchor()
+    private async Coroutine HandleAnchor()
     {
         bool isNew = _needReload || _runningEventsPage.IsOutdated;
         if (isNew)
@@ -83,10 +83,10 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, IOnly<AIOExtraEve
             _needReload = false;
             await _runningEventsPage.Init();
         }
-        if (!string.IsNullOrWhiteSpace(_asked))
-            _runningEventsPage.SetAnchor(_asked);
-        if (isNew || !string.IsNullOrWhiteSpace(_asked))
+        if (!string.IsNullOrWhiteSpace(_requestedEvent))
+            _runningEventsPage.SetAnchor(_requestedEvent);
+        if (isNew || !string.IsNullOrWhiteSpace(_requestedEvent))
             _runningItemsPageTab.Select(displayWindow: true);
-        _asked = null;
+        _requestedEvent = null;
     }
 }

@@ -39,7 +39,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         base.Show();
         LightRoom();
         // Something was bought since the tabs have counted.
-        if (!_needReload && !_universeTabsContainer.GetBelow<AIOExtraEventUniverseTabItem>().All(static tab => tab.IsRight))
+        if (!_needReload && !_universeTabsContainer.GetBelow<AIOExtraEventUniverseTabItem>().All(static tab => tab.IsCurrent))
             OnSwitchActiveProfile();
         if (!_needReload)
             return;
@@ -105,9 +105,9 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     {
         base.OnCreate();
         _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
-        WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
+        WhenDestroyed(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
         SavesManager.Instance.onSwitchActiveProfile += OnSwitchActiveProfile;
-        WhenGone(() => SavesManager.Instance.onSwitchActiveProfile -= OnSwitchActiveProfile);
+        WhenDestroyed(() => SavesManager.Instance.onSwitchActiveProfile -= OnSwitchActiveProfile);
     }
 
     private void LightRoom()
@@ -132,16 +132,16 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     private SceneObject Build()
     {
         // Room for the light of the chosen one.
-        _universeTabsContainer = Look.Row("Universes", Look.Between).Arranged(padding: new(Look.Between, Look.Between, Look.Between, Look.Sections));
-        var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections);
+        _universeTabsContainer = Theme.Row("Universes", Theme.CardGap).Arranged(padding: new(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.SectionGap));
+        var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Theme.CardGap, -Theme.CardGap, -Theme.CardGap, -Theme.SectionGap);
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var tabs = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItemBase.Height);
         _eventStoriesUniverseContainer = new SceneObject("Stories")
         {
-            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between }, new Columns(wide: 2, tall: 1) },
+            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap }, new Columns(wide: 2, tall: 1) },
         };
-        _noOwnedStoriesText = Look.Empty("EVENTS_NONE_OWNED");
-        var column = Look.Column("OwnedStories", Look.Sections, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText).With(new PageMargins { IsUnderTabs = true });
+        _noOwnedStoriesText = Theme.Empty("EVENTS_NONE_OWNED");
+        var column = Theme.Column("OwnedStories", Theme.SectionGap, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText).With(new PageMargins { IsUnderTabs = true });
         return Around("Owned", AIOVerticalScrollRect.Template("List", column));
     }
 }

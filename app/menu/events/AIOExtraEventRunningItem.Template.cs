@@ -23,17 +23,17 @@ internal sealed partial class AIOExtraEventRunningItem
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", Look.Between, Look.Words(_extraEventTitle, "Title"), Look.Words(_extraEventDigest, "Digest")).Filling(Look.Sections, Look.Sections)
+        var words = Theme.Column("Words", Theme.CardGap, Theme.Text(_extraEventTitle, "Title"), Theme.Text(_extraEventDigest, "Digest")).Filling(Theme.SectionGap, Theme.SectionGap)
             .Arranged(alignment: new(0, 0.5f));
-        var picture = Look.Framed("Picture", _mainImage, mark: 96).Sized(height: PictureHeight);
+        var picture = Theme.Framed("Picture", _mainImage, mark: 96).Sized(height: PictureHeight);
         _imageLoader = _mainImage.Owner.Parent!.Find("Icon")!;
         _mainImage.Owner.Components.Add(_crop);
         picture.Children.AddRange([new SceneObject("Shade") { Components = { _shade } }.Filling(), words]);
         _storiesPanel = new SceneObject("Stories")
         {
-            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between }, new Columns(wide: 2, tall: 1) },
+            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap }, new Columns(wide: 2, tall: 1) },
         };
-        var item = Look.Column("Event", Look.Between, picture, _storiesPanel);
+        var item = Theme.Column("Event", Theme.CardGap, picture, _storiesPanel);
         return AddFadingTo(item);
     }
 }

@@ -5,8 +5,8 @@ namespace Corvelle;
 /// <summary>One event: its picture, how long it still lasts, and its stories.</summary>
 internal sealed partial class AIOExtraEventRunningItem : VantorUI
 {
-    internal readonly Label _extraEventTitle = new() { Style = Look.StoryName with { MaxLines = 1 } };
-    internal readonly Label _extraEventDigest = new() { Style = Look.ButtonWords with { MaxSize = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _extraEventTitle = new() { Style = Theme.StoryName with { MaxLines = 1 } };
+    internal readonly Label _extraEventDigest = new() { Style = Theme.ButtonWords with { MaxSize = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Picture _mainImage = new();
     internal SceneObject _storiesPanel = null!;
     internal SceneObject _imageLoader = null!;
@@ -62,10 +62,10 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         string stories = i18n.Translate(count == 1 ? "STORIES_COUNT_SINGULAR" : "STORIES_COUNT_PLURAL").Replace("{X}", $"{count}");
         _extraEventTitle.Text = group.DisplayName;
         _extraEventDigest.Text = $"{VantorUIAtlas.ICON_STORY}\u2002{stories}\u2003\u2003{VantorUIAtlas.ICON_TIMER}\u2002{group.DisplayExpireCountdown}"
-            .FormatIconsMarkup().TintIcons(Look.Of(group.Universe?.MachineName).Accent);
+            .FormatIconsMarkup().TintIcons(Theme.Of(group.Universe?.MachineName).Accent);
     }
 
-    private async Steps UpdateUIRoutine()
+    private async Coroutine UpdateUIRoutine()
     {
         if (_eventStories is not { } group || !_needReload)
             return;
@@ -73,12 +73,12 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         Clear();
         var pack = ShopModel.Instance.GetSideStoriesPackShopItem(group.GetAllEventStories());
         OnLocalizeEventHandler();
-        _shade.Color = Look.Of(group.Universe?.MachineName).Night;
+        _shade.Color = Theme.Of(group.Universe?.MachineName).Background;
         _imageLoader.Active = true;
         _mainImage.Expect(group.GetAsyncVerticalListThumbnailSprite, sprite =>
         {
             _imageLoader.Active = false;
-            _mainImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _mainImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             if (sprite != null)
                 AIOAbstractPage.LightRoom(this, sprite);
         });

@@ -34,17 +34,17 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
 
     public static SceneObject Template(AIOExtraEventOverview page)
     {
-        var events = Look.Column("RunningEvents", Look.Sections).With(new PageMargins { IsUnderTabs = true });
+        var events = Theme.Column("RunningEvents", Theme.SectionGap).With(new PageMargins { IsUnderTabs = true });
         var list = AIOVerticalScrollRect.Template("List", events);
-        var toLibrary = Look.Button("Library", static () => AIOTabbar.Instance?.ShowLibrary()).Saying("TAB_LIBRARY").Sized(width: 400);
-        var none = Look.Empty("EVENTS_NONE", toLibrary).Filling(Look.Margin, Look.Margin).Arranged(alignment: new(0.5f));
+        var toLibrary = Theme.Button("Library", static () => AIOTabbar.Instance?.ShowLibrary()).Localized("TAB_LIBRARY").Sized(width: 400);
+        var none = Theme.Empty("EVENTS_NONE", toLibrary).Filling(Theme.Margin, Theme.Margin).Arranged(alignment: new(0.5f));
         return new AIOExtraEventRunningOverview(page) { _scrollViewContent = events, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _noRunningStoriesText = none }
             .Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
     }
 
     public void SetAnchor(string anchor) => _anchor = anchor;
 
-    public async Steps Init()
+    public async Coroutine Init()
     {
         _eventStoriesList = [.. Progression.Instance.GetAllEventStories().Reverse()];
         if (_delayedUpdateUIRoutineRef is not { IsRunning: true })
@@ -78,13 +78,13 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
     }
 
     /// <summary>What is over leaves the list.</summary>
-    public void LookAgain()
+    public void RefreshIfOutdated()
     {
         if (IsOutdated)
             VantorRoutineHost.Start(Init());
     }
 
-    public async Steps UpdateUIRoutine()
+    public async Coroutine UpdateUIRoutine()
     {
         _needReload = false;
         Clear();
@@ -101,7 +101,7 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         await Wait.Frame;
     }
 
-    public async Steps InstantiateItemsRoutine()
+    public async Coroutine InstantiateItemsRoutine()
     {
         foreach (var group in _eventStoriesList.Where(IsListed))
         {
@@ -116,7 +116,7 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         TriggerProcessScripts();
     }
 
-    public async Steps DelayedScrollToItemRoutine(int framesToWait, ScreenRect item)
+    public async Coroutine DelayedScrollToItemRoutine(int framesToWait, ScreenRect item)
     {
         for (int i = 0; i < framesToWait; i++)
             await Wait.Frame;
@@ -132,12 +132,12 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
             routine?.Stop();
     }
 
-    private async Steps Watch()
+    private async Coroutine Watch()
     {
         while (true)
         {
             await Wait.Seconds(SecondsBetweenLooks);
-            LookAgain();
+            RefreshIfOutdated();
         }
     }
 

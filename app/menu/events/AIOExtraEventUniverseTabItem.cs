@@ -11,12 +11,12 @@ internal sealed class AIOExtraEventUniverseTabItem : AIOUniverseTabItemBase
     public int OwnedStoriesCount => _ownedStoriesCount ??= Count();
 
     /// <summary>Nothing was bought since.</summary>
-    public bool IsRight => OwnedStoriesCount == Count();
+    public bool IsCurrent => OwnedStoriesCount == Count();
 
     public static SceneObject Template()
     {
-        var tab = new AIOExtraEventUniverseTabItem { _overlayLabel = new() { Style = Look.Small with { MaxLines = 1, Wrap = false } } };
-        return tab.Build(Look.Words(tab._overlayLabel, "Count"));
+        var tab = new AIOExtraEventUniverseTabItem { _overlayLabel = new() { Style = Theme.Small with { MaxLines = 1, Wrap = false } } };
+        return tab.Build(Theme.Text(tab._overlayLabel, "Count"));
     }
 
     public override int GetStoriesCount() => OwnedStoriesCount;

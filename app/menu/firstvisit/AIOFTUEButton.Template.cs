@@ -12,7 +12,7 @@ internal sealed partial class AIOFTUEButton
 
     private static readonly Vector2 _wide = new(656, 800), _tall = new(1130, 520);
 
-    private readonly CastLight _light = new() { Color = Color.Black.WithAlpha(CastLight.AtRest) };
+    private readonly CardGlow _light = new() { Color = Color.Black.WithAlpha(CardGlow.AtRest) };
     private readonly Shade _shade = new() { From = FillSide.Bottom };
     private readonly SceneObject _face = new("Face");
     private readonly SceneObject _figure = new("Figure");
@@ -28,13 +28,13 @@ internal sealed partial class AIOFTUEButton
     public override void OnPointerExit(PointerEvent e)
     {
         base.OnPointerExit(e);
-        Rise(0, CastLight.AtRest);
+        Rise(0, CardGlow.AtRest);
     }
 
     private void Rise(float height, float light)
     {
         var (from, lightBefore) = (_face.Rect.AnchoredPosition.Y, _light.Color.A);
-        Glide.Play(this, nameof(Rise), Look.PointerTime, way =>
+        Glide.Play(this, nameof(Rise), Theme.PointerTime, way =>
         {
             _face.Rect.AnchoredPosition = new(0, float.Lerp(from, height, way));
             _light.Color = _light.Color.WithAlpha(float.Lerp(lightBefore, light, way));
@@ -48,7 +48,7 @@ internal sealed partial class AIOFTUEButton
         var page = Owner.GetAbove<AIOFTUESubPage>()!.Rect.Size;
         float line = page.X - 2 * PageMargins.Side;
         if (isWide)
-            Owner.Sized((line - 2 * Look.Between) / 3, Math.Min(_wide.Y, page.Y - QuestionHeight));
+            Owner.Sized((line - 2 * Theme.CardGap) / 3, Math.Min(_wide.Y, page.Y - QuestionHeight));
         else
             Owner.Sized(Math.Min(_tall.X, line), _tall.Y);
         // Before the middle of its card, or beside the words on a low one.
@@ -57,19 +57,19 @@ internal sealed partial class AIOFTUEButton
 
     private SceneObject Build()
     {
-        var place = Look.Framed("Place", _backgroundImage).Filling();
+        var place = Theme.Framed("Place", _backgroundImage).Filling();
         _loaderState = _backgroundImage.Owner.Parent!.Find("Icon")!;
         _backgroundImage.Owner.Components.Add(new CropToFit(_backgroundImage));
         _figure.Components.Add(_foregroundImage);
         _figure.Rect.SizeDelta = new(_wide.X, _wide.Y + RoomAbove);
-        var words = Look.Column("Words", Look.Hair, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Text")).Filling(Look.Groups, Look.Groups, 0, Look.Groups)
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_subtitleLabel, "Text")).Filling(Theme.GroupGap, Theme.GroupGap, 0, Theme.GroupGap)
             .Arranged(alignment: new(0));
         var front = new SceneObject("Front")
         {
-            Components = { new Mask { Corner = Look.CardCorner } },
+            Components = { new Mask { Corner = Theme.CardCorner } },
             Children = { new SceneObject("Shade") { Components = { _shade } }.Filling(), words },
         }.Filling();
-        _ring = Surround.Ring(Look.CardCorner);
+        _ring = OuterEffect.Ring(Theme.CardCorner);
         _face.Components.Add(_light);
         _face.Children.AddRange(
         [
@@ -77,10 +77,10 @@ internal sealed partial class AIOFTUEButton
             new SceneObject("Ring") { Components = { _ring } }.Filling(),
         ]);
         _soundOnClick = InterfaceSounds.Press;
-        _onClickAnimation = _onClickHoveredAnimation = new("sinks", Look.ReleaseTime) { Position = { { Look.PressTime, new Vector2(0, -4) }, { Look.ReleaseTime, Vector2.Zero } } };
+        _onClickAnimation = _onClickHoveredAnimation = new("sinks", Theme.ReleaseTime) { Position = { { Theme.PressTime, new Vector2(0, -4) }, { Theme.ReleaseTime, Vector2.Zero } } };
         return new SceneObject
         {
-            Components = { new HitArea(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this },
+            Components = { new HitArea(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this },
             Children = { _face.Filling() },
         };
     }

@@ -5,8 +5,8 @@ namespace Corvelle;
 /// <summary>An answer to a question of the first visit: a place, somebody who stands before it, and what it is called.</summary>
 internal sealed partial class AIOFTUEButton : AiOClickableObject
 {
-    internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
-    internal readonly Label _subtitleLabel = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
+    internal readonly Label _titleLabel = new() { Style = Theme.PageTitle };
+    internal readonly Label _subtitleLabel = new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } };
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
     internal readonly Picture _foregroundImage = new() { CatchesPointer = false };
 
@@ -25,7 +25,7 @@ internal sealed partial class AIOFTUEButton : AiOClickableObject
     {
         _key = key;
         Owner.Name = Progression.Instance.TryGetGame(key, out _game) ? $"{key} gameFound : {_game}" : key;
-        _shade.Color = Look.Of(_game?.Universe.MachineName).Night;
+        _shade.Color = Theme.Of(_game?.Universe.MachineName).Background;
         UpdateUI();
     }
 
@@ -72,7 +72,7 @@ internal sealed partial class AIOFTUEButton : AiOClickableObject
         show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(path, key), show),
         sprite =>
         {
-            picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            picture.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             if (sprite != null)
                 shown?.Invoke(sprite);
         });

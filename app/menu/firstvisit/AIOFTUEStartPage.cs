@@ -18,7 +18,7 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
     private readonly SceneObject _place = new("Place");
 
     /// <summary>The words stand on one of these, by the shape of the window.</summary>
-    private readonly Shade _beside = new() { Color = Look.Saltlight.Night }, _below = new() { From = FillSide.Bottom, Deepest = 1, Color = Look.Saltlight.Night };
+    private readonly Shade _beside = new() { Color = Theme.Saltlight.Background }, _below = new() { From = FillSide.Bottom, Deepest = 1, Color = Theme.Saltlight.Background };
     private Vector2 _size;
 
     public static SceneObject Template() => new AIOFTUEStartPage { _id = "step_1", _addNavigationHistory = false }.Build();
@@ -42,8 +42,8 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
 
     private static SceneObject Logo()
     {
-        var lamp = Look.Image(IconName.Lamp, 44, Look.Saltlight.Accent).With(Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), Look.ChipCorner, 32));
-        return Look.Row("Logo", Look.Tight, lamp, Look.Text(ConfigSettings.Settings.appDisplayName, Look.ButtonWords with { Font = Look.Bold, AutoSize = false, Size = 38 }));
+        var lamp = Theme.Image(IconName.Lamp, 44, Theme.Saltlight.Accent).With(OuterEffect.Glow(Theme.Saltlight.Accent.WithAlpha(0.25f), Theme.ChipCorner, 32));
+        return Theme.Row("Logo", Theme.SmallGap, lamp, Theme.Text(ConfigSettings.Settings.appDisplayName, Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false, Size = 38 }));
     }
 
     private SceneObject Build()
@@ -56,16 +56,16 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
             beside,
             new SceneObject("Below") { Components = { _below } }.Filling(),
         ]);
-        (_titleLabel.Style, _descriptionLabel.Style) = (Look.Greeting, Look.Lead with { Color = Look.Soft });
-        var ways = Look.Row("Ways", Look.Between,
-            Look.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Lit, IconName.Play).Saying("AIO_START_CHAPTER").With(new PressedBy(Key.Enter)),
-            Look.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Saying("FTUE_IMPORT"),
-            Look.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Saying("FTUE_SKIP"))
-                .Arranged(padding: new(0, 0, Look.Groups, 0), flow: Flow.Wrap, lineSpacing: Look.Tight);
-        var words = Look.Column("Words", Look.Tight,
-            Look.Words(_titleLabel, "Title").Saying("AIO_FTUE_1_TITLE").AtMost(1100),
-            Look.Words(_descriptionLabel).Saying("AIO_FTUE_1_DESC").AtMost(860), ways).Arranged(alignment: new(0));
-        var inside = new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Look.Margin) } };
+        (_titleLabel.Style, _descriptionLabel.Style) = (Theme.Greeting, Theme.Lead with { Color = Theme.SecondaryTextColor });
+        var ways = Theme.Row("Ways", Theme.CardGap,
+            Theme.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Primary, IconName.Play).Localized("AIO_START_CHAPTER").With(new PressedBy(Key.Enter)),
+            Theme.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Localized("FTUE_IMPORT"),
+            Theme.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Localized("FTUE_SKIP"))
+                .Arranged(padding: new(0, 0, Theme.GroupGap, 0), flow: Flow.Wrap, lineSpacing: Theme.SmallGap);
+        var words = Theme.Column("Words", Theme.SmallGap,
+            Theme.Text(_titleLabel, "Title").Localized("AIO_FTUE_1_TITLE").AtMost(1100),
+            Theme.Text(_descriptionLabel).Localized("AIO_FTUE_1_DESC").AtMost(860), ways).Arranged(alignment: new(0));
+        var inside = new SceneObject { Children = { Logo().At(0, 0, 600, 160), words.Filling(bottom: Theme.Margin) } };
         return Build(this, _id, _place, new SceneObject("Sides") { Components = { new PageSides() }, Children = { inside } }.Filling());
     }
 }

@@ -6,8 +6,8 @@ namespace Corvelle;
 /// <summary>A step of the first visit. It finds the others through the <see cref="AIOFirstTimeUserExperience"/>, with which it registers.</summary>
 internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
 {
-    internal readonly Label _titleLabel = new() { Style = Look.PageTitle };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _titleLabel = new() { Style = Theme.PageTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
 
     /// <summary>Seconds for the question alone, when it is asked for the first time.</summary>
     internal float _timeScrollRectAppeareance = 2;
@@ -74,7 +74,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         if (index < _listItem.Count)
             _listItem[index].Owner.Active = true;
         else
-            Take(_itemTemplate!.MakeIn<AIOFTUEButton>(_parentItem!));
+            AddCard(_itemTemplate!.MakeIn<AIOFTUEButton>(_parentItem!));
         _listItem[index].SetKey(key);
         return _listItem[index];
     }
@@ -97,7 +97,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
     {
         base.OnCreate();
         foreach (var card in _parentItem?.GetBelow<AIOFTUEButton>(inactive: true) ?? [])
-            Take(card);
+            AddCard(card);
         if (_itemTemplate != null)
             Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("ftue_start"), sprite => _roomLight!.Source = sprite);
     }
@@ -116,7 +116,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         _descriptionLabel.Text = Find($"AIO_FTUE_{_currentItem.PageIndex}_DESC");
     }
 
-    protected override async Steps ShowItemsRoutine()
+    protected override async Coroutine ShowItemsRoutine()
     {
         if (_willPlayAnimationSave)
             await Wait.Seconds(_timeScrollRectAppeareance);
@@ -128,7 +128,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         _isShowDone = true;
     }
 
-    protected override async Steps HideItemsRoutine()
+    protected override async Coroutine HideItemsRoutine()
     {
         foreach (var card in _listItem.ToArray())
         {
@@ -140,7 +140,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
     /// <summary>Nothing where nobody has written one.</summary>
     internal static string Find(string key) => i18n.GetInstance().TryGetTranslation(key, out string? text) ? text ?? "" : "";
 
-    private void Take(AIOFTUEButton card)
+    private void AddCard(AIOFTUEButton card)
     {
         card.OnClick += OnClickOnItem;
         _listItem.Add(card);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Leads a new reader to her first story, or to the library. It lies over the menus and holds the pages of all steps.</summary>
-internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirstTimeUserExperience>
+internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AIOFirstTimeUserExperience>
 {
     private const string Frame = "FTUE", FirstQuestion = "step_2";
 
@@ -25,7 +25,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         var start = AIOFTUEStartPage.Template();
         var visit = new AIOFirstTimeUserExperience { _id = "ftue", _addNavigationHistory = false, _mainPage = start.Get<AIOFTUESubPage>()! };
         var built = Build(visit, nameof(AIOFirstTimeUserExperience), start, Question(2), Question(3));
-        (built.Get<Canvas>()!.Order, built.Get<Canvas>()!.OverridesOrder) = (Order.FirstVisit, true);
+        (built.Get<Canvas>()!.Order, built.Get<Canvas>()!.OverridesOrder) = (ZOrder.FirstVisit, true);
         return built;
     }
 
@@ -57,7 +57,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
 
     public void ShowDefaultPage()
     {
-        if (ForgetWay())
+        if (CloseOpenPage())
             base.Show();
         ShowFirst(_mainPage);
     }
@@ -130,7 +130,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         StopFollowingSaves();
     }
 
-    private async Steps ShowDelayed()
+    private async Coroutine ShowDelayed()
     {
         if (_listItems.Count == 0 && !await LoadSteps())
         {
@@ -143,7 +143,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         ShowDefaultPage();
     }
 
-    private async Steps<bool> LoadSteps()
+    private async Coroutine<bool> LoadSteps()
     {
         using var cover = LoadingManager.Instance.Cover();
         var document = await ConfigFilesService.Instance.GetConfigJSON("ui_ftue");
@@ -156,13 +156,13 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, IOnly<AIOFirs
         return true;
     }
 
-    private async Steps CloseFTUEAndLaunchGameRoutine()
+    private async Coroutine CloseFTUEAndLaunchGameRoutine()
     {
         using var cover = LoadingManager.Instance.Cover();       // or the menus would be seen without a page
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
             TrackFTUEData(profile.IsLinkedAndConnected() ? "Import : Save Imported" : "Import : Save Not Imported", 2);
         Hide();
-        await Wait.Seconds(Look.ArriveTime);
+        await Wait.Seconds(Theme.ArriveTime);
         AIO_LoadProgression.Instance?.ManualStart();     // which opens the library
     }
 

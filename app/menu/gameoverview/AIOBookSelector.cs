@@ -6,7 +6,7 @@ namespace Corvelle;
 internal sealed class AIOBookSelector : VantorUI
 {
     /// <summary>Says that there are others.</summary>
-    internal readonly SceneObject _triangle = Look.Image(IconName.Down, 28, Look.Soft).Sized(28);
+    internal readonly SceneObject _triangle = Theme.Image(IconName.Down, 28, Theme.SecondaryTextColor).Sized(28);
     internal readonly Label _label = new();
     internal DropDownFullscreenWidget _dropdown = null!;
     internal readonly Template _dropdownItemTemplate = new(DropDownButtonWidget.Template);
@@ -90,8 +90,8 @@ internal sealed class AIOBookSelector : VantorUI
     {
         var list = DropDownFullscreenWidget.Template();
         _dropdown = list.Get<DropDownFullscreenWidget>()!;
-        var button = Look.Button("Seasons", UI_Click, words: _label).Sized(height: Look.SmallHeight);
-        var face = button.Find("Face")!.Arranged(padding: new(Look.Between, 0));
+        var button = Theme.Button("Seasons", UI_Click, words: _label).Sized(height: Theme.SmallHeight);
+        var face = button.Find("Face")!.Arranged(padding: new(Theme.CardGap, 0));
         face.Children.Add(_triangle);
         _toolTipInfos = new(button, "AIO_SEASON_SINGLE");
         return new SceneObject(nameof(AIOBookSelector))

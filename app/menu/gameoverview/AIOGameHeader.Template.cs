@@ -8,7 +8,7 @@ internal sealed partial class AIOGameHeader
     private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040, LineWidth = 1130;
 
     /// <summary>At most: what kind of season it is stands beside it.</summary>
-    private const float SubtitleWidth = 740, SubtitleHeight = 80, KindWidth = 390;
+    private const float SubtitleWidth = 740, SubtitleHeight = 80, BesideSubtitle = 390;
 
     /// <summary>In a wider window the picture stays at the right, and whole.</summary>
     private const float PictureWidth = 2208;
@@ -35,11 +35,11 @@ internal sealed partial class AIOGameHeader
         var tabs = TabLine.Build("SeasonTabs", new TabsWidget(), chaptersTab, storiesTab);
         var seasons = AIOBookSelectorInline.Template().Filling();
         var pin = NotificationWidget.Template(16, names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
-        (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Look.Hair, 0));
+        (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Theme.TinyGap, 0));
         storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
         var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
-        var title = new Label { Style = Look.StoryName with { MaxLines = 1 } };
-        var small = new Label { Style = Look.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+        var title = new Label { Style = Theme.StoryName with { MaxLines = 1 } };
+        var small = new Label { Style = Theme.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var header = new AIOGameHeader
         {
             _targetHeight = (FoldedHeight, WordsTop + TabsAt),
@@ -48,8 +48,8 @@ internal sealed partial class AIOGameHeader
             _backgroundImage = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) },
             _universeLogoImage = logo.Get<AIOUniverseLogo>()!,
             _gameTitle = [title, small],
-            _subtitleLabel = new Label { Style = Look.Subtitle with { Wrap = true, MaxLines = 2, LineSpacing = 0, AutoSize = true, MinSize = 33, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
-            _descriptionLabel = new Label { Style = Look.Body.InLines(2) with { Color = Look.Soft } },
+            _subtitleLabel = new Label { Style = Theme.Subtitle with { Wrap = true, MaxLines = 2, LineSpacing = 0, AutoSize = true, MinSize = 33, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
+            _descriptionLabel = new Label { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } },
             _storyCounterLabels = [new Label()],
             _secretScenesCounterLabels = [new Label()],
             _velamyCounterLabels = [new Label()],
@@ -58,10 +58,10 @@ internal sealed partial class AIOGameHeader
             _energyPins = [energy.Get<AIOEnergyPin>()!],
             _bookSelectors = [selector.Get<AIOBookSelector>()!],
             _bookSelectorsInline = [seasons.Get<AIOBookSelectorInline>()!],
-            _tabBar = new SceneObject("TabBar") { Children = { tabs } }.Sized(height: Look.SmallHeight - Look.Tight),
+            _tabBar = new SceneObject("TabBar") { Children = { tabs } }.Sized(height: Theme.SmallHeight - Theme.SmallGap),
             _chaptersTabButton = chaptersTab.Get<TabButton>()!,
             _vlyTabButton = storiesTab.Get<TabButton>()!,
-            _loader = Look.Image(IconName.Lamp, 120, Look.Saltlight.Key).Filling(),
+            _loader = Theme.Image(IconName.Lamp, 120, Theme.Saltlight.Key).Filling(),
             _notificationsVLY = pin,
         };
         stories._scrollRect._header = header;
@@ -89,19 +89,19 @@ internal sealed partial class AIOGameHeader
         _picture.Filling(left: Math.Max(0, now.Width - PictureWidth));
         _pictureEdge.Active = now.Width > PictureWidth;
         var (folded, open) = _targetHeight;
-        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X, beside = width > 0 ? width + Look.Groups : 0;
-        var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Look.Hair)), new Vector2(side, -(Top + ButtonAt)));
+        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X, beside = width > 0 ? width + Theme.GroupGap : 0;
+        var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Theme.TinyGap)), new Vector2(side, -(Top + ButtonAt)));
         _play.Rect.AnchoredPosition = Vector2.Lerp(above, below, part);
-        _counters.At(side + beside, Top + ButtonAt, WordsWidth, Look.ButtonHeight);
+        _counters.At(side + beside, Top + ButtonAt, WordsWidth, Theme.ButtonHeight);
         _counters.Rect.Scale = new(Math.Min(1, (now.Width - 2 * side - beside) / now.Counts));
-        tabs.Find("Seasons")!.Active = now.Tabs + Look.Groups < tabs.Rect.Width;
-        _band.At(side, AIONavBar.Height + Look.Hair, now.Width - 2 * side - beside, Look.ButtonHeight);
+        tabs.Find("Seasons")!.Active = now.Tabs + Theme.GroupGap < tabs.Rect.Width;
+        _band.At(side, AIONavBar.Height + Theme.TinyGap, now.Width - 2 * side - beside, Theme.ButtonHeight);
     }
 
     /// <summary>What stands beside it follows its longest line.</summary>
     private void FitSubtitle()
     {
-        float most = Math.Min(SubtitleWidth, Rect.Width - 2 * PageMargins.Side - KindWidth);
+        float most = Math.Min(SubtitleWidth, Rect.Width - 2 * PageMargins.Side - BesideSubtitle);
         _subtitleLabel.Owner.Sized(MathF.Ceiling(_subtitleLabel.WidthIn(most, SubtitleHeight)), SubtitleHeight);
     }
 
@@ -112,15 +112,15 @@ internal sealed partial class AIOGameHeader
     {
         var tab = TabLine.Tab(new AIOTabbarButton { _id = id, _windowToDisplay = page, _canSelectOnStart = false });
         page.SetTabButton(tab.Get<TabButton>()!);
-        return tab.Saying(key);
+        return tab.Localized(key);
     }
 
     private static SceneObject Counter(IconName icon, Label number, string key)
     {
-        number.Style = Look.ButtonWords with { Size = 28, AutoSize = false };
-        return Look.Column("Counter", 2,
-            Look.Row("Number", 12, Look.Image(icon, 32, Look.Saltlight.Accent), Look.Words(number)),
-            Look.Text("", Look.Small with { Wrap = false }).Saying(key));
+        number.Style = Theme.ButtonWords with { Size = 28, AutoSize = false };
+        return Theme.Column("Counter", 2,
+            Theme.Row("Number", 12, Theme.Image(icon, 32, Theme.Saltlight.Accent), Theme.Text(number)),
+            Theme.Text("", Theme.Small with { Wrap = false }).Localized(key));
     }
 
     private void Build(SceneObject logo, SceneObject selector, SceneObject energy, SceneObject progress, Label title, Label small)
@@ -130,7 +130,7 @@ internal sealed partial class AIOGameHeader
         var bar = new SceneObject("Bar") { Components = { new Shade { From = FillSide.Top } } }.Filling();
         bar.Rect.AnchorMin = new(0, 0.55f);
         _foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1 } } };
-        _foot.Rect.Fill(bottom: -Look.Hair);
+        _foot.Rect.Fill(bottom: -Theme.TinyGap);
         _foot.Rect.AnchorMax = new(1, 0.5f);
         _pictureEdge = new SceneObject("Edge") { Components = { new Shade { Deepest = 1 } } }.AtEdge(Edge.Left, new(1000, 0));
         _picture = new SceneObject("Picture") { Components = { _backgroundImage, new CropToFit(_backgroundImage) { Side = 1 } }, Children = { _pictureEdge } };
@@ -143,20 +143,20 @@ internal sealed partial class AIOGameHeader
             Children =
             {
                 logo.At(0, -2, 300, 36),
-                Look.Words(title, "Title").At(0, TitleAt, LineWidth, 112),
-                Look.Row("Season", Look.Between, Look.Words(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, LineWidth, Look.SmallHeight),
-                Look.Words(_descriptionLabel, "Description"),
+                Theme.Text(title, "Title").At(0, TitleAt, LineWidth, 112),
+                Theme.Row("Season", Theme.CardGap, Theme.Text(_subtitleLabel, "Subtitle"), selector, energy).At(0, SeasonAt, LineWidth, Theme.SmallHeight),
+                Theme.Text(_descriptionLabel, "Description"),
             },
         };
-        var counts = Look.Row("Counts", Look.Groups,
+        var counts = Theme.Row("Counts", Theme.GroupGap,
             Counter(IconName.Story, _storyCounterLabels[0], "SEASON_CHAPTERS"), Counter(IconName.Key, _secretScenesCounterLabels[0], "SEASON_SECRET_SCENES"),
             Counter(IconName.Diamond, _velamyCounterLabels[0], "SEASON_BONUS_STORIES"));
         progress.Get<LayoutElement>()!.PreferredWidth = 320;         // however little is counted above it
-        _counters = Look.Row("Counters", 0, Look.Column("Found", Look.Tight, counts, progress));
+        _counters = Theme.Row("Counters", 0, Theme.Column("Found", Theme.SmallGap, counts, progress));
         _about = new SceneObject("About") { Components = { new CanvasGroup(), new AiOCanvasGroup() }, Children = { _words, _counters } }.Filling();
-        _band = new SceneObject("Band") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } }, Children = { Look.Words(small, "Name").Filling() } };
-        _play = Look.Row("Play", 0, Look.Button("Continue", UIClick_StartChapter, ButtonKind.Lit, words: _playButtonLabel));
-        _play.At(0, 0, 0, Look.ButtonHeight);
+        _band = new SceneObject("Band") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } }, Children = { Theme.Text(small, "Name").Filling() } };
+        _play = Theme.Row("Play", 0, Theme.Button("Continue", UIClick_StartChapter, ButtonKind.Primary, words: _playButtonLabel));
+        _play.At(0, 0, 0, Theme.ButtonHeight);
     }
 
     /// <summary>For the shape of the window.</summary>
@@ -174,7 +174,7 @@ internal sealed partial class AIOGameHeader
         tabs.Rect.AnchorMin = default;
         tabs.Rect.AnchorMax = new(1, 0);
         tabs.Rect.Pivot = default;
-        (tabs.Rect.AnchoredPosition, tabs.Rect.SizeDelta) = (new(PageMargins.Side, 0), new(-2 * PageMargins.Side, Look.SmallHeight));
+        (tabs.Rect.AnchoredPosition, tabs.Rect.SizeDelta) = (new(PageMargins.Side, 0), new(-2 * PageMargins.Side, Theme.SmallHeight));
         FitSubtitle();
         _placed = default;
         SetDragCurveValue(IsFold() ? 0 : 1);
@@ -182,10 +182,10 @@ internal sealed partial class AIOGameHeader
 
     private void SetColors(Palette colors)
     {
-        Look.Repaint(Owner, colors);
-        Look.Repaint(_tabBar, colors);
+        Theme.Repaint(Owner, colors);
+        Theme.Repaint(_tabBar, colors);
         foreach (var shade in _art.GetBelow<Shade>(inactive: true))
-            shade.Color = colors.Night;
+            shade.Color = colors.Background;
         _playSign = $"<sprite index=1 color={colors.OnAccent.ToHex(true)}>";
         foreach (var icon in _counters.GetBelow<Icon>(inactive: true))
             icon.Color = colors.Accent;

@@ -33,7 +33,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         if (season == null)
             return;
         _season = season;
-        SetColors(Look.Of(season.Game.Universe.MachineName));
+        SetColors(Theme.Of(season.Game.Universe.MachineName));
         _loader.Active = true;
         StopRoutine(nameof(UpdateBackgroundAlphaRoutine));
         ShowShades(false);
@@ -124,7 +124,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
     {
         _loader.Active = false;
         ShowShades(sprite != null);
-        _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
     }
 
     /// <summary>Without a picture there is nothing to darken.</summary>
@@ -134,7 +134,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             shade.Enabled = on;
     }
 
-    private async Steps UpdateBackgroundAlphaRoutine()
+    private async Coroutine UpdateBackgroundAlphaRoutine()
     {
         ShowShades(true);
         await FadeBackground(_backgroundImage);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it.</summary>
-internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, IOnly<AIOGameOverview>
+internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, ISingleton<AIOGameOverview>
 {
     /// <summary>The page is drawn before it turns to another of its parts.</summary>
     private const double SecondsToSubPage = 1;
@@ -89,10 +89,10 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
             page.Select();
     }
 
-    public async Steps SetSeason(Season season)
+    public async Coroutine SetSeason(Season season)
     {
         _season = season;
-        Paint(Look.Of(season.Game.Universe.MachineName));
+        Paint(Theme.Of(season.Game.Universe.MachineName));
         SetHeaderSeason();
         foreach (var page in _pages.Values)
         {
@@ -118,7 +118,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
 
     public override void Renew()
     {
-        async Steps Rebuild()
+        async Coroutine Rebuild()
         {
             await SetSeason(_season!);
             _needReload = false;
@@ -145,7 +145,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
         Bank.UnRegisterToShopUpdateEvent(this);
     }
 
-    protected override async Steps ShowDelayed()
+    protected override async Coroutine ShowDelayed()
     {
         ResetScrollViewPosition();
         _header.SetDragCurveValue(1);
@@ -164,7 +164,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
         _needReload = false;
     }
 
-    private async Steps HideTabs()
+    private async Coroutine HideTabs()
     {
         await Wait.Seconds(SecondsToHideTabs);
         if (!IsShown)

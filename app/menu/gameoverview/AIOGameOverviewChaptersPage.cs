@@ -20,7 +20,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         _miniseriesBannerTemplate = new Template(AIOGameOverviewShortStoryBanner.Template),
     });
 
-    public override async Steps FillScrollView()
+    public override async Coroutine FillScrollView()
     {
         var chapters = _season!.PlayableChapters;
         for (int i = 0; i < chapters.Count; i++)

@@ -6,8 +6,8 @@ namespace Corvelle;
 internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
 {
     /// <summary>One of them is seen: the pass is bought, or it has a price.</summary>
-    internal readonly SceneObject _statusOn = Look.Row("Bought", Look.Tight, Look.Image(IconName.Done, 40, Look.Soft), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("MINISERIES_PASS_BOUGHT"));
-    internal readonly SceneObject _statusOff = Look.Row("Offer", Look.Between, Look.Text("", Look.Body with { Color = Look.Soft, Wrap = false }).Saying("MINISERIES_PASS_DESC"));
+    internal readonly SceneObject _statusOn = Theme.Row("Bought", Theme.SmallGap, Theme.Image(IconName.Done, 40, Theme.SecondaryTextColor), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("MINISERIES_PASS_BOUGHT"));
+    internal readonly SceneObject _statusOff = Theme.Row("Offer", Theme.CardGap, Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor, Wrap = false }).Localized("MINISERIES_PASS_DESC"));
 
     private ShopItem? _shopItem;
 
@@ -23,7 +23,7 @@ internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
         var banner = new AIOGameOverviewShortStoryBanner();
         banner._statusOff.Arranged(widths: ChildSize.Fit);
         banner._statusOff.GetBelow<Label>(inactive: true).First().Style = CardText;
-        return banner.BuildCard(Look.Column("Status", 0, banner._statusOff, banner._statusOn));
+        return banner.BuildCard(Theme.Column("Status", 0, banner._statusOff, banner._statusOn));
     }
 
     public void SetSeason(Season season)

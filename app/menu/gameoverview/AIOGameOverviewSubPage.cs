@@ -25,7 +25,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
         base.Show();
     }
 
-    public abstract Steps FillScrollView();
+    public abstract Coroutine FillScrollView();
 
     public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
 
@@ -39,7 +39,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
     /// <summary>Builds the tree of a list: two columns, or one in a tall window.</summary>
     protected static SceneObject Build(string name, Func<SceneObject, AIOVerticalScrollRect, AiOVerticalScrollRectButtonsController, AIOGameOverviewSubPage> make)
     {
-        var content = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between }, new ListColumns() } };
+        var content = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap }, new ListColumns() } };
         var list = AIOVerticalScrollRect.Template("List", content);
         var controller = new AiOVerticalScrollRectButtonsController();
         content.Components.Add(controller);
@@ -71,7 +71,7 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
         }
     }
 
-    private async Steps UpdateUI()
+    private async Coroutine UpdateUI()
     {
         await FillScrollView();
         ResetScrollViewPosition();

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Offers all bonus stories of a season for one price, as long as none of them was bought.</summary>
 internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
 {
-    internal readonly Label _bonusEnergyLabel = new() { Style = Look.Body with { Color = Look.Soft, Wrap = false } };
+    internal readonly Label _bonusEnergyLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Wrap = false } };
 
     private IReadOnlyList<SideStory> _velamyStories = [];
     private ShopItem? _shopItem;
@@ -14,14 +14,14 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
     public static SceneObject Template()
     {
         var banner = new AIOGameOverviewVelamyBanner();
-        return banner.Build(Look.Row("Offer", Look.Between, banner.PayButton(), Look.Words(banner._bonusEnergyLabel, "Bonus")));
+        return banner.Build(Theme.Row("Offer", Theme.CardGap, banner.PayButton(), Theme.Text(banner._bonusEnergyLabel, "Bonus")));
     }
 
     public static SceneObject Card()
     {
         var banner = new AIOGameOverviewVelamyBanner();
         banner._bonusEnergyLabel.Style = CardText;
-        return banner.BuildCard(Look.Words(banner._bonusEnergyLabel, "Bonus"));
+        return banner.BuildCard(Theme.Text(banner._bonusEnergyLabel, "Bonus"));
     }
 
     public void SetSeason(Season season, ShopItem? packShopItem)

@@ -19,7 +19,7 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
         _velamyStoryBannerTemplate = new Template(AIOGameOverviewVelamyBanner.Template),
     });
 
-    public override async Steps FillScrollView()
+    public override async Coroutine FillScrollView()
     {
         int count = 0;
         var season = _season!;

@@ -16,7 +16,7 @@ internal sealed partial class AIOGraphChapterItem
         var item = new AIOGraphChapterItem
         {
             _targetHeight = (Height, Height),
-            _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
+            _titleLabel = new Label { Style = Theme.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
             _progressionStatus = sign,
             _secretScenesCounterLabel = Small(),
             _secretScenesTitleLabel = Small(),
@@ -33,25 +33,25 @@ internal sealed partial class AIOGraphChapterItem
         };
         words.Children.AddRange(
         [
-            Look.Words(item._titleLabel, "Title"),
-            Look.Row("About", Look.Between,
-                Look.Words(item._notReleasedYetLabel).Saying("CHAPTER_NOT_OUT_SHORT"), Look.Words(item._needToUnlockedLabel),
+            Theme.Text(item._titleLabel, "Title"),
+            Theme.Row("About", Theme.CardGap,
+                Theme.Text(item._notReleasedYetLabel).Localized("CHAPTER_NOT_OUT_SHORT"), Theme.Text(item._needToUnlockedLabel),
                 Counter(secrets, "CHAPTER_SECRETS", item._secretScenesTitleLabel, item._secretScenesCounterLabel),
                 Counter(bonus, "CHAPTER_BONUS", item._velamyTitleLabel, item._velamyCounterLabel)),
         ]);
-        words.Filling(WordsPlace, Look.Between);
+        words.Filling(WordsPlace, Theme.CardGap);
         return row.With(item);
     }
 
     private static SceneObject Counter(Icon icon, string key, Label title, Label counter) =>
-        Look.Row("Counter", Look.Hair, new SceneObject("Icon") { Components = { icon } }, Look.Words(title).Saying(key), Look.Words(counter));
+        Theme.Row("Counter", Theme.TinyGap, new SceneObject("Icon") { Components = { icon } }, Theme.Text(title).Localized(key), Theme.Text(counter));
 
-    private static Label Small() => new() { Style = Look.Small with { Wrap = false } };
+    private static Label Small() => new() { Style = Theme.Small with { Wrap = false } };
 
     /// <summary>The light at the left side of what is being read.</summary>
     private static SceneObject Edge()
     {
-        var edge = new SceneObject("Edge") { Active = false, Components = { Surround.Glow(Look.Saltlight.Accent, 3, 24), Look.Ground(3, Look.Saltlight.Accent) } };
+        var edge = new SceneObject("Edge") { Active = false, Components = { OuterEffect.Glow(Theme.Saltlight.Accent, 3, 24), Theme.Background(3, Theme.Saltlight.Accent) } };
         (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = (new(0, 0.2f), new(0, 0.8f), new(0, 0.5f));
         edge.Rect.SizeDelta = new(6, 0);
         return edge;

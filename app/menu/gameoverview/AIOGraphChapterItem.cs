@@ -22,8 +22,8 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
     /// <summary>Lit while the chapter is being read.</summary>
     internal required SceneObject _edge;
 
-    internal Color _normalColor = Look.Ink;
-    internal Color _lockedColor = Look.Soft;
+    internal Color _normalColor = Theme.Ink;
+    internal Color _lockedColor = Theme.SecondaryTextColor;
 
     private Chapter? _chapter;
 
@@ -42,15 +42,15 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         if (_chapter is not { } chapter)
             return;
         OnLocalizeEventHandler();
-        var colors = Look.Of(chapter.Season.Game.Universe.MachineName);
+        var colors = Theme.Of(chapter.Season.Game.Universe.MachineName);
         var words = chapter.IsUnlocked ? _normalColor : _lockedColor;
         bool isBeingRead = chapter == chapter.Season.LastChapterPlayed && chapter is { HasAlreadyBeenPlayed: true, IsCompleted: false };
         _titleLabel.Color = words;
         _progressionStatus.SpriteID = SignOf(chapter.ProgressionStatus);
-        _progressionStatus.Color = chapter.IsUnlocked ? colors.Accent : Look.Quiet;
+        _progressionStatus.Color = chapter.IsUnlocked ? colors.Accent : Theme.HintColor;
         _face.SetColors(colors, isBeingRead);
         _edge.Active = isBeingRead;
-        _edge.Get<Picture>()!.Color = _edge.Get<Surround>()!.Color = colors.Accent;
+        _edge.Get<Picture>()!.Color = _edge.Get<OuterEffect>()!.Color = colors.Accent;
         Display(chapter.ProgressionStatus == Chapter.ProgressionType.LOCKED, words, _needToUnlockedLabel);
         Display(!chapter.IsReleased, _lockedColor, _notReleasedYetLabel);
 
@@ -62,7 +62,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         DisplayGroup(stories.Count > 0, words, _velamyIcon, _velamyTitleLabel, _velamyCounterLabel);
 
         _loader.Active = true;
-        _face.Veil.Enabled = false;
+        _face.Overlay.Enabled = false;
         _backgroundImage.Expect(chapter.GetAsyncThumbnailSprite, sprite => ShowPicture(chapter, sprite));
     }
 
@@ -104,9 +104,9 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         _loader.Active = false;
         if (sprite != null)
         {
-            _face.Veil.Enabled = true;
+            _face.Overlay.Enabled = true;
             Material.Apply(chapter.IsUnlocked ? null : GetDisabledMaterial(), _backgroundImage);
-            _backgroundImage.DisplayAsyncSprite(sprite, null, chapter.IsUnlocked ? 0.6f : 0.3f, Look.ArriveTime);
+            _backgroundImage.DisplayAsyncSprite(sprite, null, chapter.IsUnlocked ? 0.6f : 0.3f, Theme.ArriveTime);
         }
     }
 }

@@ -13,11 +13,11 @@ internal sealed partial class AIOGraphSideStoryItem
         var (row, item, words) = Begin(Folded, Unfolded, ButtonKind.Main, keptHeight: 1);
         words.Arranged(padding: new(0, 0, 36, 0));
         // This comes with the height: the keys must not reach what isn't seen.
-        var more = Look.Column("More", Look.Between,
-            Look.Words(item._descriptionLabel, "Description"), Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton))
-                .Arranged(padding: new(0, 0, Look.Hair, 0)).With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new AiOCanvasGroup());
-        words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), more]);
-        words.Filling(Look.Groups, Look.Between);
+        var more = Theme.Column("More", Theme.CardGap,
+            Theme.Text(item._descriptionLabel, "Description"), Theme.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton))
+                .Arranged(padding: new(0, 0, Theme.TinyGap, 0)).With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new AiOCanvasGroup());
+        words.Children.AddRange([Theme.Text(item._titleLabel, "Title"), Theme.Text(item._unlockConditionsLabel, "Condition"), more]);
+        words.Filling(Theme.GroupGap, Theme.CardGap);
         return row;
     }
 
@@ -25,17 +25,17 @@ internal sealed partial class AIOGraphSideStoryItem
     /// <param name="isLit">The next thing to do.</param>
     public static SceneObject Card(bool isLit)
     {
-        var (row, item, words) = Begin(CardHeight, CardHeight, isLit ? ButtonKind.Lit : ButtonKind.Plain, keptHeight: 0.5f, IconName.Play);
-        (item._isCard, item._isLit, item._descriptionLabel.Style) = (true, isLit, Look.Note.InLines(2) with { Font = Look.Regular });
+        var (row, item, words) = Begin(CardHeight, CardHeight, isLit ? ButtonKind.Primary : ButtonKind.Plain, keptHeight: 0.5f, IconName.Play);
+        (item._isCard, item._isLit, item._descriptionLabel.Style) = (true, isLit, Theme.Note.InLines(2) with { Font = Theme.Regular });
         row.Get<Button>()!.Interactable = false;
-        var buttons = Look.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton);
+        var buttons = Theme.Row("Buttons", 0, item._playButton, item._payButton, item._progressButton);
         foreach (var button in buttons.Children)
-            button.Sized(height: Look.SmallHeight);
-        buttons.Arranged(padding: new(0, 0, Look.Tight, 0));
-        var text = Look.Words(item._descriptionLabel, "Description");
-        text.Components.Add(new LayoutElement { MinHeight = 2 * Look.Note.LineSpacing });        // the buttons of all cards stand in one line
-        words.Children.AddRange([Look.Words(item._titleLabel, "Title"), Look.Words(item._unlockConditionsLabel, "Condition"), text, buttons]);
-        words.Filling(Look.Groups, 0, Look.Groups, 0);
+            button.Sized(height: Theme.SmallHeight);
+        buttons.Arranged(padding: new(0, 0, Theme.SmallGap, 0));
+        var text = Theme.Text(item._descriptionLabel, "Description");
+        text.Components.Add(new LayoutElement { MinHeight = 2 * Theme.Note.LineSpacing });        // the buttons of all cards stand in one line
+        words.Children.AddRange([Theme.Text(item._titleLabel, "Title"), Theme.Text(item._unlockConditionsLabel, "Condition"), text, buttons]);
+        words.Filling(Theme.GroupGap, 0, Theme.GroupGap, 0);
         words.Rect.AnchorMax = new(0.6f, 1);
         return row;
     }
@@ -44,18 +44,18 @@ internal sealed partial class AIOGraphSideStoryItem
     {
         var (playLabel, payLabel) = (new Label(), new Label());
         var (row, art, face, loader) = ListRow.Build(new SceneObject("Edge"), Corner(out var corner), out var words, keptHeight);
-        SceneObject Button(string name, Label? label, ButtonKind kind, IconName? sign = null) => Look.Button(name, () => row.Get<AIOGraphSideStoryItem>()!.UIClick_ContinueChapter(), kind, sign, label);
+        SceneObject Button(string name, Label? label, ButtonKind kind, IconName? sign = null) => Theme.Button(name, () => row.Get<AIOGraphSideStoryItem>()!.UIClick_ContinueChapter(), kind, sign, label);
         var item = new AIOGraphSideStoryItem
         {
             _targetHeight = (folded, unfolded),
-            _titleLabel = new Label { Style = Look.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
-            _descriptionLabel = new Label { Style = Look.Body.InLines(2) },
-            _unlockConditionsLabel = new Label { Style = Look.Small },
+            _titleLabel = new Label { Style = Theme.CardTitle with { Size = 38, MaxSize = 38, MaxLines = 1 } },
+            _descriptionLabel = new Label { Style = Theme.Body.InLines(2) },
+            _unlockConditionsLabel = new Label { Style = Theme.Small },
             _backgroundImage = art,
             _progressionCorner = corner,
             _playButton = Button("Play", playLabel, kind, playSign),
             _payButton = Button("Pay", payLabel, kind),
-            _progressButton = Button("Progress", null, ButtonKind.Plain).Saying("VELAMY_READ_ON"),
+            _progressButton = Button("Progress", null, ButtonKind.Plain).Localized("VELAMY_READ_ON"),
             _loader = loader,
             _playButtonLabel = playLabel,
             _payButtonLabel = payLabel,
@@ -68,7 +68,7 @@ internal sealed partial class AIOGraphSideStoryItem
 
     private static SceneObject Corner(out SceneObject corner)
     {
-        corner = new SceneObject("Reading") { Components = { Look.Ground(30, Look.Saltlight.Night.WithAlpha(0.72f)) }, Children = { Look.Image(IconName.Reading, 36, Look.Saltlight.Accent).Filling() } };
-        return corner.FromPoint(new(1), new(60), new(-Look.Tight));
+        corner = new SceneObject("Reading") { Components = { Theme.Background(30, Theme.Saltlight.Background.WithAlpha(0.72f)) }, Children = { Theme.Image(IconName.Reading, 36, Theme.Saltlight.Accent).Filling() } };
+        return corner.FromPoint(new(1), new(60), new(-Theme.SmallGap));
     }
 }

@@ -23,8 +23,8 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
     internal required Label _playButtonLabel;
     internal required Label _payButtonLabel;
     internal required RowFace _face;
-    internal Color _normalColor = Look.Ink;
-    internal Color _lockedColor = Look.Soft;
+    internal Color _normalColor = Theme.Ink;
+    internal Color _lockedColor = Theme.SecondaryTextColor;
 
     private SideStory? _sideStory;
     private ShopItem? _shopItem;
@@ -49,15 +49,15 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
     {
         if (_sideStory is not { } story)
             return;
-        var colors = Look.Of(story.BookGame.Universe.MachineName);
+        var colors = Theme.Of(story.BookGame.Universe.MachineName);
         _face.SetColors(colors, isLifted: false);
-        Look.Repaint(Owner, colors);
+        Theme.Repaint(Owner, colors);
         _titleLabel.Color = _descriptionLabel.Color = _unlockConditionsLabel.Color = story.IsUnlocked ? _normalColor : _lockedColor;
         if (_isCard)
             _descriptionLabel.Color = _lockedColor;
 
         _loader.Active = true;
-        _face.Veil.Enabled = false;
+        _face.Overlay.Enabled = false;
         _backgroundImage.Expect(story.GetAsyncThumbnail, sprite => ShowPicture(story, sprite));
 
         DisplayButton(story.ProgressionStatus switch
@@ -118,8 +118,8 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
             return;
         if (story.IsEventStory)
             sprite = new Sprite(sprite.Texture, new PixelRect(30, 0, Math.Min(420, sprite.Texture.Width - 30), sprite.Texture.Height)) { Pivot = new(0, 0.5f) };
-        _backgroundImage.DisplayAsyncSprite(sprite, null, story.IsUnlocked ? 1 : 0.8f, Look.ArriveTime);
-        _face.Veil.Enabled = true;
+        _backgroundImage.DisplayAsyncSprite(sprite, null, story.IsUnlocked ? 1 : 0.8f, Theme.ArriveTime);
+        _face.Overlay.Enabled = true;
         _loader.Active = false;
     }
 }

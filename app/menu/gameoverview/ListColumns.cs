@@ -15,8 +15,8 @@ internal sealed class ListColumns : Component
         _arranged = now;
         float side = PageMargins.Side;
         int columns = SafeArea.IsLandscape ? 2 : 1;
-        Owner.Arranged(padding: new(side, side, Look.Groups, AIOTabbar.RoomBelow + Look.Sections));
-        float line = MathF.Floor(now.Width - 2 * side), width = MathF.Floor((line - (columns - 1) * Look.Between) / columns);
+        Owner.Arranged(padding: new(side, side, Theme.GroupGap, AIOTabbar.RoomBelow + Theme.SectionGap));
+        float line = MathF.Floor(now.Width - 2 * side), width = MathF.Floor((line - (columns - 1) * Theme.CardGap) / columns);
         foreach (var item in Owner.Children)
             item.Get<LayoutElement>()!.PreferredWidth = item.Get<OfferBanner>() == null ? width : line;
     }

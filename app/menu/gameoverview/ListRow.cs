@@ -15,20 +15,20 @@ internal static class ListRow
     public static (SceneObject Row, Picture Art, RowFace Face, SceneObject Loader) Build(SceneObject edge, SceneObject sign, out SceneObject words, float keptHeight = 1)
     {
         var art = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) };
-        var veil = new Shade { Deepest = 1, Color = Look.Saltlight.Paper };
-        var loader = Look.Image(IconName.Lamp, 56, Look.Saltlight.Key).Filling();
+        var overlay = new Shade { Deepest = 1, Color = Theme.Saltlight.Paper };
+        var loader = Theme.Image(IconName.Lamp, 56, Theme.Saltlight.Key).Filling();
         var picture = new SceneObject("Art")
         {
-            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling() },
+            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Veil") { Components = { overlay } }.Filling() },
         }.Filling();
         picture.Rect.AnchorMin = new(PictureFrom, 0);
-        words = Look.Column("Words", Look.Hair).Arranged(alignment: new(0, 0.5f));
-        var (ground, ring) = (Look.Ground(Look.CardCorner, Look.Saltlight.Paper), Surround.Ring(Look.CardCorner));
+        words = Theme.Column("Words", Theme.TinyGap).Arranged(alignment: new(0, 0.5f));
+        var (ground, ring) = (Theme.Background(Theme.CardCorner, Theme.Saltlight.Paper), OuterEffect.Ring(Theme.CardCorner));
         ground.CatchesPointer = false;
-        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { picture, words } }.Filling();
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { picture, words } }.Filling();
         var place = new SceneObject("Face") { Components = { ground, ring }, Children = { inside, edge, sign } }.Filling();
         var button = new Button { Clicked = static () => VantorUI.PlaySoundOneShot(InterfaceSounds.Press) };
-        var face = new RowFace(button) { Face = place, Ground = ground, Veil = veil, Ring = ring };
+        var face = new RowFace(button) { Face = place, Ground = ground, Overlay = overlay, Ring = ring };
         var row = new SceneObject { Components = { new LayoutElement { FlexibleWidth = 0 }, new Baked { Room = 26 }, new HitArea(), face, button }, Children = { place } };
         return (row, art, face, loader);
     }

@@ -8,13 +8,13 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     private const float Height = 200;
 
     /// <summary>Beside the price of a card there is little room.</summary>
-    protected static readonly TextStyle CardText = Look.Small.InLines(2);
+    protected static readonly TextStyle CardText = Theme.Small.InLines(2);
 
     internal readonly Label _packPriceLabel = new();
 
     /// <summary>On a card, where the page doesn't say it: how much she has of what it costs.</summary>
-    internal readonly Label _inStockLabel = new() { Style = Look.Small with { Alignment = Look.Centered } };
-    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
+    internal readonly Label _inStockLabel = new() { Style = Theme.Small with { Alignment = Theme.Centered } };
+    internal readonly Label _titleLabel = new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
 
@@ -40,7 +40,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     {
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
-        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
+        WhenDestroyed(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
@@ -48,9 +48,9 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     /// <summary>Gives it the colours and the picture of its season.</summary>
     protected void Dress(Season season, Action<Action<Sprite?>> picture)
     {
-        var colors = Look.Of(season.Game.Universe.MachineName);
+        var colors = Theme.Of(season.Game.Universe.MachineName);
         _face?.SetColors(colors, isLifted: true);
-        Look.Repaint(Owner, colors);
+        Theme.Repaint(Owner, colors);
         _picture.Expect(picture);
     }
 
@@ -60,9 +60,9 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         _targetHeight = (Height, Height);
         var (row, art, face, loader) = ListRow.Build(new SceneObject("Edge"), new SceneObject("Sign"), out var words, keptHeight: 0.4f);
         (_picture, _face, loader.Active) = (art, face, false);
-        words.Children.Add(Look.Words(_titleLabel, "Title"));
+        words.Children.Add(Theme.Text(_titleLabel, "Title"));
         words.Children.AddRange(lines);
-        words.Filling(Look.Groups, Look.Groups);
+        words.Filling(Theme.GroupGap, Theme.GroupGap);
         return row.Sized(height: Height).With(this);
     }
 
@@ -72,13 +72,13 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
     {
         _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
         _picture = new Picture();
-        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack, Look.Words(_inStockLabel, "InStock"));
+        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack, Theme.Text(_inStockLabel, "InStock"));
         _pay = card.Find("Inside/Foot/Pay")!;
         card.Find("Inside")!.Components.Add(new DragThrough());
         return card.With(this);
     }
 
-    protected SceneObject PayButton() => _pay = Look.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Look.SmallHeight);
+    protected SceneObject PayButton() => _pay = Theme.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Theme.SmallHeight);
 
     protected void SetPrice(Cost cost)
     {

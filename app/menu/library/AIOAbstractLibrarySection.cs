@@ -9,7 +9,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     private const float Frame = 150, FrameOfHistory = 185;
 
     /// <summary>What is left of it over the title.</summary>
-    public const float GapAbove = Frame - Look.SmallHeight - Look.Between;
+    public const float GapAbove = Frame - Theme.SmallHeight - Theme.CardGap;
 
     private const string History = "history";
 
@@ -92,7 +92,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     /// <summary>The configured order: games with a season or "*" for all others, as "lantern_2".</summary>
     public virtual List<string> GetJsonSettingDefaultList() => TextsOf("filter_default");
 
-    public async Steps UpdateListBasedOnFilter()
+    public async Coroutine UpdateListBasedOnFilter()
     {
         bool isDone = false;
         void Done() => isDone = true;
@@ -262,7 +262,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         base.OnCreate();
         InitVariables();
         _filters?.OnCurrentFilterChangeEvent += OnFilterChosen;
-        WhenGone(() => _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen);
+        WhenDestroyed(() => _filters?.OnCurrentFilterChangeEvent -= OnFilterChosen);
     }
 
     protected override void OnDestroy()
@@ -282,14 +282,14 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     }
 
     /// <summary>Goes on when the page is hidden. A new build ends one that is still running.</summary>
-    protected void StartBuild(Steps build)
+    protected void StartBuild(Coroutine build)
     {
         _build?.Stop();
         _build = VantorRoutineHost.Start(build);
     }
 
     /// <summary>Makes all cards anew, in the order of the moment.</summary>
-    protected async Steps MakeItems()
+    protected async Coroutine MakeItems()
     {
         Clear();
         UpdateSizes();
@@ -319,7 +319,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     /// <summary>By their machine names, in a list of its own: the library keeps its order.</summary>
     protected IEnumerable<Game> GamesByName => (_gameList ?? []).OrderBy(static game => game.MachineName, StringComparer.Ordinal);
 
-    private async Steps FreezeStrip()
+    private async Coroutine FreezeStrip()
     {
         await Wait.EndOfFrame;            // the strip has the new margins by then
         DisableLayoutsForOptimization();

@@ -13,7 +13,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 
     /// <summary>Says that it is being read.</summary>
     internal SceneObject _progressionCorner = null!;
-    internal AwaitedPicture _imageLoader = null!;
+    internal PicturePlaceholder _imageLoader = null!;
 
     /// <summary>Lies over the card while its page opens.</summary>
     internal SceneObject _loadingState = null!;
@@ -26,7 +26,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     internal SceneObject _borderObject = null!;
 
     /// <summary>What the picture throws on the page.</summary>
-    internal CastLight _light = null!;
+    internal CardGlow _light = null!;
 
     private AIOAbstractLibrarySection? _section;
     private bool _displayExtras;
@@ -174,7 +174,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     }
 
     /// <summary>Only the card is covered: one sees which page will come.</summary>
-    private async Steps Open(AIOGameOverview page, UIParameters parameters)
+    private async Coroutine Open(AIOGameOverview page, UIParameters parameters)
     {
         _loadingState.Active = true;
         _imageLoader.Enabled = false;
@@ -202,7 +202,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         if (sprite == null)
             return;
         var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, _backgroundImage, 0.5f, 0.5f));
-        _backgroundImage.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
+        _backgroundImage.DisplayAsyncSprite(cut, null, 1, Theme.ArriveTime);
         _backgroundImage.Enabled = _imageObject.Active;
         _loadingThumbnail = false;
         _light.ShineLike(sprite);

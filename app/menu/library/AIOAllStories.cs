@@ -78,7 +78,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
             _headerLabel.Text = i18n.Translate($"ALL_STORIES_{Name.ToUpperInvariant()}");
     }
 
-    private async Steps OnProgressionReceivedRoutine(Progression progression)
+    private async Coroutine OnProgressionReceivedRoutine(Progression progression)
     {
         if (!Name.Contains(OfUniverse))
             _gameList = progression.GetAllGames();
@@ -93,7 +93,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         LaunchScrollViewOptimization();
     }
 
-    private async Steps UpdateUIOrderedByDefaultRoutine(Action? callback)
+    private async Coroutine UpdateUIOrderedByDefaultRoutine(Action? callback)
     {
         if (!_jsonSectionParameters.HasValue && !AIOToolsSections.GetJSONNodeBasedOnID("filter_default").HasValue)
         {

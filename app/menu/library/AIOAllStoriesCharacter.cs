@@ -60,7 +60,7 @@ internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
         Finish(callback);
     }
 
-    private async Steps OnProgressionReceivedRoutine(Progression progression)
+    private async Coroutine OnProgressionReceivedRoutine(Progression progression)
     {
         _gameList = progression.GetAllGames();
         if (_gameList == null)

@@ -17,15 +17,15 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     /// <summary>Of a cover, unless the section has one of its own.</summary>
     public static Vector2 Size => SafeArea.IsLandscape ? new(352, 464) : new(320, 420);
 
-    public static SceneObject Cover() => new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList }.Build(Look.CardTitle, FillSide.Bottom);
+    public static SceneObject Cover() => new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList }.Build(Theme.CardTitle, FillSide.Bottom);
 
     public static SceneObject Row() =>
-        new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true }.Build(Look.PageTitle, FillSide.Left);
+        new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true }.Build(Theme.PageTitle, FillSide.Left);
 
     public override void UpdateUISeason(Season season)
     {
         base.UpdateUISeason(season);
-        _progressBar.Light = _reading.Color = Look.Of(season.Game.Universe.MachineName).Accent;
+        _progressBar.Light = _reading.Color = Theme.Of(season.Game.Universe.MachineName).Accent;
     }
 
     public override void UpdateSize()
@@ -51,33 +51,33 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         _proportions = proportions;
         bool isWide = proportions > 1.25f;
         _layoutStyle = isWide ? AIOSectionsLinkerAsset.LayoutStyle.HorizontalList : AIOSectionsLinkerAsset.LayoutStyle.VerticalList;
-        _titleLabel.Style = isWide ? Look.SectionTitle : Look.CardTitle;
+        _titleLabel.Style = isWide ? Theme.SectionTitle : Theme.CardTitle;
         ReloadThumbnail();
     }
 
     private SceneObject Build(TextStyle title, FillSide wordsFrom)
     {
-        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Look.Small.InLines(1) with { Wrap = false } }, new Picture());
-        _imageObject = Look.Awaited(_backgroundImage);
-        _imageLoader = _imageObject.GetBelow<AwaitedPicture>().First();
-        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom, Color = Color.Lerp(Look.Here.Night, Color.Black, 0.5f) } } }.Filling();
+        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Theme.Small.InLines(1) with { Wrap = false } }, new Picture());
+        _imageObject = Theme.PictureWithPlaceholder(_backgroundImage);
+        _imageLoader = _imageObject.GetBelow<PicturePlaceholder>().First();
+        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom, Color = Color.Lerp(Theme.Palette.Background, Color.Black, 0.5f) } } }.Filling();
         _progressionCorner = Corner();
         _loadingState = new SceneObject("Opening")
         {
             Active = false,
-            Components = { new Picture { Color = Look.Saltlight.Night.WithAlpha(0.6f), CatchesPointer = false } },
-            Children = { Look.Image(IconName.Lamp, 72, Look.Saltlight.Accent).Filling() },
+            Components = { new Picture { Color = Theme.Saltlight.Background.WithAlpha(0.6f), CatchesPointer = false } },
+            Children = { Theme.Image(IconName.Lamp, 72, Theme.Saltlight.Accent).Filling() },
         }.Filling();
         var bar = AIOProgressBar.Template();
         _progressBar = bar.Get<AIOProgressBar>()!;
         var progress = new SceneObject("Progress") { Children = { bar.Filling() } }.Sized(height: bar.Get<LayoutElement>()!.PreferredHeight);    // its place stays free where nothing was read
-        var words = Look.Column("Words", Look.Tight, Look.Column("Names", 0, Look.Words(_titleLabel, "Title"), Look.Words(_seasonLabel, "Season")), progress);
-        words.Filling(Look.Between, Look.Between, Look.Between, Look.Between);
+        var words = Theme.Column("Words", Theme.SmallGap, Theme.Column("Names", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_seasonLabel, "Season")), progress);
+        words.Filling(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.CardGap);
         words.Arranged(alignment: new(0, _isRow ? 0.5f : 0));
         if (_isRow)
             words.Rect.AnchorMax = new(0.52f, 1);
-        var card = Look.Card("Season", OnClickOnItem, Color.Black, _imageObject, _borderObject, words, _progressionCorner, _loadingState);
-        _light = card.GetBelow<CastLight>().First();
+        var card = Theme.Card("Season", OnClickOnItem, Color.Black, _imageObject, _borderObject, words, _progressionCorner, _loadingState);
+        _light = card.GetBelow<CardGlow>().First();
         _deactivateObjectByDefaultOnHide = false;
         return card.With(new Canvas(), _layoutElement, this);
     }
@@ -87,8 +87,8 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         const float size = 56;
         return new SceneObject("Corner")
         {
-            Components = { Look.Ground(size / 2, Look.Saltlight.Night.WithAlpha(0.72f)) },
+            Components = { Theme.Background(size / 2, Theme.Saltlight.Background.WithAlpha(0.72f)) },
             Children = { new SceneObject("Icon") { Components = { _reading } }.Filling() },
-        }.FromPoint(new(1), new(size), new(-Look.Tight));
+        }.FromPoint(new(1), new(size), new(-Theme.SmallGap));
     }
 }

@@ -11,14 +11,14 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     internal SceneObject _textContainer = null!;
     internal SceneObject _announceContainer = null!;
     internal Picture _announceImage = null!;
-    internal AwaitedPicture _loader = null!;
+    internal PicturePlaceholder _loader = null!;
     internal Label[] _titleLabels = [];
     internal Label[] _subtitleLabels = [];
     internal Label[]? _announceLabels;
     internal LayoutElement? _layoutElement;
 
     /// <summary>What the picture throws on the page.</summary>
-    internal CastLight _light = null!;
+    internal CardGlow _light = null!;
 
     /// <summary>Figures stand low in the picture.</summary>
     private const float FigureHeight = 0.2f;
@@ -82,7 +82,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     }
 
     public void UpdateCardBasedOnTypeAndAction(bool useUniverseColor) =>
-        _announceImage.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Look.Announcement;
+        _announceImage.Color = useUniverseColor && _target.HomeUniverse is { } universe ? universe.MainColor : Theme.Announcement;
 
     public void UpdateThumbnailCrop()
     {
@@ -91,10 +91,10 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         // A banner that is a line shows its picture in the middle: a tall window keeps that, and moves it away from the words.
         float side = IsLine && !SafeArea.IsLandscape ? 0.37f : 1;
         var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, side, FigureHeight));
-        _image.DisplayAsyncSprite(cut, null, 1, Look.ArriveTime);
+        _image.DisplayAsyncSprite(cut, null, 1, Theme.ArriveTime);
     }
 
-    public async Steps UpdateLayoutElementToScreenSize()
+    public async Coroutine UpdateLayoutElementToScreenSize()
     {
         await Wait.EndOfFrame;
         await Wait.EndOfFrame;
@@ -177,7 +177,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         _textureDownloadRoutine = VantorRoutineHost.Start(Download(folder + id));
     }
 
-    private async Steps Download(string path) => ShowPicture(await TextureContentHandler.GetResource(path), path);
+    private async Coroutine Download(string path) => ShowPicture(await TextureContentHandler.GetResource(path), path);
 
     private void ShowPicture(Sprite? sprite, string path)
     {

@@ -17,13 +17,13 @@ internal sealed class AIOEnergyPin : VantorUI
 
     public static SceneObject Template()
     {
-        var (icon, ring) = (new Picture { CatchesPointer = false }, Surround.Ring(Look.SmallHeight / 2));
+        var (icon, ring) = (new Picture { CatchesPointer = false }, OuterEffect.Ring(Theme.SmallHeight / 2));
         var pin = new AIOEnergyPin
         {
             _iconImage = icon,
-            _dailyIconSprite = Icon.Sprite(IconName.DailyEnergy, Look.Saltlight.Accent),
-            _emptyIconSprite = Icon.Sprite(IconName.Energy, Look.Off),
-            _premiumIconSprite = Icon.Sprite(IconName.Premium, Look.Saltlight.Accent),
+            _dailyIconSprite = Icon.Sprite(IconName.DailyEnergy, Theme.Saltlight.Accent),
+            _emptyIconSprite = Icon.Sprite(IconName.Energy, Theme.Off),
+            _premiumIconSprite = Icon.Sprite(IconName.Premium, Theme.Saltlight.Accent),
         };
         var button = new Button { Clicked = pin.UI_Click };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
@@ -32,10 +32,10 @@ internal sealed class AIOEnergyPin : VantorUI
             Components = { new HitArea(), ring, button, pin },
             Children =
             {
-                new SceneObject("Ground") { Components = { Look.Ground(28, Look.Saltlight.Night.WithAlpha(0.72f)) } }.Filling(4, 4, 4, 4),
+                new SceneObject("Ground") { Components = { Theme.Background(28, Theme.Saltlight.Background.WithAlpha(0.72f)) } }.Filling(4, 4, 4, 4),
                 new SceneObject("Icon") { Components = { icon } }.Filling(14, 14, 14, 14),
             },
-        }.Sized(Look.SmallHeight, Look.SmallHeight);
+        }.Sized(Theme.SmallHeight, Theme.SmallHeight);
     }
 
     public void SetBook(AbstractBook book)

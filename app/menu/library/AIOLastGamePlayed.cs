@@ -9,9 +9,9 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     internal readonly Picture _backgroundImage = new();
     internal AIOUniverseLogo? _universeLogo;
-    internal readonly Label _gameTitleLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
-    internal readonly Label _seasonLabel = new() { Style = Look.Note };
-    internal readonly Label _chapterLabel = new() { Style = Look.Note };
+    internal readonly Label _gameTitleLabel = new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
+    internal readonly Label _seasonLabel = new() { Style = Theme.Note };
+    internal readonly Label _chapterLabel = new() { Style = Theme.Note };
     internal AIOProgressBar _progressBar = null!;
 
     /// <summary>Only there for a story that was really read.</summary>
@@ -27,10 +27,10 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     /// <summary>The picture, its shade and what stands beside it, which change places in a tall window.</summary>
     internal SceneObject _art = null!;
     internal Portrait _portrait = null!;
-    internal readonly Shade _shade = new() { Color = Look.Saltlight.Paper, Deepest = 1 };
+    internal readonly Shade _shade = new() { Color = Theme.Saltlight.Paper, Deepest = 1 };
     internal SceneObject _words = null!;
     internal SceneObject _card = null!;
-    internal CastLight _light = null!;
+    internal CardGlow _light = null!;
 
     private Season? _season;
 
@@ -77,7 +77,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         {
             if (sprite == null)
                 return;
-            _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             _light.ShineLike(sprite);
             AIOAbstractPage.LightRoom(this, sprite);
         });
@@ -126,7 +126,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     {
         bool isWide = SafeArea.IsLandscape;
         _art.Filling();
-        _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups);
+        _words.Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap);
         if (isWide)
             _art.Rect.AnchorMin = new(0, 0.42f);
         else
@@ -139,21 +139,21 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
 
     private SceneObject Build()
     {
-        _art = Look.Awaited(_backgroundImage).With(new Mask());
+        _art = Theme.PictureWithPlaceholder(_backgroundImage).With(new Mask());
         _backgroundImage.Owner.Components.Add(_portrait = new Portrait(_backgroundImage));
         _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
         var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
         (_energyPin, _progressBar) = (pin.Get<AIOEnergyPin>()!, bar.Get<AIOProgressBar>()!);
-        _lastGamePlayedObject = Look.Row("Chapter", Look.Hair, Look.Text("·", Look.Note), Look.Words(_chapterLabel, "Chapter"));
-        var play = Look.Button("Continue", PlayGame, ButtonKind.Lit, IconName.Play, _playLabel);
+        _lastGamePlayedObject = Theme.Row("Chapter", Theme.TinyGap, Theme.Text("·", Theme.Note), Theme.Text(_chapterLabel, "Chapter"));
+        var play = Theme.Button("Continue", PlayGame, ButtonKind.Primary, IconName.Play, _playLabel);
         _playSign = play.GetBelow<Icon>().First();
-        _words = Look.Column("Words", Look.Hair,
-            Look.Words(_gameTitleLabel, "Title"), Look.Row("Place", Look.Hair, Look.Words(_seasonLabel, "Season"), _lastGamePlayedObject),
-            new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Look.Tight) } }, Children = { bar } },
+        _words = Theme.Column("Words", Theme.TinyGap,
+            Theme.Text(_gameTitleLabel, "Title"), Theme.Row("Place", Theme.TinyGap, Theme.Text(_seasonLabel, "Season"), _lastGamePlayedObject),
+            new SceneObject("Progress") { Components = { new LayoutGroup { Widths = ChildSize.Fit, Padding = new(0, Theme.SmallGap) } }, Children = { bar } },
             play).Arranged(alignment: new(0));
-        _card = Look.Card("Card", PlayGame, Color.Black, _art, _words.Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups), pin);
-        _light = _card.GetBelow<CastLight>().First();
-        pin.FromPoint(new(1), new(Look.SmallHeight), new(-Look.Hair));
+        _card = Theme.Card("Card", PlayGame, Color.Black, _art, _words.Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap), pin);
+        _light = _card.GetBelow<CardGlow>().First();
+        pin.FromPoint(new(1), new(Theme.SmallHeight), new(-Theme.TinyGap));
         return PageMargins.Section("LastGamePlayed", this, Width, _card);
     }
 }

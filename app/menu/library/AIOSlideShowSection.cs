@@ -19,8 +19,8 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         var (previous, next) = (slides._arrows.previousArrow!.Rect, slides._arrows.nextArrow!.Rect);
         (previous.Anchor, previous.AnchoredPosition) = (new(1, 0), new(-152, 68));
         (next.Anchor, next.AnchoredPosition) = (new(1, 0), new(-68, 68));
-        slides._pointSelectorParentContent!.Arranged(alignment: new(0, 0.5f), padding: new(Look.Sections, 0, 0, 0)).Parent!.Rect.AnchoredPosition = new(0, 34);
-        show.Components.Add(new CastLight { Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) });
+        slides._pointSelectorParentContent!.Arranged(alignment: new(0, 0.5f), padding: new(Theme.SectionGap, 0, 0, 0)).Parent!.Rect.AnchoredPosition = new(0, 34);
+        show.Components.Add(new CardGlow { Color = Color.Lerp(Color.Black, Theme.Saltlight.AccentDeep, 0.4f).WithAlpha(CardGlow.AtRest) });
         return PageMargins.Section("SlideShow", new AIOSlideShowSection { _slideShow = slides, _horizontalScrollSnap = slides._horizontalScrollSnap }, Width, show);
     }
 
@@ -62,7 +62,7 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         int most = ConfigSettings.Settings.PreviewBuild ? count : _jsonSectionParameters["max_items_count"] is { HasValue: true } limit ? limit.AsInteger() : count;
         foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
             Remove(page);
-        int kept = Draw(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
+        int kept = AddRandomPages(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
         show.Emptied += DoNotDisplay;            // a page goes when its picture turns out to be missing
         if (kept == 0)
             DoNotDisplay();
@@ -72,7 +72,7 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
 
     /// <summary>Keeps as many pages as there may be, in their order; which ones, the lot decides.</summary>
     /// <returns>How many.</returns>
-    private static int Draw(AIOSlideShow show, List<AIOAbstractSection> pages, int most)
+    private static int AddRandomPages(AIOSlideShow show, List<AIOAbstractSection> pages, int most)
     {
         int kept = 0, excess = pages.Count - most;
         foreach (var page in pages)
@@ -104,7 +104,7 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
         return Json.List(mixed);
     }
 
-    private async Steps OnAccessibilityChangedEventHandlerRoutine()
+    private async Coroutine OnAccessibilityChangedEventHandlerRoutine()
     {
         await Wait.EndOfFrame;
         if (Alive(this))

@@ -8,24 +8,24 @@ internal static class Shelf
     public static SceneObject Build(string name, AIOAbstractLibrarySection section)
     {
         var filters = AIOFilters.Template();
-        section._headerLabel = new Label { Style = Look.SectionTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+        section._headerLabel = new Label { Style = Theme.SectionTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         section._filters = filters.Get<AIOFilters>();
         section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
         section._templateItemVertical = new Template(AIOAllStoriesItem.Row);
 
-        var covers = Look.Row("Covers", Look.Between).With(section._horizontalLayoutElement = new LayoutElement());
+        var covers = Theme.Row("Covers", Theme.CardGap).With(section._horizontalLayoutElement = new LayoutElement());
         section._horizontalContent = covers;
         section._horizontalLayoutGroup = covers.Get<LayoutGroup>()!;
         var strip = AIOHorizontalScrollRect.Template("Strip", covers).With(new EdgeToEdge(section._horizontalLayoutGroup));
         section._scrollViewOpti = strip.Get<ScrollViewHorizontalOptiProcessScript>();
         section._horizontalObject = new SceneObject("Horizontal") { Children = { strip } };
         section._horizontalTransform = section._horizontalObject.Rect;
-        section._verticalObject = section._verticalContent = Look.Column("Vertical", Look.Between);
+        section._verticalObject = section._verticalContent = Theme.Column("Vertical", Theme.CardGap);
         section._verticalObject.Active = false;
 
-        var title = Look.Words(section._headerLabel, "Title").Growing();
+        var title = Theme.Text(section._headerLabel, "Title").Growing();
         filters.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        var header = Look.Row("Header", Look.Between, title, filters).Sized(height: Look.SmallHeight).Arranged(widths: ChildSize.Fit);
+        var header = Theme.Row("Header", Theme.CardGap, title, filters).Sized(height: Theme.SmallHeight).Arranged(widths: ChildSize.Fit);
         return PageMargins.Section(name, section, null, header, section._horizontalObject, section._verticalObject);
     }
 

@@ -9,8 +9,8 @@ internal sealed class AIOGameSaveItem : TabButton
     private const string OwnIcon = "Main/Assets/GamesStoreIcon/game_icon_main";
     private const float Width = 724, Height = 464, IconSize = 200;
 
-    internal readonly Label _gameNameLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _progressionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _gameNameLabel = new() { Style = Theme.SectionTitle };
+    internal readonly Label _progressionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal readonly Picture _thumbnail = new();
     internal readonly Label _secretScenesLabel = Number();
     internal readonly Label _vlyLabel = Number();
@@ -48,27 +48,27 @@ internal sealed class AIOGameSaveItem : TabButton
 
     public SceneObject Build(string name)
     {
-        var (ground, ring, line) = (Look.Ground(Look.CardCorner, Look.Saltlight.Key), Surround.Ring(Look.CardCorner), Look.LineUnder(Look.Saltlight));
-        (_image, _spriteBehaviour, _colorOn, _colorOff) = (ground, SpriteBehaviour.Colorize, Look.Saltlight.KeyUnderPointer, Look.Saltlight.Key);
+        var (ground, ring, line) = (Theme.Background(Theme.CardCorner, Theme.Saltlight.Key), OuterEffect.Ring(Theme.CardCorner), Theme.LineUnder(Theme.Saltlight));
+        (_image, _spriteBehaviour, _colorOn, _colorOff) = (ground, SpriteBehaviour.Colorize, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.Key);
         _deactivateObjectByDefaultOnHide = false;
         (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
         (line.Rect.AnchoredPosition, line.Rect.SizeDelta) = (new(48, 0), new(96, 6));
         OnSelectEvent += _ => line.Active = true;
         OnDeselectEvent += _ => line.Active = false;
         var button = new Button { Clicked = Choose };
-        _infos = Look.Row("Infos", Look.Groups,
+        _infos = Theme.Row("Infos", Theme.GroupGap,
             Counter(IconName.Key, _secretScenesLabel, "SEASON_SECRET_SCENES"), Counter(IconName.Diamond, _vlyLabel, "SEASON_BONUS_STORIES"), Counter(IconName.Energy, _energyLabel, "ENERGIE"));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_gameNameLabel, "Title"), Look.Words(_progressionLabel, "Place")).Arranged(alignment: new(0, 0.5f));
-        var light = Look.Ground(Look.CardCorner, Color.Clear);
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_gameNameLabel, "Title"), Theme.Text(_progressionLabel, "Place")).Arranged(alignment: new(0, 0.5f));
+        var light = Theme.Background(Theme.CardCorner, Color.Clear);
         light.CatchesPointer = ground.CatchesPointer = false;
         return new SceneObject(name)
         {
             Components = { new HitArea(), ground, light, ring, new RowLight(button) { Light = light, Ring = ring }, button, this },
             Children =
             {
-                Look.Framed("Icon", _thumbnail, Look.Groups).At(48, 48, IconSize, IconSize),
-                words.At(48 + IconSize + Look.Groups, 48, Width - IconSize - 48 - 2 * Look.Groups, IconSize),
-                _infos.At(48, 48 + IconSize + Look.Sections, Width - 2 * 48, 110),
+                Theme.Framed("Icon", _thumbnail, Theme.GroupGap).At(48, 48, IconSize, IconSize),
+                words.At(48 + IconSize + Theme.GroupGap, 48, Width - IconSize - 48 - 2 * Theme.GroupGap, IconSize),
+                _infos.At(48, 48 + IconSize + Theme.SectionGap, Width - 2 * 48, 110),
                 line,
             },
         }.Sized(Width, Height);
@@ -82,10 +82,10 @@ internal sealed class AIOGameSaveItem : TabButton
         _gameNameLabel.Text = Progression.Instance.GetGame(save.id)?.DisplayName ?? "";
     }
 
-    private static Label Number() => new() { Style = Look.SectionTitle with { MaxLines = 1 } };
+    private static Label Number() => new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
 
-    private static SceneObject Counter(IconName icon, Label number, string key) => Look.Column(key, 0,
-        Look.Row("Count", 12, Look.Image(icon, 40, Look.Saltlight.Accent).Sized(40), Look.Words(number, "Number")), Look.Text("", Look.Small).Saying(key));
+    private static SceneObject Counter(IconName icon, Label number, string key) => Theme.Column(key, 0,
+        Theme.Row("Count", 12, Theme.Image(icon, 40, Theme.Saltlight.Accent).Sized(40), Theme.Text(number, "Number")), Theme.Text("", Theme.Small).Localized(key));
 
     /// <summary>The pointer has chosen it on its way down; keys choose it here.</summary>
     private void Choose()

@@ -4,15 +4,15 @@ using GameSaveTransfer = Corvelle.SavesManager.Profile.GameSaveTransfer;
 namespace Corvelle;
 
 /// <summary>A game's save has come from another app: the reader says whether it goes on here, or the one that is here already.</summary>
-internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransferMergePopup>
+internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTransferMergePopup>
 {
     private const float Width = 1600, ButtonWidth = 480;
 
     internal readonly AIOGameSaveItem _localGameSaveItem = new();
     internal readonly AIOGameSaveItem _distantGameSaveItem = new();
     internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
-    internal readonly Label _questionLabel = new() { Style = Look.PageTitle with { Alignment = Look.Centered } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
+    internal readonly Label _questionLabel = new() { Style = Theme.PageTitle with { Alignment = Theme.Centered } };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = Theme.Centered } };
     internal readonly VantorUI _validateButton = new() { _deactivateObjectByDefaultOnHide = false };
 
     /// <summary>Hears once of each opening: the chosen save, or none.</summary>
@@ -25,7 +25,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
         _useCurrentNavigationFrame = true,
-        IsHeard = true,
+        PlaysSounds = true,
     }.Build();
 
     /// <param name="localGameSave">None when the game wasn't read here.</param>
@@ -95,12 +95,12 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, IOnly<AIOSaveTransfe
 
     private SceneObject Build()
     {
-        var cards = Look.Row("Saves", Look.Between, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"))
-            .Arranged(flow: Flow.Wrap, lineSpacing: Look.Between, alignment: new(0.5f)).With(_tabsWidget);
-        var validate = Look.Button("Validate", UI_ClickOnValidate, ButtonKind.Lit).Saying("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton, new PressedBy(Key.Enter));
+        var cards = Theme.Row("Saves", Theme.CardGap, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"))
+            .Arranged(flow: Flow.Wrap, lineSpacing: Theme.CardGap, alignment: new(0.5f)).With(_tabsWidget);
+        var validate = Theme.Button("Validate", UI_ClickOnValidate, ButtonKind.Primary).Localized("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton, new PressedBy(Key.Enter));
         // Its room stays while it is away.
-        var foot = Look.Buttons(validate).Arranged(padding: new(0, 0, Look.Between, 0)).With(new LayoutElement { MinHeight = Look.ButtonHeight + Look.Between });
-        var words = Look.Column("Words", Look.Hair, Look.Words(_questionLabel, "Question").Saying("SAVE_TRANSFER_MERGE_TITLE"), Look.Words(_descriptionLabel, "Description"));
-        return Popup.Stage(this, Popup.Panel(null, words, cards, foot).Sized(width: Width), Order.Popups);
+        var foot = Theme.Buttons(validate).Arranged(padding: new(0, 0, Theme.CardGap, 0)).With(new LayoutElement { MinHeight = Theme.ButtonHeight + Theme.CardGap });
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_questionLabel, "Question").Localized("SAVE_TRANSFER_MERGE_TITLE"), Theme.Text(_descriptionLabel, "Description"));
+        return Popup.Stage(this, Popup.Panel(null, words, cards, foot).Sized(width: Width), ZOrder.Popups);
     }
 }

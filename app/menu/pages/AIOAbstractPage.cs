@@ -21,7 +21,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     public Picture? Ground => Owner.Get<Picture>();
 
     /// <summary>Those of the universe that it shows.</summary>
-    public Palette Colors { get; private set; } = Look.Saltlight;
+    public Palette Colors { get; private set; } = Theme.Saltlight;
 
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
 
@@ -82,19 +82,19 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     {
         base.OnCreate();
         AIO_LoadProgression.Instance?.OnPlayerConnectedEvent += OnConnectEventHandler;
-        WhenGone(() => AIO_LoadProgression.Instance?.OnPlayerConnectedEvent -= OnConnectEventHandler);
+        WhenDestroyed(() => AIO_LoadProgression.Instance?.OnPlayerConnectedEvent -= OnConnectEventHandler);
         if (_roomLight == null)
             return;
         _verticalScrollRect?.onValueChanged += MoveLight;
-        WhenGone(() => _verticalScrollRect?.onValueChanged -= MoveLight);
+        WhenDestroyed(() => _verticalScrollRect?.onValueChanged -= MoveLight);
     }
 
     /// <summary>What is on a page fades with it. Only then it may go, unless the page is back.</summary>
     protected void WhenFaded(Action then)
     {
-        async Steps Fade()
+        async Coroutine Fade()
         {
-            await Wait.Seconds(Look.ArriveTime);
+            await Wait.Seconds(Theme.ArriveTime);
             if (!IsShown)
                 then();
         }
@@ -105,8 +105,8 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     protected void Paint(Palette colors)
     {
         Colors = colors;
-        Ground!.Color = colors.Night;
-        Look.Repaint(Owner, colors);
+        Ground!.Color = colors.Background;
+        Theme.Repaint(Owner, colors);
     }
 
     /// <summary>Builds the tree of a page: it fades in and rises, and is found while it is hidden.</summary>
@@ -114,7 +114,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     {
         page._deactivateObjectByDefaultOnHide = false;
         page._roomLight = new RoomLight();
-        var rise = new TweenUIPosition { Origine = new(0, -Look.ArriveRise), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        var rise = new TweenUIPosition { Origine = new(0, -Theme.ArriveRise), Duration = Theme.ArriveTime, mode = Ease.CubicOut };
         var moves = new TweenUICollection { _tweeners = [rise] };
         page._tweenCollection = moves;
         var light = new SceneObject("RoomLight") { Components = { page._roomLight } };
@@ -127,7 +127,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
             Components =
             {
                 new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new Picture { Color = Look.Saltlight.Night }, moves, page,
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new Picture { Color = Theme.Saltlight.Background }, moves, page,
             },
             Children = { place },
         }.Filling();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The library: a page of sections, as its layout has them.</summary>
-internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
+internal sealed class AIOLibrary : AIOAbstractPage, ISingleton<AIOLibrary>
 {
     private const int SectionsInFrame = 3;
 
@@ -93,7 +93,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, IOnly<AIOLibrary>
         }
     }
 
-    private async Steps Reload()
+    private async Coroutine Reload()
     {
         await AIOToolsSections.LoadSectionDefinitionsJson();
         if (await _json is not { } layout || !Alive(this))

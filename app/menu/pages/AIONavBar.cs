@@ -10,30 +10,30 @@ internal sealed class AIONavBar : VantorUI, IWheel
     internal required BarGround _ground;
     internal required SceneObject _content;
 
-    private readonly Icon _lamp = new() { Name = IconName.Lamp, Color = Look.Saltlight.Accent };
-    private readonly Label _name = new() { Text = ConfigSettings.Settings.appDisplayName, Style = Look.ButtonWords with { Font = Look.Bold, AutoSize = false } };
-    private Palette _colors = Look.Saltlight;
+    private readonly Icon _lamp = new() { Name = IconName.Lamp, Color = Theme.Saltlight.Accent };
+    private readonly Label _name = new() { Text = ConfigSettings.Settings.appDisplayName, Style = Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false } };
+    private Palette _colors = Theme.Saltlight;
 
     public static float Height => SafeArea.IsLandscape ? 120 : 136;
 
     public static SceneObject Template()
     {
-        var ground = new BarGround { Color = Look.Saltlight.Night.WithAlpha(0) };
+        var ground = new BarGround { Color = Theme.Saltlight.Background.WithAlpha(0) };
         var (back, logo) = (new VantorUI { _deactivateObjectByDefaultOnHide = false }, new VantorUI { _deactivateObjectByDefaultOnHide = false });
         var content = new SceneObject("Content");
         var bar = new AIONavBar { _backButtonUI = back, _logoUI = logo, _ground = ground, _content = content };
-        var counters = Look.Row("Counters", Look.Groups,
+        var counters = Theme.Row("Counters", Theme.GroupGap,
             AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Energy), AIOCurrencyCounter.Template(Currencies.CurrencyTypeEnum.Diamond)).Filling()
             .Arranged(alignment: new(1, 0.5f));
         content.Children.AddRange(
         [
             counters,
-            Swapping(logo, isShown: true, bar.Logo(), Look.IconButton("Settings", IconName.Options, bar.UI_SwitchSettingsDisplayState, ButtonKind.Words, Look.SmallHeight)),
-            Swapping(back, isShown: false, Look.IconButton("Back", IconName.Back, bar.UI_GoBack)),
+            Swapping(logo, isShown: true, bar.Logo(), Theme.IconButton("Settings", IconName.Options, bar.UI_SwitchSettingsDisplayState, ButtonKind.Words, Theme.SmallHeight)),
+            Swapping(back, isShown: false, Theme.IconButton("Back", IconName.Back, bar.UI_GoBack)),
         ]);
         return new SceneObject(nameof(AIONavBar))
         {
-            Components = { new Canvas { Order = Order.Bars, OverridesOrder = true }, new HitTester(), bar },
+            Components = { new Canvas { Order = ZOrder.Bars, OverridesOrder = true }, new HitTester(), bar },
             Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), content },
         };
     }
@@ -71,7 +71,7 @@ internal sealed class AIONavBar : VantorUI, IWheel
         if (page is not AIOAbstractPage { Ground: not null, Colors: var colors } || colors == _colors)
             return;
         _colors = colors;
-        Look.Repaint(_backButtonUI!.Owner, colors);
+        Theme.Repaint(_backButtonUI!.Owner, colors);
     }
 
     protected override void OnDestroy()
@@ -86,21 +86,21 @@ internal sealed class AIONavBar : VantorUI, IWheel
 
     /// <summary>Two things in one place, one of them shown.</summary>
     private static SceneObject Swapping(VantorUI screen, bool isShown, params SceneObject[] content) =>
-        Look.Row("Left", Look.Hair, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
+        Theme.Row("Left", Theme.TinyGap, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, screen);
 
     private SceneObject Logo()
     {
-        var lamp = new SceneObject("Lamp") { Components = { Surround.Glow(Look.Saltlight.Accent.WithAlpha(0.25f), 12, 32), _lamp } };
-        var ring = Surround.Ring(Look.ChipCorner);
+        var lamp = new SceneObject("Lamp") { Components = { OuterEffect.Glow(Theme.Saltlight.Accent.WithAlpha(0.25f), 12, 32), _lamp } };
+        var ring = OuterEffect.Ring(Theme.ChipCorner);
         var button = new Button { Clicked = UI_SwitchSettingsDisplayState };
         return new SceneObject("Logo")
         {
             Components =
             {
-                new HitArea(), ring, new LayoutGroup { Spacing = 18, Alignment = new(0.5f) }, new LayoutElement { MinHeight = Look.SmallHeight },
+                new HitArea(), ring, new LayoutGroup { Spacing = 18, Alignment = new(0.5f) }, new LayoutElement { MinHeight = Theme.SmallHeight },
                 new TabFace(button) { Words = [_name], Ring = ring, IsChosen = true }, button,
             },
-            Children = { lamp, Look.Words(_name, "Name") },
+            Children = { lamp, Theme.Text(_name, "Name") },
         };
     }
 

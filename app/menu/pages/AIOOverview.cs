@@ -15,7 +15,7 @@ internal abstract class AIOOverview : AIOAbstractPage
     public void Open(UIParameters parameters) => _opening = StartRoutine(nameof(Open), Cover(parameters));
 
     /// <summary>The same without a cover. Ends when the page is there and what it covers has gone, or when the reader wants something else.</summary>
-    public async Steps Arrive(UIParameters parameters)
+    public async Coroutine Arrive(UIParameters parameters)
     {
         var navigation = NavigationService.Instance;
         var frame = navigation.CurrentFrame;
@@ -50,7 +50,7 @@ internal abstract class AIOOverview : AIOAbstractPage
     }
 
     /// <summary>Builds what has changed, and lets the page appear.</summary>
-    protected abstract Steps ShowDelayed();
+    protected abstract Coroutine ShowDelayed();
 
     protected void Appear()
     {
@@ -58,12 +58,12 @@ internal abstract class AIOOverview : AIOAbstractPage
             base.Show();
     }
 
-    private async Steps Cover(UIParameters parameters)
+    private async Coroutine Cover(UIParameters parameters)
     {
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         using var cover = LoadingManager.Instance.Cover();
         if (IsShown)
-            await Wait.Seconds(Look.ArriveTime); // else one would see it change
+            await Wait.Seconds(Theme.ArriveTime); // else one would see it change
         await Arrive(parameters);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
-internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
+internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
 {
     private const float TallHeight = 176;
 
@@ -19,16 +19,16 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
 
     public static SceneObject Template(params SceneObject[] tabs)
     {
-        var row = Look.Row("Tabs", 0, tabs).Filling().Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit);
+        var row = Theme.Row("Tabs", 0, tabs).Filling().Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit);
         var ground = new BarGround { IsBelow = true };
-        var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Look.Margin, -Look.Margin), row } };
+        var bar = new SceneObject("Bar") { Children = { new SceneObject("Ground") { Components = { ground } }.Filling(-Theme.Margin, -Theme.Margin), row } };
         var tabbar = new AIOTabbar { _bar = bar, _tabs = row, _ground = ground };
         tabbar._line = TabLine.Under(tabbar);
         bar.Components.Add(tabbar._line);
         bar.Children.Add(tabbar._line.Line);
         return new SceneObject(nameof(AIOTabbar))
         {
-            Components = { new Canvas { Order = Order.Bars, OverridesOrder = true }, new HitTester(), tabbar },
+            Components = { new Canvas { Order = ZOrder.Bars, OverridesOrder = true }, new HitTester(), tabbar },
             Children = { bar },
         }.Filling();
     }
@@ -55,7 +55,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
     protected override void OnFirstFrame()
     {
         NavigationService.Instance.OnNavigationFrameChanged += ShowChosen;
-        WhenGone(() => NavigationService.Instance.OnNavigationFrameChanged -= ShowChosen);
+        WhenDestroyed(() => NavigationService.Instance.OnNavigationFrameChanged -= ShowChosen);
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
@@ -80,13 +80,13 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, IOnly<AIOTabbar>
         else
         {
             (place.AnchorMin, place.AnchorMax, place.Pivot) = (default, new(1, 0), new(0.5f, 0));
-            place.SizeDelta = new(-Look.MarginTall, TallHeight);
+            place.SizeDelta = new(-Theme.MarginTall, TallHeight);
         }
         place.AnchoredPosition = default;
         _ground.Enabled = !isWide;
         foreach (var tab in _tabs.Children)
         {
-            tab.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? 12 : Look.Hair);
+            tab.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? 12 : Theme.TinyGap);
             tab.Get<LayoutElement>()!.PreferredWidth = isWide ? null : 0;    // side by side a long name takes more, below all share alike
             tab.GetBelow<Icon>().First().Size = isWide ? 40 : 52;
             tab.GetBelow<Label>().First().MaxSize = isWide ? 30 : 28;

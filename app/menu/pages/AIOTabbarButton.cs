@@ -12,9 +12,9 @@ internal sealed class AIOTabbarButton : TabButton
     /// <param name="page">Its pin lights with those of the page's own tabs.</param>
     public static SceneObject Template(string id, string frame, IconName icon, string key, AIOAbstractPage page)
     {
-        var (label, ring) = (new Label { Style = Look.ButtonWords }, Surround.Ring(Look.ChipCorner));
+        var (label, ring) = (new Label { Style = Theme.ButtonWords }, OuterEffect.Ring(Theme.ChipCorner));
         (ring.IsInside, ring.Inset) = (true, 12);        // the bar lies at the edge of the window
-        var sign = Look.Image(icon).With(new LayoutElement { FlexibleWidth = 0 });
+        var sign = Theme.Image(icon).With(new LayoutElement { FlexibleWidth = 0 });
         var pin = NotificationWidget.Template(PinSize);
         pin._notificationsWidgetsList.AddRange(page.Owner.GetBelow<TabButton>(inactive: true).Select(static tab => tab.NotificationWidget).OfType<NotificationWidget>());
         pin.Owner.Rect.Anchor = new(0.95f);      // the corner of the icon
@@ -32,7 +32,7 @@ internal sealed class AIOTabbarButton : TabButton
             _navigationFrameName = frame,
             _deactivateObjectByDefaultOnHide = false,
         };
-        var name = Look.Words(label).Saying(key).With(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
+        var name = Theme.Text(label).Localized(key).With(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         return new SceneObject(id)
         {
             Components = { new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f), Padding = new(12, 0), Widths = ChildSize.Fit }, new LayoutElement { PreferredWidth = 0 }, face, button, tab },

@@ -13,7 +13,7 @@ internal static class AIOToolsSections
     /// <summary>The parameters of all sections, by key; none before they were first needed.</summary>
     public static Json SectionsDefinitionJSON => _definitions.Value ?? Json.None;
 
-    public static async Steps<Json> LoadSectionDefinitionsJson() => await _definitions ?? Json.None;
+    public static async Coroutine<Json> LoadSectionDefinitionsJson() => await _definitions ?? Json.None;
 
     /// <summary>What holds for all sections of a type.</summary>
     public static Json LoadSectionDefaultDefinitionJson(string key) => SectionsDefinitionJSON.GetValueOrDefaultForBuildVersion("default")[key];
@@ -77,13 +77,13 @@ internal static class AIOToolsSections
     /// <summary>Builds a layout over several frames.</summary>
     /// <param name="step">Entries a frame.</param>
     /// <param name="callbackStep">After each full frame's work, with the sections so far.</param>
-    public static Steps AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+    public static Coroutine AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd) =>
         Run(SectionBuild.Begin(parentContent), array, parentContent, parameterName, definitionNode, step, callbackStep, callbackEnd);
 
     /// <summary>Finds the layout by its key, and goes on building it when whoever started this is switched off.</summary>
     /// <param name="jsonRoot">Where the layout is, if not in the definitions.</param>
-    public static async Steps AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
+    public static async Coroutine AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {
         var build = SectionBuild.Begin(parentContent);
@@ -99,7 +99,7 @@ internal static class AIOToolsSections
             VantorRoutineHost.Start(Run(build, layout, parentContent, null, definitionNode, step, callbackStep, callbackEnd));
     }
 
-    private static async Steps Run(SectionBuild build, Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
+    private static async Coroutine Run(SectionBuild build, Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {
         step = Math.Max(1, step);

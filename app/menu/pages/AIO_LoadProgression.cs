@@ -6,7 +6,7 @@ namespace Corvelle;
 /// Brings the home of the multi-story app to life once the app is ready: the library from the app's own list and the game server,
 /// then this reader's progress in it, then the first menu. While the home stays, it follows changes of the reader.
 /// </summary>
-internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgression>
+internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_LoadProgression>
 {
     /// <summary>Who was away for longer may have read on another device.</summary>
     private const double MaxSecondsAway = 300;
@@ -83,7 +83,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
 
     /// <summary>Asks the server how far this reader is by now.</summary>
     /// <returns>Whether the library shows something else than before.</returns>
-    public async Steps<bool> Refresh()
+    public async Coroutine<bool> Refresh()
     {
         if (!await _savesRetriever.Refresh())
             return false;
@@ -105,7 +105,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     {
         base.OnCreate();
         Host.Current.FrontChanged += OnFrontChanged;
-        WhenGone(() => Host.Current.FrontChanged -= OnFrontChanged);
+        WhenDestroyed(() => Host.Current.FrontChanged -= OnFrontChanged);
     }
 
     protected override void OnDestroy()
@@ -116,7 +116,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     }
 
     /// <summary>There is no library without it: the reader decides when to try again.</summary>
-    private static async Steps LoadServerGraph()
+    private static async Coroutine LoadServerGraph()
     {
         while (true)
         {
@@ -135,7 +135,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     /// <summary>Waits until no message lies over it: renewed below one, the page would stand in the history twice.</summary>
     private void RenewPage()
     {
-        static async Steps Renew()
+        static async Coroutine Renew()
         {
             await Wait.Until(static () => NavigationService.Instance.CurrentUI is AIOAbstractPage);
             ((AIOAbstractPage)NavigationService.Instance.CurrentUI!).Renew();
@@ -153,7 +153,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         }
     }
 
-    private async Steps Open()
+    private async Coroutine Open()
     {
         _firstLaunch = true;
         ConfigSettings.Settings.Host = null;
@@ -172,7 +172,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
     }
 
     /// <summary>Once in a run of the app.</summary>
-    private async Steps LoadLibrary()
+    private async Coroutine LoadLibrary()
     {
         using var cover = LoadingManager.Instance.Cover();
         var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");
@@ -225,7 +225,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
             StartRoutine(nameof(Refresh), Refresh());
     }
 
-    private async Steps ShowFirstMenu()
+    private async Coroutine ShowFirstMenu()
     {
         var loading = LoadingManager.Instance;
         using var cover = loading.Cover();
@@ -240,9 +240,9 @@ internal sealed class AIO_LoadProgression : VantorComponent, IOnly<AIO_LoadProgr
         await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question
         AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
-        await Wait.Until(Calm.AtHome);
+        await Wait.Until(ReadyForMessage.AtHome);
         await Progression.Instance.CheckDailyEnergyRefill();
-        await Wait.Until(Calm.AtHome);           // one thing after the other
+        await Wait.Until(ReadyForMessage.AtHome);           // one thing after the other
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

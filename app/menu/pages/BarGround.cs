@@ -6,15 +6,15 @@ namespace Corvelle;
 /// <summary>The night behind a bar. What scrolls under it fades at its edge.</summary>
 internal sealed class BarGround : Graphic
 {
-    private const float Fade = Look.Between;
+    private const float Fade = Theme.CardGap;
 
     /// <summary>A page that is scrolled this far stands fully behind the bar.</summary>
-    private const float ScrollToNight = 64;
+    private const float ScrollToOpaque = 64;
 
     public BarGround()
     {
         CatchesPointer = false;
-        Color = Look.Saltlight.Night;
+        Color = Theme.Saltlight.Background;
     }
 
     /// <summary>The bar is at the foot of the window.</summary>
@@ -25,7 +25,7 @@ internal sealed class BarGround : Graphic
     /// <summary>Comes up as soon as the page begins to scroll under the bar.</summary>
     public void Follow(float scrolled)
     {
-        float wanted = Math.Min(1, scrolled / ScrollToNight), now = Color.A;
+        float wanted = Math.Min(1, scrolled / ScrollToOpaque), now = Color.A;
         if (now != wanted)
             Color = Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
     }

@@ -39,7 +39,7 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
 
     /// <summary>Hides the open page and forgets how one came there.</summary>
     /// <returns>Whether there was a way back.</returns>
-    protected bool ForgetWay()
+    protected bool CloseOpenPage()
     {
         _currentPage?.Hide();
         if (NavigationService.Instance.CurrentFrame is not { CanGoBack: true } frame)

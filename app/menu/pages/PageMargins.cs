@@ -27,13 +27,13 @@ internal sealed class PageMargins : VantorComponent
     public static float Width => VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
 
     /// <summary>For things of which two fill the line of a tall window.</summary>
-    public static float HalfWidth => (Math.Min(Width, TallLine) - Look.Between) / 2;
+    public static float HalfWidth => (Math.Min(Width, TallLine) - Theme.CardGap) / 2;
 
-    public static float Side => SafeArea.IsLandscape ? Look.Margin : Look.MarginTall;
+    public static float Side => SafeArea.IsLandscape ? Theme.Margin : Theme.MarginTall;
 
     /// <summary>For sections made by <see cref="Section"/>.</summary>
     public static SceneObject Column(string name, bool isBelowHeader = false, bool isUnderTabs = false) =>
-        Look.Column(name, Look.Groups).Arranged(flow: Flow.Wrap, lineSpacing: 0).With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
+        Theme.Column(name, Theme.GroupGap).Arranged(flow: Flow.Wrap, lineSpacing: 0).With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
 
     /// <summary>A part of a page. The gap above it is its own, so that one that hides leaves none.</summary>
     /// <param name="width">Less than the page's lets others stand beside it in a wide window.</param>
@@ -44,7 +44,7 @@ internal sealed class PageMargins : VantorComponent
         {
             Components =
             {
-                new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Look.Between, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
+                new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
                 new LayoutElement { PreferredWidth = WholeLine, MinWidth = 0 }, section,
             },
         };
@@ -62,10 +62,10 @@ internal sealed class PageMargins : VantorComponent
     {
         var group = Owner.Get<LayoutGroup>()!;
         // Sections bring the gap above them along.
-        float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Look.Groups) : AIONavBar.Height + Look.Hair - AIOAbstractLibrarySection.GapAbove;
+        float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Theme.GroupGap) : AIONavBar.Height + Theme.TinyGap - AIOAbstractLibrarySection.GapAbove;
         if (IsUnderTabs)
-            top = AIONavBar.Height + Look.Margin - (group.Flow == Flow.Wrap ? AIOAbstractLibrarySection.GapAbove : 0);
-        group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Look.Sections : 0);
+            top = AIONavBar.Height + Theme.Margin - (group.Flow == Flow.Wrap ? AIOAbstractLibrarySection.GapAbove : 0);
+        group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Theme.SectionGap : 0);
     }
 
     /// <summary>With large text lines are shorter, and so is each part of them.</summary>
@@ -74,6 +74,6 @@ internal sealed class PageMargins : VantorComponent
         protected override void OnCreate() => OnAccessibilityChangeEventHandler();
 
         protected override void OnAccessibilityChangeEventHandler() =>
-            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (Width - Look.Groups) / (Line - Look.Groups)) : WholeLine;
+            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (Width - Theme.GroupGap) / (Line - Theme.GroupGap)) : WholeLine;
     }
 }

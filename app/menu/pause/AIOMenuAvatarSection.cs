@@ -8,11 +8,11 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
     private const float Width = 480, PictureHeight = 370, FaceSize = 236;
 
     internal readonly Picture _avatarImage = new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
-    internal readonly Label _avatarLabel = new() { Style = Look.PageTitle with { Alignment = Look.Centered, MinSize = 36 } };
+    internal readonly Label _avatarLabel = new() { Style = Theme.PageTitle with { Alignment = Theme.Centered, MinSize = 36 } };
     internal readonly CanvasGroup _modifyAvatarCanvasGroup = new();
-    internal readonly Label _bonusChapterLabel = new() { Style = Look.ButtonWords };
-    internal readonly Label _secretScenesLabel = new() { Style = Look.CardTitle };
-    internal readonly Label _vlyLabel = new() { Style = Look.CardTitle };
+    internal readonly Label _bonusChapterLabel = new() { Style = Theme.ButtonWords };
+    internal readonly Label _secretScenesLabel = new() { Style = Theme.CardTitle };
+    internal readonly Label _vlyLabel = new() { Style = Theme.CardTitle };
     internal readonly SceneObject _bonusSeparator = PauseCards.Separator(56);
     internal readonly SceneObject _secretScenesContainer, _vlyContainer, _bonusContainer;
 
@@ -22,9 +22,9 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
 
     private AIOMenuAvatarSection()
     {
-        _secretScenesContainer = Look.Row("SecretScenes", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_secretScenesLabel, "Count"));
-        _vlyContainer = Look.Row("BonusStories", Look.Tight, Look.Image(IconName.Diamond, 32, Look.Here.Accent), Look.Words(_vlyLabel, "Count"));
-        _bonusContainer = Look.Button("Extras", UI_ClickOnShowExtras, words: _bonusChapterLabel);
+        _secretScenesContainer = Theme.Row("SecretScenes", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent), Theme.Text(_secretScenesLabel, "Count"));
+        _vlyContainer = Theme.Row("BonusStories", Theme.SmallGap, Theme.Image(IconName.Diamond, 32, Theme.Palette.Accent), Theme.Text(_vlyLabel, "Count"));
+        _bonusContainer = Theme.Button("Extras", UI_ClickOnShowExtras, words: _bonusChapterLabel);
     }
 
     private static Progression Reading => Progression.Instance;
@@ -113,11 +113,11 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
     {
         base.OnFirstFrame();
         SavesManager.Instance.onProfilesChange += OnProfilesChangeHandler;
-        WhenGone(() => SavesManager.Instance.onProfilesChange -= OnProfilesChangeHandler);
+        WhenDestroyed(() => SavesManager.Instance.onProfilesChange -= OnProfilesChangeHandler);
         Reading.OnChapterChange += UpdateUI;
-        WhenGone(() => Reading.OnChapterChange -= UpdateUI);
+        WhenDestroyed(() => Reading.OnChapterChange -= UpdateUI);
         Reading.OnMainCharacterChange += OnMainCharacterChangeHandler;
-        WhenGone(() => Reading.OnMainCharacterChange -= OnMainCharacterChangeHandler);
+        WhenDestroyed(() => Reading.OnMainCharacterChange -= OnMainCharacterChangeHandler);
         Menu?.SettingsAvatarPopin.OnHideEvent += _ => UpdateAvatarName();
     }
 
@@ -144,18 +144,18 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
     private SceneObject Build()
     {
         var face = new SceneObject("Face") { Components = { _avatarImage } }.FromPoint(new(0.5f, 1), new(FaceSize), new(0, -72));
-        var name = Look.Words(_avatarLabel, "Name").Filling(Look.Between, Look.Between, 340, PauseCards.Height - 340 - 152);
+        var name = Theme.Text(_avatarLabel, "Name").Filling(Theme.CardGap, Theme.CardGap, 340, PauseCards.Height - 340 - 152);
         var change = PauseHead.Small("ChangeName", IconName.Pen, UI_ClickOnModifyAvatarName, "PAUSE_CHANGE_NAME");
-        var rename = Look.Row("NamePlace", 0, change).With(_modifyAvatarCanvasGroup).Arranged(alignment: new(0.5f));
-        rename.Filling(Look.Between, Look.Between, 518, PauseCards.Height - 518 - Look.SmallHeight);
+        var rename = Theme.Row("NamePlace", 0, change).With(_modifyAvatarCanvasGroup).Arranged(alignment: new(0.5f));
+        rename.Filling(Theme.CardGap, Theme.CardGap, 518, PauseCards.Height - 518 - Theme.SmallHeight);
         return PauseCards.Section(this, Width, PauseCards.Card(_place, PictureHeight, 0, face, name, rename, Extras()));
     }
 
     /// <summary>The chapter's name, and under it what was found of each kind.</summary>
     private SceneObject Extras()
     {
-        var counts = Look.Row("Counts", Look.Groups, _secretScenesContainer, _bonusSeparator, _vlyContainer);
-        _bonusContainer.Find("Face")!.Arranged(flow: Flow.Column, spacing: Look.Tight, widths: ChildSize.Preferred, heights: ChildSize.Preferred).Children.Add(counts);
-        return _bonusContainer.AtEdge(Edge.Bottom, new(-2 * Look.Between, 184), new(0, Look.Between));
+        var counts = Theme.Row("Counts", Theme.GroupGap, _secretScenesContainer, _bonusSeparator, _vlyContainer);
+        _bonusContainer.Find("Face")!.Arranged(flow: Flow.Column, spacing: Theme.SmallGap, widths: ChildSize.Preferred, heights: ChildSize.Preferred).Children.Add(counts);
+        return _bonusContainer.AtEdge(Edge.Bottom, new(-2 * Theme.CardGap, 184), new(0, Theme.CardGap));
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The menu over a story: its pages, and the small panels that open from them. There is none outside the game scene.</summary>
-internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
+internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
 {
     private const string Frame = "AIO_InGame_Pause";
 
@@ -75,7 +75,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
     public void HideMenuBar() => Hide();
 
     /// <summary>A page is there: the menu is, too, also when the page was asked for by itself.</summary>
-    public void Hold(AIOMenuBarSubPage page)
+    public void OpenWith(AIOMenuBarSubPage page)
     {
         SetCurrentPage(page);
         if (!IsShown)
@@ -117,11 +117,11 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, IOnly<AIOMenuBar>
 
     private SceneObject Build(params SceneObject[] pages)
     {
-        _readOn = Look.Button("ReadOn", HideMenuBar, ButtonKind.Lit, IconName.Play).Saying("PAUSE_READ_ON");
-        _head = PauseHead.Template(Look.Row("Reading", Look.Between, _readOn, AIOInGameEnergyButton.Template()),
+        _readOn = Theme.Button("ReadOn", HideMenuBar, ButtonKind.Primary, IconName.Play).Localized("PAUSE_READ_ON");
+        _head = PauseHead.Template(Theme.Row("Reading", Theme.CardGap, _readOn, AIOInGameEnergyButton.Template()),
             PauseHead.Small("SoundAndLanguage", IconName.Options, _settingsPopin.Show, "PAUSE_SOUND"),
             PauseHead.Small("Help", IconName.Help, _supportPopin.Show, "SETTINGS_SUPPORT"),
             PauseHead.Small("Leave", IconName.Leave, GoBackToAiO, "PAUSE_LEAVE"));
-        return Cover.BuildScreen(this, Order.Screens, Look.Here.Night, [StageBehind.Template(this), _head, .. pages]);
+        return Cover.BuildScreen(this, ZOrder.Screens, Theme.Palette.Background, [StageBehind.Template(this), _head, .. pages]);
     }
 }

@@ -19,7 +19,7 @@ internal abstract class AIOMenuBarSubPage : NamedPage<AIOMenuBarSubPage>
     public override void Show()
     {
         if (_menuBar is { } bar && bar != this)
-            bar.Hold(this);
+            bar.OpenWith(this);
         base.Show();
     }
 

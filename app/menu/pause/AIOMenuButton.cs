@@ -10,7 +10,7 @@ internal sealed class AIOMenuButton : VantorUI
     public static SceneObject Template()
     {
         var menu = new AIOMenuButton();
-        return Look.IconButtonOnPicture("Menu", IconName.Menu, menu.UI_OnClick, size: 80).With(menu);
+        return Theme.IconButtonOnPicture("Menu", IconName.Menu, menu.UI_OnClick, size: 80).With(menu);
     }
 
     public void UI_OnClick() => AIOMenuBar.Instance?.Show();

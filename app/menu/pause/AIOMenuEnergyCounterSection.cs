@@ -14,7 +14,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
     internal readonly EnergyBar _storyEnergy = new("PAUSE_STORY", IconName.Story, StorySide);
     internal required AIOSlideShow _slideShow;
 
-    private readonly LitLine _left = new();
+    private readonly ProgressBar _left = new();
     private AbstractBook? _book;
     private Season? _iconSeason;
     private Energie? _energyScript;
@@ -75,7 +75,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
     {
         var energy = _energyScript!;
         _dailyEnergy.container.Active = !IsOwned;
-        _dailyEnergy.label.Text = $"{energy.GameEnergy}<size=56><color={Look.Soft.ToHex(true)}> / {energy.MaxEnergy}";
+        _dailyEnergy.label.Text = $"{energy.GameEnergy}<size=56><color={Theme.SecondaryTextColor.ToHex(true)}> / {energy.MaxEnergy}";
         _dailyEnergy.SetOn(energy.GameEnergy >= 1);
         _left.Value = energy.MaxEnergy == 0 ? 0 : (float)energy.GameEnergy / energy.MaxEnergy;
     }
@@ -99,7 +99,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
             if (sprite == null || season != _iconSeason)
                 return;
             _storyEnergy.icon.Color = Color.White.WithAlpha(0);
-            _storyEnergy.icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _storyEnergy.icon.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             TriggerProcessScripts();
         });
     }
@@ -143,7 +143,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         _energyScript = GetInstance();
         _energyScript?.OnEnergyValuesChangedEvent += UpdateUI;
         _energyScript?.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedEventHandler;
-        WhenGone(() =>
+        WhenDestroyed(() =>
         {
             _energyScript?.OnEnergyValuesChangedEvent -= UpdateUI;
             _energyScript?.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedEventHandler;
@@ -178,11 +178,11 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         // The points stand beside the button.
         var points = slides.Find("Below")!;
         (points.Rect.AnchorMin, points.Rect.AnchorMax, points.Rect.Pivot) = (default, default, new(0, 0.5f));
-        (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Look.Groups, Foot / 2));
+        (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Theme.GroupGap, Foot / 2));
         points.Find("Points")!.Arranged(alignment: new(0, 0.5f));
         var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
-        var foot = Look.Row("Foot", 0, more).With(new WideOrTall(isTall => more.Active = !isTall)).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Look.Groups, Foot), new(0));
-        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Look.Ground(Look.CardCorner, Look.Here.Paper) }, Children = { slides, foot } }.Filling());
+        var foot = Theme.Row("Foot", 0, more).With(new OrientationLayout(isTall => more.Active = !isTall)).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Theme.GroupGap, Foot), new(0));
+        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Theme.Background(Theme.CardCorner, Theme.Palette.Paper) }, Children = { slides, foot } }.Filling());
     }
 
     /// <summary>What pays, on a slide of its own.</summary>
@@ -193,11 +193,11 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         internal readonly VantorUI ui = new();
 
         /// <summary>Only there while it counts.</summary>
-        internal readonly SceneObject container = Look.Column("Amount", Look.Groups);
-        internal readonly Label label = new() { Style = Look.StoryName with { MaxLines = 1, Wrap = false } };
+        internal readonly SceneObject container = Theme.Column("Amount", Theme.GroupGap);
+        internal readonly Label label = new() { Style = Theme.StoryName with { MaxLines = 1, Wrap = false } };
         internal readonly Picture icon = new() { CatchesPointer = false };
         internal readonly Picture picture = new();
-        internal readonly Sprite spriteOn = Icon.Sprite(sign, Look.Here.Accent), spriteOff = Icon.Sprite(sign, Look.Quiet);
+        internal readonly Sprite spriteOn = Icon.Sprite(sign, Theme.Palette.Accent), spriteOff = Icon.Sprite(sign, Theme.HintColor);
 
         /// <summary>What is empty is grey.</summary>
         public void SetOn(bool isOn)
@@ -209,11 +209,11 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         public SceneObject Build(params SceneObject[] more)
         {
             icon.Sprite = spriteOn;
-            container.Children.Add(textKey == null ? Look.Row("Number", Look.Between, Look.Words(label), Look.Image(IconName.Energy, 56, Color.White)) : Look.Text("", Look.Body).Saying(textKey));
+            container.Children.Add(textKey == null ? Theme.Row("Number", Theme.CardGap, Theme.Text(label), Theme.Image(IconName.Energy, 56, Color.White)) : Theme.Text("", Theme.Body).Localized(textKey));
             container.Children.AddRange(more);
-            var frame = new SceneObject("Icon") { Components = { new Mask { Corner = Look.Hair } }, Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() } };
-            var title = Look.Row("Title", Look.Tight, frame.Sized(36, 36), Look.Text("", Look.Note with { Color = Look.Here.Accent }).Saying(titleKey));
-            var words = Look.Column("Words", Look.Hair, title, container).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
+            var frame = new SceneObject("Icon") { Components = { new Mask { Corner = Theme.TinyGap } }, Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() } };
+            var title = Theme.Row("Title", Theme.SmallGap, frame.Sized(36, 36), Theme.Text("", Theme.Note with { Color = Theme.Palette.Accent }).Localized(titleKey));
+            var words = Theme.Column("Words", Theme.TinyGap, title, container).Filling(Theme.GroupGap, Theme.GroupGap, PictureHeight + Theme.GroupGap);
             var slide = PauseCards.Card(picture, PictureHeight, side, words);
             (slide.Name, slide.Active) = (titleKey, false);
             return slide.With(ui);

@@ -8,7 +8,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     private const int SectionsInFrame = 1;
 
     /// <summary>Energy, heroine and offers.</summary>
-    private const float UpperRow = 480 + 480 + 720 + 2 * Look.Between;
+    private const float UpperRow = 480 + 480 + 720 + 2 * Theme.CardGap;
 
     internal required SceneObject _content;
     internal required AIOHorizontalScrollRect _scrollRect;
@@ -34,7 +34,7 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     {
         if (_state != State.Loaded)
         {
-            _menuBar?.Hold(this);
+            _menuBar?.OpenWith(this);
             if (_state == State.Empty)
                 CreateAllSections(OnCreateAllSectionsDone);
             return;
@@ -91,11 +91,11 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     {
         base.OnCreate();
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
         _shopRefreshMessageHandler = Owner.GetBelow<ShopRefreshMessageHandler>(inactive: true).FirstOrDefault();
     }
 
-    private async Steps Load(Action callback)
+    private async Coroutine Load(Action callback)
     {
         (_state, _needReload) = (State.Loading, false);
         var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_ingamepause");

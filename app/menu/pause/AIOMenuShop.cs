@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The packs of energy on a page of their own, over a story.</summary>
-internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener, IOnly<AIOMenuShop>
+internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener, ISingleton<AIOMenuShop>
 {
     internal required AIOPacksInGameSection _energyPack;
 
@@ -14,11 +14,11 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
     public static SceneObject Template()
     {
         var packs = AIOPacksInGameSection.WholePage(Currencies.CurrencyTypeEnum.Energy);
-        var list = AIOVerticalScrollRect.Template("List", Look.Column("Content", 0, packs));
-        list.Components.Add(new WideOrTall(isTall =>
+        var list = AIOVerticalScrollRect.Template("List", Theme.Column("Content", 0, packs));
+        list.Components.Add(new OrientationLayout(isTall =>
         {
             list.Filling(top: PauseHead.HeightIn(isTall));
-            list.Children[0].Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, 0));
+            list.Children[0].Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, 0));
         }));
         return Build(new AIOMenuShop { _id = "shop", _energyPack = packs.Get<AIOPacksInGameSection>()! },
             list, PauseHead.Template("AIO_ENERGY_PACKS", AIOShopEnergyCounter.Template()));
@@ -57,6 +57,6 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
     {
         base.OnCreate();
         Bank.RegisterToShopUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopUpdateEvent(this));
     }
 }

@@ -84,11 +84,11 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
     {
         base.OnCreate();
         Bank.RegisterToShopUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopUpdateEvent(this));
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
         Progression.Instance.OnChapterChange += OnChapterChange;
-        WhenGone(() => Progression.Instance.OnChapterChange -= OnChapterChange);
+        WhenDestroyed(() => Progression.Instance.OnChapterChange -= OnChapterChange);
     }
 
     /// <summary>Reading may have gone on to another season, which has offers of its own.</summary>

@@ -28,10 +28,10 @@ internal sealed class CardColumns(PackCard.Form form) : Component
         int count = 0;
         foreach (var card in Owner.Children.Where(static card => card.Active))
         {
-            card.At(count / InColumn * (form.Width + Look.Between), count % InColumn * (form.Height + Look.Between), form.Width, form.Height);
+            card.At(count / InColumn * (form.Width + Theme.CardGap), count % InColumn * (form.Height + Theme.CardGap), form.Width, form.Height);
             count++;
         }
         int columns = (count + InColumn - 1) / InColumn;
-        Owner.Sized(columns * (form.Width + Look.Between) - Look.Between, PauseCards.Height);
+        Owner.Sized(columns * (form.Width + Theme.CardGap) - Theme.CardGap, PauseCards.Height);
     }
 }

@@ -7,22 +7,22 @@ internal static class PauseCards
 {
     public const float Height = 900;
 
-    private const string Veil = "Veil";
+    private const string Overlay = "Veil";
 
     /// <param name="cards">Where they go.</param>
     /// <param name="tallWidth">So much of them stands in the upper row of a tall window.</param>
     public static SceneObject Strip(out SceneObject cards, Func<float> tallWidth)
     {
         var size = new LayoutElement();
-        var group = new LayoutGroup { Spacing = Look.Between, LineSpacing = Look.Between };
+        var group = new LayoutGroup { Spacing = Theme.CardGap, LineSpacing = Theme.CardGap };
         var inside = cards = new SceneObject("Cards") { Components = { group, size } };
         inside.Rect.Pivot = new(0, 1);
-        var row = Look.Row("Row", 0, inside).Arranged(alignment: new(0, 1));
+        var row = Theme.Row("Row", 0, inside).Arranged(alignment: new(0, 1));
         var strip = AIOHorizontalScrollRect.Template("Strip", row);
-        return strip.With(new WideOrTall(isTall =>
+        return strip.With(new OrientationLayout(isTall =>
         {
-            float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Look.Between : Height);
-            row.Arranged(padding: new((isTall ? Look.MarginTall : Look.Margin) / part, 0));
+            float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Theme.CardGap : Height);
+            row.Arranged(padding: new((isTall ? Theme.MarginTall : Theme.Margin) / part, 0));
             (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth() : null);
         }));
     }
@@ -32,7 +32,7 @@ internal static class PauseCards
     private static float Fit(SceneObject strip, float top, float cards)
     {
         var rect = strip.Rect;
-        float part = Math.Min(1, (strip.Parent!.Rect.Height - top - Look.Between) / cards);
+        float part = Math.Min(1, (strip.Parent!.Rect.Height - top - Theme.CardGap) / cards);
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1 - 1 / part), new(1 / part, 1), new(0, 1));
         (rect.Scale, rect.SizeDelta, rect.AnchoredPosition) = (new(part), new(0, -top / part), new(0, -top));
         return part;
@@ -52,17 +52,17 @@ internal static class PauseCards
     /// <param name="side">Which part is kept of a picture that is too wide: 0 the left, 1 the right.</param>
     public static SceneObject Card(Picture picture, float pictureHeight, float side, params SceneObject[] content)
     {
-        var art = Look.Awaited(picture);
+        var art = Theme.PictureWithPlaceholder(picture);
         picture.Owner.Components.Add(new CropToFit(picture) { Side = side });
-        art.Children.Add(new SceneObject(Veil) { Active = false, Components = { new Picture { Color = Look.Here.Paper.WithAlpha(0.6f), CatchesPointer = false } } }.Filling());
-        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Look.Here.Paper } } }.Filling(bottom: -2);      // or the picture's last pixels would be a line
+        art.Children.Add(new SceneObject(Overlay) { Active = false, Components = { new Picture { Color = Theme.Palette.Paper.WithAlpha(0.6f), CatchesPointer = false } } }.Filling());
+        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Theme.Palette.Paper } } }.Filling(bottom: -2);      // or the picture's last pixels would be a line
         foot.Rect.AnchorMax = new(1, 0.5f);
         art.Children.Add(foot);
         (art.Rect.AnchorMin, art.Rect.Pivot) = (new(0, 1), new(0.5f, 1));
         (art.Rect.SizeDelta, art.Rect.AnchoredPosition) = (new(0, pictureHeight), default);
         var card = new SceneObject("Card")
         {
-            Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Here.Paper) },
+            Components = { new Mask { Corner = Theme.CardCorner }, Theme.Background(Theme.CardCorner, Theme.Palette.Paper) },
             Children = { art },
         }.Filling();
         card.Children.AddRange(content);
@@ -71,12 +71,12 @@ internal static class PauseCards
 
     /// <summary>An upright line between two kinds of finds.</summary>
     public static SceneObject Separator(float? height = null) =>
-        new SceneObject(nameof(Separator)) { Components = { new Picture { Color = Look.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, height);
+        new SceneObject(nameof(Separator)) { Components = { new Picture { Color = Theme.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, height);
 
     /// <summary>What there is nothing left of is grey, and sinks into the paper.</summary>
     public static void SetEmpty(Picture picture, bool isEmpty)
     {
         picture.IsGrey = isEmpty;
-        picture.Owner.Parent!.Find(Veil)!.Active = isEmpty;
+        picture.Owner.Parent!.Find(Overlay)!.Active = isEmpty;
     }
 }

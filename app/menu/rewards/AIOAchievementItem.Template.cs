@@ -8,7 +8,7 @@ internal sealed partial class AIOAchievementItem
 
     internal readonly AIOStepProgressBar _stepProgressBar = AIOStepProgressBar.Template().Get<AIOStepProgressBar>()!;
     internal readonly AIOProgressBar _progressBar = AIOProgressBar.Template().Get<AIOProgressBar>()!;
-    internal readonly SceneObject _checkImage = Look.Image(IconName.Done, 36, Look.Saltlight.Accent);
+    internal readonly SceneObject _checkImage = Theme.Image(IconName.Done, 36, Theme.Saltlight.Accent);
     internal readonly SceneObject _buttonClaim;
     internal readonly SceneObject _containerNotCompleted;
     internal readonly SceneObject _containerCompleted;
@@ -18,20 +18,20 @@ internal sealed partial class AIOAchievementItem
 
     public AIOAchievementItem()
     {
-        _words = Look.Column("Words", 2, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Arranged(alignment: new(0, 0.5f));
-        _buttonClaim = Look.Button("Claim", UI_ClickOnClaim, ButtonKind.Lit).Saying("REWARD_TAKE");
-        _buttonClaim.Components.Add(new LeadsOn());              // the next one comes to its place
-        _count = Look.Row("Count", Look.Between, Look.Row("Done", Look.Hair, _checkImage, Look.Words(_progressionLabel, "Number")), _buttonClaim)
+        _words = Theme.Column("Words", 2, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Arranged(alignment: new(0, 0.5f));
+        _buttonClaim = Theme.Button("Claim", UI_ClickOnClaim, ButtonKind.Primary).Localized("REWARD_TAKE");
+        _buttonClaim.Components.Add(new AllowQuickTaps());              // the next one comes to its place
+        _count = Theme.Row("Count", Theme.CardGap, Theme.Row("Done", Theme.TinyGap, _checkImage, Theme.Text(_progressionLabel, "Number")), _buttonClaim)
             .Arranged(alignment: new(1, 0.5f));
-        _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Look.Words(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();
-        _containerCompleted = Look.Row("Complete", Look.Between, Look.Text("", Look.Note with { Wrap = false }).Saying("ACHIEVEMENT_COMPLETE"), Look.Image(IconName.Done, 52, Look.Saltlight.Accent))
-            .Filling(right: Look.Groups).Arranged(alignment: new(1, 0.5f));
-        _edge = new SceneObject("Edge") { Components = { Surround.Glow(Look.Saltlight.Accent, 3, 24), Look.Ground(3, Look.Saltlight.Accent) } };
+        _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Theme.Text(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();
+        _containerCompleted = Theme.Row("Complete", Theme.CardGap, Theme.Text("", Theme.Note with { Wrap = false }).Localized("ACHIEVEMENT_COMPLETE"), Theme.Image(IconName.Done, 52, Theme.Saltlight.Accent))
+            .Filling(right: Theme.GroupGap).Arranged(alignment: new(1, 0.5f));
+        _edge = new SceneObject("Edge") { Components = { OuterEffect.Glow(Theme.Saltlight.Accent, 3, 24), Theme.Background(3, Theme.Saltlight.Accent) } };
         (_edge.Rect.AnchorMin, _edge.Rect.AnchorMax, _edge.Rect.Pivot, _edge.Rect.SizeDelta) = (new(0, 0.15f), new(0, 0.85f), new(0, 0.5f), new(6, 0));
     }
 
     /// <summary>With the gap above it.</summary>
-    public static float Height => Look.Between + (SafeArea.IsLandscape ? RowHeight : RowHeightTall);
+    public static float Height => Theme.CardGap + (SafeArea.IsLandscape ? RowHeight : RowHeightTall);
 
     public static SceneObject Template() => new AIOAchievementItem().Build();
 
@@ -43,8 +43,8 @@ internal sealed partial class AIOAchievementItem
             Components = { _picture },
             Children = { new SceneObject("Picture") { Components = { _icon, new CropToFit(_icon) } }.Filling() },
         }.AtEdge(Edge.Left, new(PictureWidth, 0));
-        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
-        var ground = Look.Ground(Look.CardCorner, Look.Saltlight.Paper);
+        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
+        var ground = Theme.Background(Theme.CardCorner, Theme.Saltlight.Paper);
         ground.CatchesPointer = false;
         var row = new SceneObject("Row")
         {
@@ -52,10 +52,10 @@ internal sealed partial class AIOAchievementItem
             Children =
             {
                 new SceneObject("Lift") { Components = { _gradientBackgroundCompleted } }.Filling(),
-                new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { art, shine } }.Filling(),
+                new SceneObject("Inside") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { art, shine } }.Filling(),
                 _edge, _words, _containerNotCompleted, _containerCompleted,
             },
-        }.Filling(top: Look.Between);
+        }.Filling(top: Theme.CardGap);
         return new SceneObject("Challenge") { Components = { this }, Children = { row } }.AtEdge(Edge.Top);
     }
 
@@ -72,16 +72,16 @@ internal sealed partial class AIOAchievementItem
             FromStart(part, -from, width, height);
             part.Rect.Anchor = new(1);
         }
-        FromEnd(_count, 580, 540, Look.ButtonHeight);
+        FromEnd(_count, 580, 540, Theme.ButtonHeight);
         if (isWide)
         {
-            _words.Filling(left: WordsFrom, right: NumbersWidth + Look.Groups);
+            _words.Filling(left: WordsFrom, right: NumbersWidth + Theme.GroupGap);
             FromEnd(_stepProgressBar.Owner, NumbersWidth, 160, 16);
             FromEnd(_rewardLabel.Owner, 716, 170, 52);
             FromEnd(_progressBar.Owner, 534, 370, 6);
             return;
         }
-        _words.Filling(left: WordsFrom, right: Look.Between, top: Look.Tight, bottom: RowHeightTall - Look.Tight - 104);
+        _words.Filling(left: WordsFrom, right: Theme.CardGap, top: Theme.SmallGap, bottom: RowHeightTall - Theme.SmallGap - 104);
         FromStart(_stepProgressBar.Owner, WordsFrom, 160, 16);
         FromStart(_rewardLabel.Owner, 460, 170, 52);
         _progressBar.Owner.Filling(left: 620, right: 180, top: line - 3, bottom: RowHeightTall - line - 3);

@@ -5,12 +5,12 @@ namespace Corvelle;
 /// <summary>A challenge as a row: what to do, how many levels are done, what the next one gives and how near it is.</summary>
 internal sealed partial class AIOAchievementItem : VantorUI
 {
-    internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { Size = 40, MaxSize = 40, MaxLines = 1 } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Small.InLines(2) };
-    internal readonly Label _rewardLabel = new() { Style = Look.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
-    internal readonly Label _progressionLabel = new() { Style = Look.Note with { Color = Look.Ink, Wrap = false } };
+    internal readonly Label _titleLabel = new() { Style = Theme.CardTitle with { Size = 40, MaxSize = 40, MaxLines = 1 } };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Small.InLines(2) };
+    internal readonly Label _rewardLabel = new() { Style = Theme.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _progressionLabel = new() { Style = Theme.Note with { Color = Theme.Ink, Wrap = false } };
     internal readonly Picture _icon = new FadingPicture();
-    internal readonly Picture _gradientBackgroundCompleted = Look.Ground(Look.CardCorner, Look.Saltlight.Lift);
+    internal readonly Picture _gradientBackgroundCompleted = Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift);
     internal readonly MotionPlayer _claimAnimation = new() { Clip = new("taken", 0.9f) { Alpha = { { 0.15f, 0.5f }, { 0.9f, 0 } } } };
 
     private Achievement? _data;
@@ -20,7 +20,7 @@ internal sealed partial class AIOAchievementItem : VantorUI
     public Achievement Data => _data!;
 
     /// <summary>The first of the list: the next thing to do, if it can be claimed.</summary>
-    public bool IsFirst { set => _buttonClaim.Get<ButtonFace>()!.Kind = value ? ButtonKind.Lit : ButtonKind.Plain; }
+    public bool IsFirst { set => _buttonClaim.Get<ButtonFace>()!.Kind = value ? ButtonKind.Primary : ButtonKind.Plain; }
 
     public void SetDataModel(Achievement achievement)
     {
@@ -59,14 +59,14 @@ internal sealed partial class AIOAchievementItem : VantorUI
         _progressBar.Owner.Active = !isClaimable;
         _buttonClaim.Active = _buttonClaim.Get<Button>()!.Interactable = isClaimable;
         _progressionLabel.Text = $"{Data.UserProgression}/{Data.Goal}";
-        _progressionLabel.Color = isClaimable ? Look.Saltlight.Accent : Look.Ink;
+        _progressionLabel.Color = isClaimable ? Theme.Saltlight.Accent : Theme.Ink;
         _containerNotCompleted.Active = !isCompleted;
         _containerCompleted.Active = isCompleted;
         _checkImage.Active = isClaimable;
         Material.Apply(isCompleted ? GetDisabledMaterial() : null, _icon);
         _picture.Alpha = isCompleted ? 0.5f : 1;
-        _titleLabel.Color = isCompleted ? Look.Soft : Look.Ink;
-        _descriptionLabel.Color = isCompleted ? Look.Quiet : Look.Soft;
+        _titleLabel.Color = isCompleted ? Theme.SecondaryTextColor : Theme.Ink;
+        _descriptionLabel.Color = isCompleted ? Theme.HintColor : Theme.SecondaryTextColor;
         _gradientBackgroundCompleted.Enabled = _edge.Active = isClaimable;
     }
 

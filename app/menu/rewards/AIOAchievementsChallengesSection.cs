@@ -76,7 +76,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
     {
         base.OnCreate();
         Challenges.OnChangeEvent += OnChallengesControllerChangeEvent;
-        WhenGone(() => Challenges.OnChangeEvent -= OnChallengesControllerChangeEvent);
+        WhenDestroyed(() => Challenges.OnChangeEvent -= OnChallengesControllerChangeEvent);
     }
 
     protected override void OnDestroy()
@@ -96,7 +96,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
     }
 
     /// <summary>Several changes in a row are shown once, and only to who looks.</summary>
-    private async Steps Refresh()
+    private async Coroutine Refresh()
     {
         await Wait.Frame;
         await Wait.Until(() => Owner.ActiveInTree);

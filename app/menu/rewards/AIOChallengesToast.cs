@@ -11,8 +11,8 @@ internal sealed class AIOChallengesToast : VantorUI
     private const float TransformPositionTime = 0.5f, PictureWidth = 160;
 
     internal readonly Picture _icon = new FadingPicture { CatchesPointer = false };
-    internal readonly Label _titleLabel = new() { Style = Look.CardTitle with { MaxLines = 1 } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Small.InLines(2) with { LineSpacing = 30 } };
+    internal readonly Label _titleLabel = new() { Style = Theme.CardTitle with { MaxLines = 1 } };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Small.InLines(2) with { LineSpacing = 30 } };
 
     /// <summary>It has been seen and is gone.</summary>
     public event Action<AIOChallengesToast>? OnDisplayFinished;
@@ -35,7 +35,7 @@ internal sealed class AIOChallengesToast : VantorUI
             way => Rect.AnchoredPosition = new(0, float.Lerp(from, destinationY, way)), CubicBezierCurve.EaseInOut);
     }
 
-    private async Steps Display()
+    private async Coroutine Display()
     {
         _icon.Expect(_ => Data.DisplayAsyncSpriteTypeIcon(_icon));
         (_titleLabel.Text, _descriptionLabel.Text) = (Data.DisplayTitle, Data.DisplayDescription);
@@ -49,25 +49,25 @@ internal sealed class AIOChallengesToast : VantorUI
 
     private SceneObject Build()
     {
-        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Filling(PictureWidth + Look.Between, Look.Margin)
+        var words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Filling(PictureWidth + Theme.CardGap, Theme.Margin)
             .Arranged(alignment: new(0, 0.5f));
         var art = new SceneObject("Art") { Components = { _icon, new CropToFit(_icon) } }.At(0, 0, PictureWidth, Height);
-        var check = Look.Image(IconName.Done, 44, Look.Here.Accent);
+        var check = Theme.Image(IconName.Done, 44, Theme.Palette.Accent);
         (check.Rect.Anchor, check.Rect.SizeDelta, check.Rect.AnchoredPosition) = (new(1, 0.5f), new(44), new(-54, 0));
         // From the edge of the window, where the next one comes from, too.
-        var arrive = new TweenUIPosition { Origine = new(Width, 0), Duration = Look.ArriveTime, mode = Ease.CubicOut };
-        var ground = Look.PanelGround(corner: Look.CardCorner);
+        var arrive = new TweenUIPosition { Origine = new(Width, 0), Duration = Theme.ArriveTime, mode = Ease.CubicOut };
+        var ground = Theme.PanelBackground(corner: Theme.CardCorner);
         ground.CatchesPointer = false;           // what lies below stays within reach
         _tweenCollection = new TweenUICollection { _tweeners = [arrive] };
         var card = new SceneObject("Card")
         {
-            Components = { Surround.Shadow(Look.CardCorner), ground, arrive },
-            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { art } }.Filling(), words, check },
+            Components = { OuterEffect.Shadow(Theme.CardCorner), ground, arrive },
+            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { art } }.Filling(), words, check },
         }.Filling();
         return new SceneObject(Data.MachineName)
         {
             Active = false,
-            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, _tweenCollection, this },
+            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, _tweenCollection, this },
             Children = { card },
         }.FromPoint(new(1), new(Width, Height));
     }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells of goals that were reached, whatever screen is open: one below the other, and no more than two at a time.</summary>
-internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToastList>
+internal sealed class AIOChallengesToastList : VantorUI, ISingleton<AIOChallengesToastList>
 {
     private const int MaxDisplay = 2;
     private const double TimeBetweenDisplay = 1;
@@ -21,7 +21,7 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
         var list = new AIOChallengesToastList();
         return new SceneObject(nameof(AIOChallengesToastList))
         {
-            Components = { new Canvas { Order = Order.Toasts, OverridesOrder = true }, list },
+            Components = { new Canvas { Order = ZOrder.Toasts, OverridesOrder = true }, list },
             Children = { list._content },
         }.Filling();
     }
@@ -59,13 +59,13 @@ internal sealed class AIOChallengesToastList : VantorUI, IOnly<AIOChallengesToas
 
     private static float GetSlotPosition(int slot) => -slot * (AIOChallengesToast.Height + SpacingY);
 
-    private async Steps Display()
+    private async Coroutine Display()
     {
         await Wait.Seconds(TimeBetweenDisplay);
         while (_waitingList.Count > 0)
         {
             // Behind a cover or a darkened page nobody would see it.
-            await Wait.Until(() => _displayedList.Count < MaxDisplay && Calm.OnPage());
+            await Wait.Until(() => _displayedList.Count < MaxDisplay && ReadyForMessage.OnPage());
             var toast = _waitingList.Dequeue();
             toast.DisplayAchievementCompleted(GetSlotPosition(_displayedList.Count));
             _displayedList.Add(toast);

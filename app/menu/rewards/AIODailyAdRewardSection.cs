@@ -10,7 +10,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 
     private DailyAdsBonusServerResponse? _lastServerResponse;
 
-    private AIODailyAdRewardSection() => _buttonClaimOn = Look.Button("WatchFilm", UI_PlayVideo, ButtonKind.Lit, IconName.Play).Saying("AIO_ADREWARD_WATCH");
+    private AIODailyAdRewardSection() => _buttonClaimOn = Theme.Button("WatchFilm", UI_PlayVideo, ButtonKind.Primary, IconName.Play).Localized("AIO_ADREWARD_WATCH");
 
     protected override string Countdown => Bonus.LastResponse?.TimerCountdown.DisplayCountdown ?? "";
 
@@ -26,7 +26,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     {
         // One lit button a page: a gift comes first.
         bool isGiftWaiting = RewardsManager.DailyLoginBonusController.IsAvailable || Config.GetInstance() is { FreeBuy: true };
-        _buttonClaimOn.Get<ButtonFace>()!.Kind = isGiftWaiting ? ButtonKind.Plain : ButtonKind.Lit;
+        _buttonClaimOn.Get<ButtonFace>()!.Kind = isGiftWaiting ? ButtonKind.Plain : ButtonKind.Primary;
         UpdateCard(Bonus.AvailabilityState, i18n.Translate("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
     }
 
@@ -40,15 +40,15 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     {
         base.OnCreate();
         AdsService.Instance.RegisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged);
-        WhenGone(() => AdsService.Instance.UnregisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged));
+        WhenDestroyed(() => AdsService.Instance.UnregisterOnRewardingVideoAvailable(OnRewardingVideoAvailabilityStatusChanged));
         RewardsManager.DailyLoginBonusController.OnChangeEvent += UpdateUI;
-        WhenGone(() => RewardsManager.DailyLoginBonusController.OnChangeEvent -= UpdateUI);
+        WhenDestroyed(() => RewardsManager.DailyLoginBonusController.OnChangeEvent -= UpdateUI);
         Bonus.OnGetResponseChanged += OnDailyAdsGetServerResponseChanged;
-        WhenGone(() => Bonus.OnGetResponseChanged -= OnDailyAdsGetServerResponseChanged);
+        WhenDestroyed(() => Bonus.OnGetResponseChanged -= OnDailyAdsGetServerResponseChanged);
         Bonus.OnClaimResponseChanged += OnDailyAdsClaimServerResponseChanged;
-        WhenGone(() => Bonus.OnClaimResponseChanged -= OnDailyAdsClaimServerResponseChanged);
+        WhenDestroyed(() => Bonus.OnClaimResponseChanged -= OnDailyAdsClaimServerResponseChanged);
         SetLastServerResponseReceived(Bonus.LastResponse);
-        WhenGone(() => SetLastServerResponseReceived(null));
+        WhenDestroyed(() => SetLastServerResponseReceived(null));
     }
 
     protected override void OnCurrentActiveProfileChangeEventHandler() => UpdateUI();
@@ -86,8 +86,8 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 
     private SceneObject Build()
     {
-        var buttons = Look.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader).Arranged(padding: new(0, 0, Look.Between, 0));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(80), buttons).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups)
+        var buttons = Theme.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader).Arranged(padding: new(0, 0, Theme.CardGap, 0));
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_headerLabel, "Title"), Number(80), buttons).Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap)
             .Arranged(alignment: new(0));
         return PageMargins.Section("DailyFilm", this, Width, BuildCard(words, FillSide.Bottom, kept: (0.5f, 0.8f)).Sized(height: Height));
     }

@@ -10,14 +10,14 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
 
     private const float Width = 172, TakenDark = 0.5f, ComingDark = 0.2f;
 
-    internal readonly Label _titleLabel = new() { Style = Look.Note with { Color = Look.Ink, Alignment = Look.Centered, MaxLines = 1 } };
-    internal readonly Label _rewardAmountLabel = new() { Style = Look.CardTitle with { Alignment = Look.Centered, MaxLines = 1 } };
+    internal readonly Label _titleLabel = new() { Style = Theme.Note with { Color = Theme.Ink, Alignment = Theme.Centered, MaxLines = 1 } };
+    internal readonly Label _rewardAmountLabel = new() { Style = Theme.CardTitle with { Alignment = Theme.Centered, MaxLines = 1 } };
     internal readonly Picture _rewardThumbnailImage = new();
     internal readonly LayoutElement _layoutElement = new() { PreferredWidth = Width, MinWidth = Width };
 
     private readonly Picture _dark = new() { CatchesPointer = false };
-    private readonly SceneObject _check = Look.Image(IconName.Done, 44, Look.Saltlight.Accent);
-    private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
+    private readonly SceneObject _check = Theme.Image(IconName.Done, 44, Theme.Saltlight.Accent);
+    private readonly SceneObject _line = Theme.LineUnder(Theme.Saltlight);
     private DailyLoginBonusLevelItem? _data;
 
     protected override bool IsPart => true;
@@ -45,7 +45,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _check.Active = isTaken;
         Material.Apply(isTaken ? GetDisabledMaterial() : null, _rewardThumbnailImage);
         _dark.Color = Color.Black.WithAlpha(isTaken ? TakenDark : isCurrent ? 0 : ComingDark);
-        _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Look.Quiet : Look.Ink;
+        _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Theme.HintColor : Theme.Ink;
     }
 
     /// <param name="share">Of the line that the days fill together; none where they run out of it.</param>
@@ -58,17 +58,17 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _rewardThumbnailImage.CatchesPointer = false;
         var niche = new SceneObject("Niche")
         {
-            Components = { new Mask { Corner = Look.FieldCorner } },
+            Components = { new Mask { Corner = Theme.FieldCorner } },
             Children =
             {
-                new SceneObject("Night") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
+                new SceneObject("Night") { Components = { new Picture { Color = Theme.Saltlight.Background, CatchesPointer = false } } }.Filling(),
                 new SceneObject("Picture") { Components = { _rewardThumbnailImage, new KeepHeight(_rewardThumbnailImage), new CropToFit(_rewardThumbnailImage) } }.Filling(),
                 new SceneObject("Dark") { Components = { _dark } }.Filling(),
             },
         }.Filling();
-        var (title, amount) = (Look.Words(_titleLabel, "Title"), Look.Words(_rewardAmountLabel, "Amount"));
-        title.AtEdge(Edge.Top, new(-Look.Tight, 38), new(0, -20));
-        amount.AtEdge(Edge.Bottom, new(-Look.Tight, 44), new(0, 30));
+        var (title, amount) = (Theme.Text(_titleLabel, "Title"), Theme.Text(_rewardAmountLabel, "Amount"));
+        title.AtEdge(Edge.Top, new(-Theme.SmallGap, 38), new(0, -20));
+        amount.AtEdge(Edge.Bottom, new(-Theme.SmallGap, 44), new(0, 30));
         (_check.Rect.Anchor, _check.Rect.SizeDelta, _check.Rect.AnchoredPosition) = (new(0.5f, 0), new(44), new(0, 146));
         (_line.Rect.Anchor, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (new(0.5f, 0), new(64, 6), new(0, 3));
         return new SceneObject("Day") { Components = { _layoutElement, this }, Children = { niche, title, amount, _check, _line } };

@@ -9,10 +9,10 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 {
     private const float Width = 1352, CardHeight = 424, LadderHeight = 430, SavingHeight = 96;
 
-    internal readonly Label _nextClaimAvailableLabel = new() { Style = Look.Body.InLines(2) with { Color = Look.Soft } };
-    internal readonly Label _savingMainLabel = new() { Style = Look.Body.InLines(2) with { LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _nextClaimAvailableLabel = new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } };
+    internal readonly Label _savingMainLabel = new() { Style = Theme.Body.InLines(2) with { LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
     internal readonly Label _savingPriceLabel = new();
-    internal readonly SceneObject _parentContent = Look.Row("Days", Look.Between);
+    internal readonly SceneObject _parentContent = Theme.Row("Days", Theme.CardGap);
     internal readonly Template _itemTemplate = new(AIODailyLoginBonusLevelItem.Template);
     internal AIOHorizontalScrollRect _scrollRectFrieze = null!;
     internal SceneObject _savingContainer = null!;
@@ -88,7 +88,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     protected override void OnCreate()
     {
         base.OnCreate();
-        WhenGone(UnregisterToDailyLoginEvents);
+        WhenDestroyed(UnregisterToDailyLoginEvents);
         OnAccessibilityChangeEventHandler();
     }
 
@@ -101,7 +101,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             return;
         _ladderWidth = width;
         foreach (var item in _itemsList)
-            item.SetWidth(width > 0 ? (width - (_itemsList.Count - 1) * Look.Between) / _itemsList.Count : null);
+            item.SetWidth(width > 0 ? (width - (_itemsList.Count - 1) * Theme.CardGap) / _itemsList.Count : null);
     }
 
     protected override void ShowCountdown()
@@ -114,7 +114,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;
-        _savingContainer.Arranged(flow: isWide ? Flow.Row : Flow.Column, padding: new(Look.Groups, Look.Tight, isWide ? 0 : Look.Between, isWide ? 0 : Look.Between));
+        _savingContainer.Arranged(flow: isWide ? Flow.Row : Flow.Column, padding: new(Theme.GroupGap, Theme.SmallGap, isWide ? 0 : Theme.CardGap, isWide ? 0 : Theme.CardGap));
         _savingContainer.Get<LayoutElement>()!.PreferredHeight = isWide ? SavingHeight : null;
         _nextClaimAvailableLabel.Owner.AtMost(isWide ? 600 : 480);      // the moon on the water and the gift stand beside it
         float outside = isWide ? 0 : PageMargins.Side;
@@ -170,28 +170,28 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 
     private SceneObject Build()
     {
-        _buttonClaimOn = Look.Button("TakeGift", UI_ClaimReward, ButtonKind.Lit).Saying("DAILYLOGINBONUS_CLAIM");
-        var buttons = Look.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Look.ButtonHeight)).Arranged(padding: new(0, 0, Look.Tight, 0));
-        var words = Look.Column("Words", Look.Hair, Look.Words(_headerLabel, "Title"), Number(110), Look.Words(_nextClaimAvailableLabel, "Next"), buttons)
+        _buttonClaimOn = Theme.Button("TakeGift", UI_ClaimReward, ButtonKind.Primary).Localized("DAILYLOGINBONUS_CLAIM");
+        var buttons = Theme.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Theme.ButtonHeight)).Arranged(padding: new(0, 0, Theme.SmallGap, 0));
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_headerLabel, "Title"), Number(110), Theme.Text(_nextClaimAvailableLabel, "Next"), buttons)
             .Arranged(alignment: new(0, 0.5f));
-        var card = BuildCard(words.Filling(Look.Sections), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
+        var card = BuildCard(words.Filling(Theme.SectionGap), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
         var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
         _parentContent.Arranged(alignment: new(0));
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
-        _saveButtons = Look.Row("Buttons", Look.Tight,
-            Small(Look.Button("LetGo", UI_CancelSaving).Saying("DAILYLOGINBONUS_LET_GO")), Small(Look.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
+        _saveButtons = Theme.Row("Buttons", Theme.SmallGap,
+            Small(Theme.Button("LetGo", UI_CancelSaving).Localized("DAILYLOGINBONUS_LET_GO")), Small(Theme.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
                 .With(new LayoutElement { FlexibleWidth = 0 });
-        var question = Look.Words(_savingMainLabel, "Question");
+        var question = Theme.Text(_savingMainLabel, "Question");
         question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
-        _savingContainer = Look.Row("Broken", Look.Between, question, _saveButtons).Sized(height: SavingHeight)
-            .Arranged(widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Saltlight.Paper));
+        _savingContainer = Theme.Row("Broken", Theme.CardGap, question, _saveButtons).Sized(height: SavingHeight)
+            .Arranged(widths: ChildSize.Fit).With(Theme.Background(Theme.CardCorner, Theme.Saltlight.Paper));
         return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
     }
 
     private static SceneObject Small(SceneObject button)
     {
-        button.Sized(height: Look.SmallHeight);
+        button.Sized(height: Theme.SmallHeight);
         button.Find("Face")!.Arranged(padding: new(28, 0));
         return button;
     }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Reasons to come back: the gifts of the day on one part, the challenges on the other.</summary>
-internal sealed class AIORewardsPage : AIOAbstractPage, IOnly<AIORewardsPage>
+internal sealed class AIORewardsPage : AIOAbstractPage, ISingleton<AIORewardsPage>
 {
     public const string DEEPLINK_PAGE_BONUS = "bonus", DEEPLINK_PAGE_CHALLENGES = "challenges";
 
@@ -64,6 +64,6 @@ internal sealed class AIORewardsPage : AIOAbstractPage, IOnly<AIORewardsPage>
     {
         var pin = NotificationWidget.Template(PinSize, news, names);
         var window = part.Get<AIORewardsSubPage>()!;
-        return TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _notificationWidget = pin, _canSelectOnStart = false }).Saying(key);
+        return TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _notificationWidget = pin, _canSelectOnStart = false }).Localized(key);
     }
 }

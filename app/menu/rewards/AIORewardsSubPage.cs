@@ -57,7 +57,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
         _sections = [];
     }
 
-    private async Steps ShowDelayed()
+    private async Coroutine ShowDelayed()
     {
         _scrollViewObject.Active = true;
         if (_needReload)
@@ -68,9 +68,9 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
     }
 
     /// <summary>It fades together with the whole page.</summary>
-    private async Steps Leave()
+    private async Coroutine Leave()
     {
-        await Wait.Seconds(Look.ArriveTime);
+        await Wait.Seconds(Theme.ArriveTime);
         _isInView = _scrollViewObject.Active = false;
         base.OnExitViewport();
         foreach (var section in _sections)

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The tabs of a page's parts, below the upper bar. The night comes up behind them once the page is scrolled.</summary>
 internal sealed class PageTabs : VantorComponent
 {
-    private readonly BarGround _ground = new() { Color = Look.Saltlight.Night.WithAlpha(0) };
+    private readonly BarGround _ground = new() { Color = Theme.Saltlight.Background.WithAlpha(0) };
     private AIOAbstractPage? _page;
 
     /// <param name="tabs">Made by <see cref="TabLine.Build"/>.</param>
@@ -25,8 +25,8 @@ internal sealed class PageTabs : VantorComponent
 
     protected override void OnAccessibilityChangeEventHandler()
     {
-        float top = AIONavBar.Height + Look.Hair;
-        Owner.AtEdge(Edge.Top, new(0, top + Look.SmallHeight + Look.Hair));
-        Owner.Children[0].Filling(PageMargins.Side, PageMargins.Side, top, Look.Hair);
+        float top = AIONavBar.Height + Theme.TinyGap;
+        Owner.AtEdge(Edge.Top, new(0, top + Theme.SmallHeight + Theme.TinyGap));
+        Owner.Children[0].Filling(PageMargins.Side, PageMargins.Side, top, Theme.TinyGap);
     }
 }

@@ -8,7 +8,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
 {
     private const float GreyedDark = 0.3f, LoaderSize = 44;
 
-    internal readonly Label _headerLabel = new() { Style = Look.Note with { Wrap = false } };
+    internal readonly Label _headerLabel = new() { Style = Theme.Note with { Wrap = false } };
     internal readonly Label _currentRewardLabel = new();
     internal readonly Label _claimOffCountdownLabel = new();
     internal readonly Picture _sectionThumbnail = new();
@@ -20,15 +20,15 @@ internal abstract class RewardCardSection : AIOAbstractSection
     internal SceneObject _buttonClaimOn = null!;
 
     private readonly Picture _dark = new() { CatchesPointer = false };
-    private readonly CastLight _light = new() { Color = Color.Clear };
+    private readonly CardGlow _light = new() { Color = Color.Clear };
     private bool _isInView;
 
     protected RewardCardSection()
     {
-        _buttonClaimOff = Look.Button("Wait", null, icon: IconName.Timer, words: _claimOffCountdownLabel);
+        _buttonClaimOff = Theme.Button("Wait", null, icon: IconName.Timer, words: _claimOffCountdownLabel);
         _buttonClaimOff.Get<Button>()!.Interactable = false;
         _loader = new("Loader") { Components = { new LayoutGroup { Alignment = new(0.5f) } }, Children = { Spinner() } };
-        _loader.Sized(height: Look.ButtonHeight);
+        _loader.Sized(height: Theme.ButtonHeight);
     }
 
     /// <summary>Until the next prize.</summary>
@@ -68,8 +68,8 @@ internal abstract class RewardCardSection : AIOAbstractSection
         {
             if (sprite == null)
                 return;
-            _sectionThumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CastLight.AtRest));
+            _sectionThumbnail.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
+            PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CardGlow.AtRest));
             AIOAbstractPage.LightRoom(this, sprite);
         });
     }
@@ -88,12 +88,12 @@ internal abstract class RewardCardSection : AIOAbstractSection
         _buttonClaimOff.Active = availability == Availability.User_Can_Not_Claim;
         _loader.Active = availability == Availability.Not_Available;
         Material.Apply(canClaim ? null : GetDisabledMaterial(), _sectionThumbnail);
-        _dark.Color = Look.Saltlight.Night.WithAlpha(canClaim ? 0 : GreyedDark);
-        _headerLabel.Color = canClaim ? Look.Saltlight.Accent : Look.Soft;
+        _dark.Color = Theme.Saltlight.Background.WithAlpha(canClaim ? 0 : GreyedDark);
+        _headerLabel.Color = canClaim ? Theme.Saltlight.Accent : Theme.SecondaryTextColor;
         string sign = $"<size=80%><sprite index=0 color={_headerLabel.Color.ToHex(true)}></size>";
         _headerLabel.Text = $"{sign}  {(canClaim ? title : i18n.Translate("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))}  {sign}";
         _currentRewardLabel.Text = reward?.DisplayTextLight.Replace("<sprite", "<size=75%><voffset=0.12em><sprite") ?? "";     // beside such a number an icon is large enough
-        _currentRewardLabel.Color = canClaim ? Look.Ink : Look.Soft;
+        _currentRewardLabel.Color = canClaim ? Theme.Ink : Theme.SecondaryTextColor;
         ShowCountdown();
     }
 
@@ -112,15 +112,15 @@ internal abstract class RewardCardSection : AIOAbstractSection
     /// <param name="kept">Which part of the picture is kept where it doesn't fit: 1 is the right, or the top.</param>
     protected SceneObject BuildCard(SceneObject words, FillSide from, (float Side, float Height) kept)
     {
-        var art = Look.Awaited(_sectionThumbnail, 96);
+        var art = Theme.PictureWithPlaceholder(_sectionThumbnail, 96);
         _sectionThumbnail.Owner.Components.Add(new CropToFit(_sectionThumbnail) { Side = kept.Side, Height = kept.Height });
-        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
+        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
         var inside = new SceneObject("Inside")
         {
-            Components = { new Mask { Corner = Look.CardCorner } },
+            Components = { new Mask { Corner = Theme.CardCorner } },
             Children =
             {
-                new SceneObject("Paper") { Components = { new Picture { Color = Look.Saltlight.Night, CatchesPointer = false } } }.Filling(),
+                new SceneObject("Paper") { Components = { new Picture { Color = Theme.Saltlight.Background, CatchesPointer = false } } }.Filling(),
                 art, new SceneObject("Dark") { Components = { _dark } }.Filling(), new SceneObject("Shade") { Components = { new Shade { From = from, Deepest = 0.96f } } }.Filling(), shine,
             },
         }.Filling();
@@ -130,15 +130,15 @@ internal abstract class RewardCardSection : AIOAbstractSection
     /// <summary>What can be taken, or what comes next.</summary>
     protected SceneObject Number(float size)
     {
-        _currentRewardLabel.Style = Look.StoryName with { Size = size, MaxSize = size, LineSpacing = 0.9f * size, MaxLines = 1, Wrap = false };
-        return Look.Words(_currentRewardLabel, "Number");
+        _currentRewardLabel.Style = Theme.StoryName with { Size = size, MaxSize = size, LineSpacing = 0.9f * size, MaxLines = 1, Wrap = false };
+        return Theme.Text(_currentRewardLabel, "Number");
     }
 
     private static SceneObject Spinner() =>
         new SceneObject("Light") { Components = { new Picture { Sprite = Shapes.Ring, CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } } }
             .Sized(LoaderSize, LoaderSize);
 
-    private async Steps CountDown()
+    private async Coroutine CountDown()
     {
         while (true)
         {

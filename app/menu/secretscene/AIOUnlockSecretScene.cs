@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The door to a secret scene: what it is, whether the reader's choices have opened it, and then the choice to go through, to pay or to pass by.</summary>
-internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSecretScene>
+internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlockSecretScene>
 {
     private const string Frame = nameof(AIOUnlockSecretScene);
 
@@ -31,7 +31,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     private int _stepToGo;
     private Step _step = Step.Idle;
     private Routine? _sequence;
-    private readonly FirstLook _firstLook = new();
+    private readonly InputDelay _inputDelay = new();
 
     private enum Step { Idle = -1, Introduction, Tapped, Verdict, TappedAgain, Selection }
 
@@ -94,7 +94,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
 
     public void UI_TryToPay()
     {
-        if (!_firstLook.IsOver)
+        if (!_inputDelay.IsOver)
             return;
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { } item)
         {
@@ -159,20 +159,20 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     }
 
     /// <summary>The back key asks only when the page that it has closed is there again, as the reader may stay.</summary>
-    private async Steps SkipAfterBack()
+    private async Coroutine SkipAfterBack()
     {
         await Wait.Frame;
         if (NavigationService.Instance.CurrentFrame?.Name == Frame)
             UI_Skip();
     }
 
-    private async Steps PlaySequenceRoutine()
+    private async Coroutine PlaySequenceRoutine()
     {
         if (_step == Step.Idle)
         {
             Introduce();
             await Wait.Until(() => _step == Step.Tapped);
-            Judge();
+            ShowResult();
             await Wait.Seconds(1);
             _step = Step.Verdict;
             UpdateUIStep2();
@@ -187,7 +187,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         _selectionPage.SetParameters(Parameters);
         _selectionPage.UpdateUI();
         _selectionPage.Show();
-        _firstLook.Begin();
+        _inputDelay.Begin();
         _introPage.Hide();
     }
 
@@ -202,7 +202,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
         Play(_step0Clip, _step0AudioClip);
     }
 
-    private void Judge()
+    private void ShowResult()
     {
         _FXObject.Active = _sunrays.Active = IsSuccess;
         ShowLight(IsSuccess);
@@ -214,7 +214,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     private void ShowLight(bool isLit)
     {
         var material = isLit ? null : GetDisabledMaterial();
-        _iconResult?.Color = isLit ? Look.Here.Accent : Look.Quiet;
+        _iconResult?.Color = isLit ? Theme.Palette.Accent : Theme.HintColor;
         Material.Apply(material, _backgroundGlow);
         Material.Apply(material, _shutDoor);
     }
@@ -222,7 +222,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, IOnly<AIOUnlockSec
     private void FadeWords(float alpha)
     {
         float before = _words.Alpha;
-        Glide.Play(this, "words", Look.ArriveTime, time => _words.Alpha = float.Lerp(before, alpha, time));
+        Glide.Play(this, "words", Theme.ArriveTime, time => _words.Alpha = float.Lerp(before, alpha, time));
     }
 
     private void Play(MotionClip? clip, SoundClip? sound)

@@ -42,7 +42,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
     {
         base.OnCreate();
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
-        WhenGone(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
+        WhenDestroyed(() => CurrencyManager.Instance.OnCurrencyUpdate -= OnCurrencyUpdate);
     }
 
     protected override void OnLocalizeEventHandler()
@@ -83,7 +83,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
     private void UpdateUIBackground()
     {
         _imageHeader?.Sprite = _isSuccess ? _headerSuccess : _headerFail;
-        _imageBackground?.Color = _isSuccess ? Look.SecretEarned : Look.SecretMissed;
+        _imageBackground?.Color = _isSuccess ? Theme.SecretEarned : Theme.SecretMissed;
     }
 
     private void UpdateCTA()
@@ -97,7 +97,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { Cost: var cost })
             return;
         _inStockCounter?.Active = !cost.IsIAPPurchase && !_isSuccess;
-        _inStockLabel?.Text = cost.GetStockText().TintIcons(Look.Saltlight.Main);        // the pale diamond of dark pages can't be seen on this paper
+        _inStockLabel?.Text = cost.GetStockText().TintIcons(Theme.Saltlight.Main);        // the pale diamond of dark pages can't be seen on this paper
         _currencyLabel?.Text = i18n.Translate("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
     }
 

@@ -16,7 +16,7 @@ internal static class SecretSceneTemplate
         var (glow, shut, open) = (new Picture(), Door(), Door());
         var icon = new Icon();
         var (chapter, name, text) = (new Label(), new Label(), new Label());
-        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = true, Color = Look.Here.Accent.WithAlpha(0.05f), CatchesPointer = false } } };
+        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0.05f), CatchesPointer = false } } };
         (light.Rect.AnchorMin, light.Rect.AnchorMax) = (new(DoorAt - 0.4f, -0.2f), new(DoorAt + 0.4f, 1.2f));
         light.Rect.SizeDelta = default;
         var fx = new SceneObject("FX") { Components = { open } }.Filling();
@@ -49,7 +49,7 @@ internal static class SecretSceneTemplate
             _step1SuccessAudioClip = InterfaceSounds.Success,
             _step1FailAudioClip = InterfaceSounds.Failure,
         };
-        var cover = Cover.Build(dialog, Order.ChapterTitle, Look.Here.Night, isOpen: false, StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
+        var cover = Cover.Build(dialog, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
         Bind(selection, dialog);
         return cover;
     }
@@ -68,9 +68,9 @@ internal static class SecretSceneTemplate
     private static SceneObject Selection(out AIOUnlockSecretSceneSelectionPage page)
     {
         var features = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
-        var row = Look.Row("Features", Look.Between, [.. features.Select(static feature => feature.Block)]).Arranged(flow: Flow.Wrap, lineSpacing: 0);
-        var title = new Label { Style = Look.PageTitle with { Color = Look.SecretInk, MaxLines = 1 } };
-        var stock = new Label { Style = Look.Note with { Color = Look.SecretInk, Wrap = false } };
+        var row = Theme.Row("Features", Theme.CardGap, [.. features.Select(static feature => feature.Block)]).Arranged(flow: Flow.Wrap, lineSpacing: 0);
+        var title = new Label { Style = Theme.PageTitle with { Color = Theme.SecretInk, MaxLines = 1 } };
+        var stock = new Label { Style = Theme.Note with { Color = Theme.SecretInk, Wrap = false } };
         var (price, header) = (new Label(), new Picture { CatchesPointer = false });
         page = new AIOUnlockSecretSceneSelectionPage
         {
@@ -78,45 +78,45 @@ internal static class SecretSceneTemplate
             _iconExclusive = features[1].Block,
             _iconFreeReading = features[2].Block,
             _imageHeader = header,
-            _imageBackground = Look.Ground(Look.PanelCorner, Color.White),
+            _imageBackground = Theme.Background(Theme.PanelCorner, Color.White),
             _titleLabel = title,
             _currencyLabel = price,
-            _inStockCounter = Look.Words(stock, "Stock"),
+            _inStockCounter = Theme.Text(stock, "Stock"),
             _inStockLabel = stock,
             _payButton = Button("PaySecret", ButtonKind.Main, price),
-            _playButton = Button("PlaySecret", ButtonKind.Main).Saying("SECRETSCENE_PLAY").With(new PressedBy(Key.Enter)),
+            _playButton = Button("PlaySecret", ButtonKind.Main).Localized("SECRETSCENE_PLAY").With(new PressedBy(Key.Enter)),
             _icons = [.. features.Select(static feature => feature.Sizes)],
             _mainLayout = row.Get<LayoutGroup>(),
             _deactivateObjectByDefaultOnHide = false,
         };
-        var head = Look.Row("Head", Look.Between, Look.Words(title, "Title"), page._inStockCounter).Arranged(widths: ChildSize.Fit);
+        var head = Theme.Row("Head", Theme.CardGap, Theme.Text(title, "Title"), page._inStockCounter).Arranged(widths: ChildSize.Fit);
         page._inStockCounter.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        var ways = Look.Column("Ways", Look.Between, page._payButton, page._playButton,
-            Look.Buttons(Small("MoreInfos").Saying("MORE_INFOS"), Small("SkipSecret").Saying("SECRETSCENE_SKIP")));
-        var words = Look.Column("Words", Look.Sections, Look.Column("About", Look.Tight, head, row), ways)
-            .Arranged(padding: new(Look.Sections, Look.Sections, Look.Groups, Look.Sections));
+        var ways = Theme.Column("Ways", Theme.CardGap, page._payButton, page._playButton,
+            Theme.Buttons(Small("MoreInfos").Localized("MORE_INFOS"), Small("SkipSecret").Localized("SECRETSCENE_SKIP")));
+        var words = Theme.Column("Words", Theme.SectionGap, Theme.Column("About", Theme.SmallGap, head, row), ways)
+            .Arranged(padding: new(Theme.SectionGap, Theme.SectionGap, Theme.GroupGap, Theme.SectionGap));
         var picture = new SceneObject("Header") { Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) } };
-        var paper = Look.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
+        var paper = Theme.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
         // What the reader has earned shines through the sheet.
         var sheet = new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Color.White.WithAlpha(0.85f), CatchesPointer = false };
-        paper.With(Surround.Glow(Look.Here.Accent.WithAlpha(0.6f), Look.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Look.PanelCorner });
-        var stage = Popup.Stage(page, paper.Sized(width: Width), Order.ChapterTitle);
+        paper.With(OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.6f), Theme.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Theme.PanelCorner });
+        var stage = Popup.Stage(page, paper.Sized(width: Width), ZOrder.ChapterTitle);
         stage.Name = "Selection";
         return stage;
     }
 
-    private static SceneObject Button(string name, ButtonKind kind, Label? words = null) => Look.Button(name, null, kind, words: words, palette: Look.Secret);
+    private static SceneObject Button(string name, ButtonKind kind, Label? words = null) => Theme.Button(name, null, kind, words: words, palette: Theme.Secret);
 
-    private static SceneObject Small(string name) => Button(name, ButtonKind.Plain).Sized(height: Look.SmallHeight);
+    private static SceneObject Small(string name) => Button(name, ButtonKind.Plain).Sized(height: Theme.SmallHeight);
 
     private static (SceneObject Block, AIOUnlockSecretSceneSelectionPage.Icons Sizes) Feature(IconName icon, string key)
     {
-        var sign = Look.Image(icon, IconSize, Look.SecretInk);
-        var words = Look.Text("", Look.Note with { Color = Look.SecretInk, Wrap = false }).Saying(key);
+        var sign = Theme.Image(icon, IconSize, Theme.SecretInk);
+        var words = Theme.Text("", Theme.Note with { Color = Theme.SecretInk, Wrap = false }).Localized(key);
         foreach (var part in new[] { sign, words })
             part.FromPoint(new(0, 0.5f), new(IconSize));
         var size = new LayoutElement { PreferredHeight = 72, FlexibleWidth = 0 };
-        var block = new SceneObject(key) { Components = { size }, Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Look.Tight) } };
+        var block = new SceneObject(key) { Components = { size }, Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Theme.SmallGap) } };
         return (block, new(size, sign.Rect, words.Rect));
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The reader's saves, side by side.</summary>
-internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, IOnly<AIOSettingsAccountsSubPage>
+internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, ISingleton<AIOSettingsAccountsSubPage>
 {
     private ProfileRows _rows = null!;
 

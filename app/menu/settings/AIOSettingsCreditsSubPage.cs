@@ -26,15 +26,15 @@ internal sealed class AIOSettingsCreditsSubPage : AIOSettingsSubPage
 
     public void ResetScrollViewPosition() => SetScrollRectNormalizedPosition(1);
 
-    private static Label Words() => new() { Style = Look.Body with { Size = 34, LineSpacing = 50 } };
+    private static Label Words() => new() { Style = Theme.Body with { Size = 34, LineSpacing = 50 } };
 
     private SceneObject Build()
     {
         var texts = TextCard();
         texts.Children.AddRange(
         [
-            Look.Words(_studioLabel).Saying("CREDITS_CONTENT_VANTOR"), Look.Words(_praxonInternationalLabel).Saying("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
-            Look.Words(_praxonMobileGamesLabel).Saying("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Look.Words(_praxonSupportTeamsLabel).Saying("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"),
+            Theme.Text(_studioLabel).Localized("CREDITS_CONTENT_VANTOR"), Theme.Text(_praxonInternationalLabel).Localized("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
+            Theme.Text(_praxonMobileGamesLabel).Localized("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Theme.Text(_praxonSupportTeamsLabel).Localized("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"),
         ]);
         return Build(this, Card(texts));
     }

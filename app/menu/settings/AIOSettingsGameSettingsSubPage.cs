@@ -43,5 +43,5 @@ internal sealed class AIOSettingsGameSettingsSubPage : AIOSettingsSubPage
         AIOSettingsSubPageButton.Template(IconName.Options, "SETTINGS_TEXT_SIZE", AccessibilityUISizeDropdownButton.Template()),
         AIOSettingsSubPageButton.Template(IconName.Pen, "SETTINGS_TEXT_SPEED", AccessibilityTypeWriterSpeedDropdownButton.Template()),
         AIOSettingsSubPageButton.Template(IconName.Account, "SETTINGS_AVATAR", AccessibilityAvatarDisplayDropdownButton.Template()),
-        AIOSettingsSubPageButton.Template(IconName.Bin, "SETTINGS_CLEARCACHE", Look.Image(IconName.Right, 36, Look.Quiet).Sized(40), UI_ClearCache)));
+        AIOSettingsSubPageButton.Template(IconName.Bin, "SETTINGS_CLEARCACHE", Theme.Image(IconName.Right, 36, Theme.HintColor).Sized(40), UI_ClearCache)));
 }

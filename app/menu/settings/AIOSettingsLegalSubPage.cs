@@ -9,11 +9,11 @@ internal sealed class AIOSettingsLegalSubPage : AIOSettingsSubPage
     {
         var page = new AIOSettingsLegalSubPage { _id = "legal", _titleKey = "SETTINGS_LEGAL", _subtitleKey = "SETTINGS_LEGAL_DESC", _icon = IconName.Shield };
         var text = TextCard();
-        text.Children.Add(Look.Text("", Look.Body).Saying("GDPR_MORE_TEXT"));
+        text.Children.Add(Theme.Text("", Theme.Body).Localized("GDPR_MORE_TEXT"));
         var choice = new AIOSettingsSubPageButton { _onClick = UIClick_OpenLegalAndPrivacyPage };
         choice._icon.Name = IconName.Options;
         var row = AIOSettingsSubPageButton.Template(choice);
-        choice._titleLabel.Owner.Saying("SETTINGS_LEGAL_BUTTON");
+        choice._titleLabel.Owner.Localized("SETTINGS_LEGAL_BUTTON");
         return Build(page, Card(text, row));
     }
 

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The settings, over whatever is open. It has the picture and the header, and shows one of its pages.</summary>
-internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPage>
+internal sealed class AIOSettingsPage : AIOSettingsSubPage, ISingleton<AIOSettingsPage>
 {
     internal readonly AIOSettingsPageHeader _header = new();
 
@@ -12,7 +12,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
     internal required AIOSettingsSubPage _mainPage;
 
     private readonly Picture _picture = new() { CatchesPointer = false };
-    private readonly Shade _edge = new() { Deepest = 1, Color = Look.Saltlight.Night };
+    private readonly Shade _edge = new() { Deepest = 1, Color = Theme.Saltlight.Background };
     private readonly SceneObject _desk = new("Desk");
 
     public static AIOSettingsPage? Instance => Services.Find<AIOSettingsPage>();
@@ -47,7 +47,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
 
     public void ShowDefaultPage()
     {
-        ForgetWay();
+        CloseOpenPage();
         ShowFirst(_mainPage);
     }
 
@@ -75,7 +75,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, IOnly<AIOSettingsPag
 
     private SceneObject Build(params SceneObject[] pages)
     {
-        var sky = new SceneObject("Sky") { Components = { new Shade { From = FillSide.Top, Color = Look.Saltlight.Night } } }.Filling();
+        var sky = new SceneObject("Sky") { Components = { new Shade { From = FillSide.Top, Color = Theme.Saltlight.Background } } }.Filling();
         sky.Rect.AnchorMin = new(0, 0.6f);
         _desk.Components.Add(new Mask());
         _desk.Children.AddRange(

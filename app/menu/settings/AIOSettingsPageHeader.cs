@@ -10,9 +10,9 @@ internal sealed class AIOSettingsPageHeader : VantorComponent
 
     private const float Top = 32, IconSize = 88, WordsFrom = 120;
 
-    private readonly Icon _icon = new() { Size = 76, Color = Look.Saltlight.Accent };
-    private readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
-    private readonly Label _subtitleLabel = new() { Style = Look.Body with { Color = Look.Soft, MaxLines = 1, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false } };
+    private readonly Icon _icon = new() { Size = 76, Color = Theme.Saltlight.Accent };
+    private readonly Label _titleLabel = new() { Style = Theme.PageTitle with { MaxLines = 1, Wrap = false } };
+    private readonly Label _subtitleLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, MaxLines = 1, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false } };
     private AIOSettingsSubPage? _subPage;
 
     public void SetSubPage(AIOSettingsSubPage page)
@@ -32,7 +32,7 @@ internal sealed class AIOSettingsPageHeader : VantorComponent
 
     public SceneObject Build()
     {
-        var words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_subtitleLabel, "Subtitle")).Filling(left: WordsFrom);
+        var words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_subtitleLabel, "Subtitle")).Filling(left: WordsFrom);
         return new SceneObject("Header")
         {
             Components = { this },

@@ -62,7 +62,7 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
     {
         var column = new SceneObject("Cards")
         {
-            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Look.Between, LineSpacing = Look.Between, Widths = ChildSize.Preferred }, new ListColumns() },
+            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap, Widths = ChildSize.Preferred }, new ListColumns() },
         };
         column.Children.AddRange(cards);
         var list = AIOVerticalScrollRect.Template("List", column);
@@ -74,12 +74,12 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
 
     /// <summary>A part of a card for texts.</summary>
     protected static SceneObject TextCard() =>
-        Look.Column("Texts", Look.Groups).Arranged(padding: new(Look.Groups)).With(new Picture { Color = Look.Saltlight.Paper, CatchesPointer = false });
+        Theme.Column("Texts", Theme.GroupGap).Arranged(padding: new(Theme.GroupGap)).With(new Picture { Color = Theme.Saltlight.Paper, CatchesPointer = false });
 
     /// <summary>Rows of two colours with common corners.</summary>
     protected static SceneObject Card(params SceneObject[] rows)
     {
-        var inside = Look.Column("Rows", 0, rows).With(new Mask { Corner = Look.CardCorner });
-        return Look.Column("Card", 0, inside).With(new LayoutElement { FlexibleWidth = 0 }, Surround.Shadow(Look.CardCorner));
+        var inside = Theme.Column("Rows", 0, rows).With(new Mask { Corner = Theme.CardCorner });
+        return Theme.Column("Card", 0, inside).With(new LayoutElement { FlexibleWidth = 0 }, OuterEffect.Shadow(Theme.CardCorner));
     }
 }

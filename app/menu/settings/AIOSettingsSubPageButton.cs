@@ -7,11 +7,11 @@ internal class AIOSettingsSubPageButton : VantorUI
 {
     private const float Height = 112, IconSize = 44;
 
-    internal readonly Picture _background = new() { Color = Look.Saltlight.Paper, CatchesPointer = false };
-    internal readonly Icon _icon = new() { Size = IconSize, Color = Look.Saltlight.Accent };
-    internal readonly Label _titleLabel = new() { Style = Look.ButtonWords with { Alignment = Look.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26, MaxLines = 2, Wrap = true } };
-    internal Color _color1 = Look.Saltlight.Paper;
-    internal Color _color2 = Look.Saltlight.Lift;
+    internal readonly Picture _background = new() { Color = Theme.Saltlight.Paper, CatchesPointer = false };
+    internal readonly Icon _icon = new() { Size = IconSize, Color = Theme.Saltlight.Accent };
+    internal readonly Label _titleLabel = new() { Style = Theme.ButtonWords with { Alignment = Theme.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26, MaxLines = 2, Wrap = true } };
+    internal Color _color1 = Theme.Saltlight.Paper;
+    internal Color _color2 = Theme.Saltlight.Lift;
     internal AIOSettingsSubPage? _pageLinked;
 
     /// <summary>For a row without a page.</summary>
@@ -22,7 +22,7 @@ internal class AIOSettingsSubPageButton : VantorUI
     protected override bool IsPart => true;
 
     /// <summary>A row that leads somewhere.</summary>
-    public static SceneObject Template(AIOSettingsSubPageButton row) => row.Build(Look.Image(IconName.Right, 36, Look.Quiet).Sized(40));
+    public static SceneObject Template(AIOSettingsSubPageButton row) => row.Build(Theme.Image(IconName.Right, 36, Theme.HintColor).Sized(40));
 
     /// <summary>A row with a control.</summary>
     /// <param name="clicked">What a press beside the control does.</param>
@@ -31,7 +31,7 @@ internal class AIOSettingsSubPageButton : VantorUI
         var row = new AIOSettingsSubPageButton { _onClick = clicked };
         row._icon.Name = icon;
         var built = row.Build(control);
-        row._titleLabel.Owner.Saying(key);
+        row._titleLabel.Owner.Localized(key);
         return built;
     }
 
@@ -64,13 +64,13 @@ internal class AIOSettingsSubPageButton : VantorUI
 
     internal SceneObject Build(SceneObject end)
     {
-        var text = Look.Words(_titleLabel, "Title").With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
+        var text = Theme.Text(_titleLabel, "Title").With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var row = new SceneObject(_pageLinked?.ID ?? "Row")
         {
             Components =
             {
                 _background,
-                new LayoutGroup { Spacing = Look.Between, Padding = new(Look.Groups, Look.Groups, 0, 0), Alignment = new(0, 0.5f), Widths = ChildSize.Fit },
+                new LayoutGroup { Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, Theme.GroupGap, 0, 0), Alignment = new(0, 0.5f), Widths = ChildSize.Fit },
                 new LayoutElement { MinHeight = Height, PreferredHeight = Height },
                 this,
             },
@@ -78,7 +78,7 @@ internal class AIOSettingsSubPageButton : VantorUI
         };
         if (_pageLinked != null || _onClick != null)
         {
-            var (ring, light) = (Surround.Ring(Look.ChipCorner), new Picture { Color = Color.Clear, CatchesPointer = false });
+            var (ring, light) = (OuterEffect.Ring(Theme.ChipCorner), new Picture { Color = Color.Clear, CatchesPointer = false });
             ring.IsInside = true;
             var button = new Button { Clicked = Press };
             row.With(new HitArea(), light, ring, new RowLight(button) { Light = light, Ring = ring }, button);

@@ -43,6 +43,6 @@ internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
         _currentGameProfileSaveID._icon.Name = IconName.Account;
         return Build(this, Card(
             _currentGameProfileSaveID.Build(_copy.Build()),
-            AIOSettingsSubPageButton.Template(IconName.Help, "CONTACT_US", Look.Image(IconName.Right, 36, Look.Quiet).Sized(40), ContactUs.ShowContact)));
+            AIOSettingsSubPageButton.Template(IconName.Help, "CONTACT_US", Theme.Image(IconName.Right, 36, Theme.HintColor).Sized(40), ContactUs.ShowContact)));
     }
 }

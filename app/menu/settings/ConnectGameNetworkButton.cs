@@ -63,8 +63,8 @@ internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
                 Network.SignIn();
         };
         _icon.Name = IconName.Cup;
-        _achievementButton = Look.IconButton("Achievements", IconName.Right, ShowAchievementsList, ButtonKind.Words, Look.SmallHeight);
-        var buttons = Look.Row("Buttons", 0, Look.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton)
+        _achievementButton = Theme.IconButton("Achievements", IconName.Right, ShowAchievementsList, ButtonKind.Words, Theme.SmallHeight);
+        var buttons = Theme.Row("Buttons", 0, Theme.Button("Connect", Toggle, ButtonKind.Words, words: _connectButtonLabel), _achievementButton)
             .With(new LayoutElement { FlexibleWidth = 0 });
         return Build(buttons);
     }

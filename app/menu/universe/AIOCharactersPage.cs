@@ -6,19 +6,19 @@ namespace Corvelle;
 internal sealed class AIOCharactersPage : UI_SelectionWindow
 {
     internal readonly Template _characterTabItemTemplate = new(AIOCharactersTabButton.Template);
-    internal readonly SceneObject _characterTabContentParent = Look.Row("Faces", Look.Between);
+    internal readonly SceneObject _characterTabContentParent = Theme.Row("Faces", Theme.CardGap);
     internal readonly TabsWidget _characterTabWidget = new() { _deactivateObjectByDefaultOnHide = false };
     internal readonly Picture _characterThumbnailImage = new();
-    internal readonly Label _nameLabel = new() { Style = Look.StoryName with { Font = Look.Subtitle.Font, MaxLines = 1 } };
-    internal readonly Label _headerLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _nameLabel = new() { Style = Theme.StoryName with { Font = Theme.Subtitle.Font, MaxLines = 1 } };
+    internal readonly Label _headerLabel = new() { Style = Theme.SectionTitle };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal readonly Label _personalityLabel = new() { Style = _chipWords };
     internal readonly Label _starSignLabel = new() { Style = _chipWords };
     internal readonly SceneObject _allStoriesFromGameContent = PageMargins.Column("Stories", isBelowHeader: true);
-    internal readonly MotionPlayer _animationOnCharacterSelect = new() { Clip = new MotionClip("arrive", Look.ArriveTime) { Alpha = { { 0, 0 }, { Look.ArriveTime, 1 } } } };
+    internal readonly MotionPlayer _animationOnCharacterSelect = new() { Clip = new MotionClip("arrive", Theme.ArriveTime) { Alpha = { { 0, 0 }, { Theme.ArriveTime, 1 } } } };
     internal AIOVerticalScrollRect _scrollRect = null!;
 
-    private static readonly TextStyle _chipWords = Look.Small with { Color = Look.Ink, MaxLines = 1, Wrap = false };
+    private static readonly TextStyle _chipWords = Theme.Small with { Color = Theme.Ink, MaxLines = 1, Wrap = false };
 
     private readonly Picture _place = new();
     private readonly UniverseHead _head;
@@ -51,10 +51,10 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         if (universe == null)
             return;
         _charactersList = universe.CharactersList;
-        _head.Night = Look.Of(universe.MachineName).Night;
+        _head.Background = Theme.Of(universe.MachineName).Background;
         _headerLabel.Color = universe.TextColor;
         foreach (var chip in new[] { _starSignLabel, _personalityLabel })
-            chip.Owner.Parent!.Get<Picture>()!.Color = Look.Of(universe.MachineName).Key.WithAlpha(0.8f);
+            chip.Owner.Parent!.Get<Picture>()!.Color = Theme.Of(universe.MachineName).Key.WithAlpha(0.8f);
         _currentCharacter = null;
         Clear();
         if (!IsShown)
@@ -137,9 +137,9 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         OnLocalizeEventHandler();
         ClearSections();
         var layout = new Json { ["sections"] = Json.List($"all_stories_character-{character.Universe.MachineName}${character.MachineName}") };
-        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _allStoriesFromGameContent, null, 1, Take, sections =>
+        StartRoutine(AIOToolsSections.AsyncInstantiateSectionsHierarchy("sections", layout, _allStoriesFromGameContent, null, 1, ShowSections, sections =>
         {
-            Take(sections);
+            ShowSections(sections);
             TriggerProcessScripts();
         }));
         _animationOnCharacterSelect.Stop();
@@ -147,7 +147,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         TriggerProcessScripts();
     }
 
-    private void Take(List<AIOAbstractSection> sections)
+    private void ShowSections(List<AIOAbstractSection> sections)
     {
         _allStoriesSections = sections;
         foreach (var section in sections)
@@ -155,20 +155,20 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     }
 
     private static SceneObject Chip(Label words, string name) =>
-        Look.Row(name, 0, Look.Words(words)).Arranged(padding: new(Look.Tight, 5)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Key.WithAlpha(0.8f)));
+        Theme.Row(name, 0, Theme.Text(words)).Arranged(padding: new(Theme.SmallGap, 5)).With(Theme.Background(Theme.ChipCorner, Theme.Saltlight.Key.WithAlpha(0.8f)));
 
     private SceneObject Faces()
     {
         var line = TabLine.Under(_characterTabWidget);
-        line.Length = Look.Sections;
+        line.Length = Theme.SectionGap;
         return new SceneObject("Tabs") { Components = { _characterTabWidget, line }, Children = { _characterTabContentParent.Filling(), line.Line } }
-            .Sized(height: AIOCharactersTabButton.Size + Look.Tight);
+            .Sized(height: AIOCharactersTabButton.Size + Theme.SmallGap);
     }
 
     private SceneObject Card()
     {
-        return Look.Column("Card", Look.Tight, Look.Words(_nameLabel, "Name"), Look.Words(_headerLabel, "Header"), Look.Words(_descriptionLabel, "Description"),
-            Look.Row("Chips", Look.Tight, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Look.Between, 0))
+        return Theme.Column("Card", Theme.SmallGap, Theme.Text(_nameLabel, "Name"), Theme.Text(_headerLabel, "Header"), Theme.Text(_descriptionLabel, "Description"),
+            Theme.Row("Chips", Theme.SmallGap, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Theme.CardGap, 0))
                 .With(new CanvasGroup(), _animationOnCharacterSelect);
     }
 

@@ -15,7 +15,7 @@ internal sealed class AIOCharactersTabButton : TabButton
 
     public static SceneObject Template()
     {
-        var (picture, ground, ring) = (new Picture(), new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
+        var (picture, ground, ring) = (new Picture(), new Picture { CatchesPointer = false }, OuterEffect.Ring(Theme.CardCorner));
         var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var tab = new AIOCharactersTabButton
@@ -28,8 +28,8 @@ internal sealed class AIOCharactersTabButton : TabButton
         };
         var face = new SceneObject("Face")
         {
-            Components = { new Mask { Corner = Look.CardCorner } },
-            Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), Look.Awaited(picture, mark: 48) },
+            Components = { new Mask { Corner = Theme.CardCorner } },
+            Children = { new SceneObject("Ground") { Components = { ground } }.Filling(), Theme.PictureWithPlaceholder(picture, mark: 48) },
         }.Filling();
         return new SceneObject("Character") { Components = { new HitArea(), ring, button, tab }, Children = { face } }.Sized(Size, Size);
     }
@@ -38,14 +38,14 @@ internal sealed class AIOCharactersTabButton : TabButton
     {
         _character = character;
         ID = character.MachineName;
-        var colors = Look.Of(character.Universe.MachineName);
+        var colors = Theme.Of(character.Universe.MachineName);
         (_colorOn, _colorOff) = (colors.Main, colors.Paper);
         _image!.Color = IsSelected ? _colorOn : _colorOff;
         _thumbnailImage?.Color = Color.White.WithAlpha(0);
         character.GetAsyncTabIconSprite(sprite =>
         {
             if (Alive(this) && character == _character)
-                _thumbnailImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+                _thumbnailImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
         });
     }
 }

@@ -10,7 +10,7 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 
     internal readonly Picture _universeColorBar = new() { Sprite = LightFromAbove(), CatchesPointer = false };
 
-    private readonly BarGround _ground = new() { Color = Look.Saltlight.Night.WithAlpha(0) };
+    private readonly BarGround _ground = new() { Color = Theme.Saltlight.Background.WithAlpha(0) };
 
     protected override AIOVerticalScrollRect? SeenList => AIOUniverseOverview.Instance?.CurrentScrollRect;
 
@@ -56,11 +56,11 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
     {
         var light = new SceneObject("Colour") { Components = { _universeColorBar } }.AtEdge(Edge.Top, new(0, LightDepth));
         var bar = new SceneObject("Header") { Components = { new HitArea(), new LayoutElement(), this } };
-        var column = Look.Column("Bars", 0, bar, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Look.SmallHeight + Look.Hair));
+        var column = Theme.Column("Bars", 0, bar, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Theme.SmallHeight + Theme.TinyGap));
         column.AtEdge(Edge.Top);
         column.With(new UISizeLayout { _matchHeight = true, _useAnchoredPosition = false, _layout = column.Get<LayoutGroup>() }, _ground);
         return new SceneObject("Above") { Children = { light, column } }.Filling();
     }
 
-    private void Arrange() => _targetHeight = (AIONavBar.Height - Look.Hair, AIONavBar.Height);
+    private void Arrange() => _targetHeight = (AIONavBar.Height - Theme.TinyGap, AIONavBar.Height);
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built again only for another universe or another reader.</summary>
-internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOverview>
+internal sealed class AIOUniverseOverview : AIOOverview, ISingleton<AIOUniverseOverview>
 {
     public const string CharactersTab = "aio_universeoverview_characters";
 
@@ -52,10 +52,10 @@ internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOvervi
         base.Hide();
     }
 
-    public async Steps SetUniverse(Universe universe)
+    public async Coroutine SetUniverse(Universe universe)
     {
         _universe = universe;
-        Paint(Look.Of(universe.MachineName));
+        Paint(Theme.Of(universe.MachineName));
         SetHeaderUniverse(universe);
         SetStoriesPageWithUniverse(universe);
         ResetDefaultTab();
@@ -83,7 +83,7 @@ internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOvervi
 
     public void SetOverviewPageWithUniverse(Universe universe) => _universePage.SetUniverse(universe);
 
-    protected override async Steps ShowDelayed()
+    protected override async Coroutine ShowDelayed()
     {
         if (_needReload && _universe != null)
             StartRoutine(nameof(SetUniverse), SetUniverse(_universe));
@@ -116,6 +116,6 @@ internal sealed class AIOUniverseOverview : AIOOverview, IOnly<AIOUniverseOvervi
     {
         var tab = TabLine.Tab(new TabButton { _id = id, _windowToDisplay = window, _canSelectOnStart = false });
         window.SetTabButton(tab.Get<TabButton>()!);
-        return tab.Saying(key);
+        return tab.Localized(key);
     }
 }

@@ -14,8 +14,8 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
     internal readonly Label _text1 = Words();
     internal readonly Label _text2 = Words();
     internal readonly Label _text3 = Words();
-    internal readonly Label _endingTitle = new() { Style = Look.PageTitle with { Alignment = Look.Centered } };
-    internal readonly Label _endingDesc = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
+    internal readonly Label _endingTitle = new() { Style = Theme.PageTitle with { Alignment = Theme.Centered } };
+    internal readonly Label _endingDesc = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = Theme.Centered } };
     internal readonly Picture _jewelTitle2 = Art();
     internal AIOVerticalScrollRect _scrollRect = null!;
 
@@ -80,15 +80,15 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
         _endingDesc.Text = parts[3][heading..].FormatContentMarkup().Trim();
     }
 
-    private static Label Words() => new() { Style = Look.Body with { Size = 38, LineSpacing = 56 } };
+    private static Label Words() => new() { Style = Theme.Body with { Size = 38, LineSpacing = 56 } };
 
     private static Picture Art() => new() { CatchesPointer = false };
 
     private static SceneObject Jewel(Picture jewel)
     {
         var place = new SceneObject("Jewel") { Components = { jewel } };
-        place.Rect.SizeDelta = new(Look.Margin);
-        return new SceneObject("Line") { Children = { place } }.Sized(height: Look.Margin);
+        place.Rect.SizeDelta = new(Theme.Margin);
+        return new SceneObject("Line") { Children = { place } }.Sized(height: Theme.Margin);
     }
 
     private static void ShowJewel(Picture jewel, Universe universe)
@@ -99,9 +99,9 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
 
     private SceneObject Build()
     {
-        var content = Look.Column("Content", Look.Sections,
+        var content = Theme.Column("Content", Theme.SectionGap,
             Jewel(_jewelTitle1), Spread.Template(_image1, _text1, isLeft: true), Spread.Template(_image2, _text2, isLeft: false), Spread.Template(_image3, _text3, isLeft: true),
-            Jewel(_jewelTitle2), Look.Column("Ending", Look.Hair, Look.Words(_endingTitle, "Title"), Look.Words(_endingDesc, "Text")))
+            Jewel(_jewelTitle2), Theme.Column("Ending", Theme.TinyGap, Theme.Text(_endingTitle, "Title"), Theme.Text(_endingDesc, "Text")))
                 .With(new PageMargins { IsUnderTabs = true });
         var list = AIOVerticalScrollRect.Template("List", content);
         _scrollRect = list.Get<AIOVerticalScrollRect>()!;

@@ -8,8 +8,8 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     private const string ListOfGame = "all_stories-";
 
     internal readonly AIOUniverseLogo _universeLogo;
-    internal readonly Label _universeDescription = new() { Style = Look.Body.InLines(4) };
-    internal readonly Label _universeTags = new() { Style = Look.Note };
+    internal readonly Label _universeDescription = new() { Style = Theme.Body.InLines(4) };
+    internal readonly Label _universeTags = new() { Style = Theme.Note };
     internal readonly Picture _backgroundImage = new();
     internal readonly SceneObject _contentParent = PageMargins.Column("Sections", isBelowHeader: true);
     internal AIOVerticalScrollRect _scrollRect = null!;
@@ -25,12 +25,12 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
     {
         var logo = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 1);
         _universeLogo = logo.Get<AIOUniverseLogo>()!;
-        _head = new(_backgroundImage, null, logo, Look.Words(_universeDescription, "Description"), Look.Words(_universeTags, "Tags"))
+        _head = new(_backgroundImage, null, logo, Theme.Text(_universeDescription, "Description"), Theme.Text(_universeTags, "Tags"))
         {
             Wide = new(Height: 624, WordsTop: 244, WordsWidth: 760, Picture: default, Foot: (500, 860)),
             Tall = new(Height: 1000, WordsTop: 688, WordsWidth: 1130, Picture: (-1010, -108, 72), Foot: (440, 760)),
-            Gap = Look.Groups,
-            View = CoverStrip.Height + Look.Between,
+            Gap = Theme.GroupGap,
+            View = CoverStrip.Height + Theme.CardGap,
         };
     }
 
@@ -88,7 +88,7 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
         _universeLogo.SetUniverse(universe);
         OnLocalizeEventHandler();
         _universeTags.Color = universe.TextColor;
-        _head.Night = Look.Of(universe.MachineName).Night;
+        _head.Background = Theme.Of(universe.MachineName).Background;
         _backgroundImage.Expect(universe.GetAsyncCollectionHeaderSprite);
     }
 

@@ -11,13 +11,13 @@ internal abstract class AIOUniverseTabItemBase : TabButton
     internal Picture? _overlayBackgroundImage;
     internal AIOUniverseLogo? _overlayUniverseLogo;
     internal Label? _overlayLabel;
-    internal readonly Label _label = new() { Style = Look.CardTitle with { MaxLines = 1 } };
+    internal readonly Label _label = new() { Style = Theme.CardTitle with { MaxLines = 1 } };
 
     protected Universe? _universe;
 
     /// <summary>Under the name of the chosen one, and under its picture.</summary>
-    private readonly SceneObject _line = Look.LineUnder(Look.Saltlight);
-    private readonly CastLight _light = new() { Enabled = false, Color = Color.Lerp(Color.Black, Look.Saltlight.AccentDeep, 0.4f).WithAlpha(CastLight.AtRest) };
+    private readonly SceneObject _line = Theme.LineUnder(Theme.Saltlight);
+    private readonly CardGlow _light = new() { Enabled = false, Color = Color.Lerp(Color.Black, Theme.Saltlight.AccentDeep, 0.4f).WithAlpha(CardGlow.AtRest) };
 
     public static float Width => SafeArea.IsLandscape ? 404 : PageMargins.HalfWidth;
 
@@ -42,7 +42,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
         {
             if (!Alive(this) || sprite == null || universe != _universe)
                 return;
-            _logoImage.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+            _logoImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
             TriggerProcessScripts();
         });
         SetOverlayBackgroundColor();
@@ -78,16 +78,16 @@ internal abstract class AIOUniverseTabItemBase : TabButton
     /// <param name="lines">Below the name.</param>
     protected SceneObject Build(params SceneObject[] lines)
     {
-        var (veil, ring) = (new Picture { CatchesPointer = false }, Surround.Ring(Look.CardCorner));
-        var inside = Look.Framed("Inside", _logoImage, mark: 48).Filling();
+        var (overlay, ring) = (new Picture { CatchesPointer = false }, OuterEffect.Ring(Theme.CardCorner));
+        var inside = Theme.Framed("Inside", _logoImage, mark: 48).Filling();
         _logoImage.Owner.Components.Add(new CropToFit(_logoImage));
-        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition, _line.Active) = (default, default, new(Look.Sections, 6), new(28, 6), false);
+        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition, _line.Active) = (default, default, new(Theme.SectionGap, 6), new(28, 6), false);
         var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
-        (_image, _spriteBehaviour, _colorOn, _colorOff) = (veil, SpriteBehaviour.Colorize, Color.Clear, Look.Saltlight.Night.WithAlpha(0.4f));
+        (_image, _spriteBehaviour, _colorOn, _colorOff) = (overlay, SpriteBehaviour.Colorize, Color.Clear, Theme.Saltlight.Background.WithAlpha(0.4f));
         (_canSelectOnStart, _deactivateObjectByDefaultOnHide) = (false, false);
         _face = new TabFace(button) { Words = [_label], Ring = ring };
-        var words = Look.Column("Words", 0, [Look.Words(_label, "Name"), .. lines]).Filling(28, 28, Look.Between, Look.Between).Arranged(alignment: new(0));
-        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { veil } }.Filling(), words]);
+        var words = Theme.Column("Words", 0, [Theme.Text(_label, "Name"), .. lines]).Filling(28, 28, Theme.CardGap, Theme.CardGap).Arranged(alignment: new(0));
+        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { overlay } }.Filling(), words]);
         return new SceneObject("Universe") { Components = { new HitArea(), _light, ring, _face, button, this }, Children = { inside, _line } };
     }
 

@@ -17,9 +17,9 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     internal LayoutElement _layoutElement = null!;
     internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
     internal AIOUniverseLogo? _universeLogo;
-    internal readonly Label _universeDescriptionLabel = new() { Style = Look.Body.InLines(3) };
-    internal readonly Label _universeTagsLabel = new() { Style = Look.Small };
-    internal readonly Picture _buttonImage = Look.Ground(Look.CardCorner, Look.Saltlight.Main);
+    internal readonly Label _universeDescriptionLabel = new() { Style = Theme.Body.InLines(3) };
+    internal readonly Label _universeTagsLabel = new() { Style = Theme.Small };
+    internal readonly Picture _buttonImage = Theme.Background(Theme.CardCorner, Theme.Saltlight.Main);
     internal readonly CanvasGroup _canvasGroupInfos = new() { Alpha = 0 };
     internal AIOHorizontalScrollRect _horizontalScrollRect = null!;
 
@@ -84,7 +84,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     {
         base.OnCreate();
         _tabsWidget.OnButtonSelectEvent += OnButtonSelectEventHandler;
-        WhenGone(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
+        WhenDestroyed(() => _tabsWidget.OnButtonSelectEvent -= OnButtonSelectEventHandler);
     }
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
@@ -94,23 +94,23 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     private SceneObject DiscoverButton()
     {
         // The ground has the universe's colour; what lies over it shows the pointer.
-        var (veil, ring) = (Look.Ground(Look.CardCorner, Color.Clear), Surround.Ring(Look.CardCorner));
+        var (overlay, ring) = (Theme.Background(Theme.CardCorner, Color.Clear), OuterEffect.Ring(Theme.CardCorner));
         var light = Color.White.WithAlpha(0.12f);
         var button = new Button
         {
             Clicked = UI_ClickOnDiscoverButton,
-            Target = veil,
-            Colors = new(Color.White.WithAlpha(0), light, Color.Black.WithAlpha(0.14f), light, Color.Clear, Look.PointerTime),
+            Target = overlay,
+            Colors = new(Color.White.WithAlpha(0), light, Color.Black.WithAlpha(0.14f), light, Color.Clear, Theme.PointerTime),
         };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         return new SceneObject("Discover")
         {
             Components =
             {
-                _buttonImage, veil, ring, button, new LayoutElement { MinHeight = Look.ButtonHeight, FlexibleWidth = 0 },
-                new LayoutGroup { Padding = new(Look.Groups, 0), Alignment = new(0.5f) },
+                _buttonImage, overlay, ring, button, new LayoutElement { MinHeight = Theme.ButtonHeight, FlexibleWidth = 0 },
+                new LayoutGroup { Padding = new(Theme.GroupGap, 0), Alignment = new(0.5f) },
             },
-            Children = { Look.Text("", Look.ButtonWords).Saying("AIO_DISCOVER") },
+            Children = { Theme.Text("", Theme.ButtonWords).Localized("AIO_DISCOVER") },
         };
     }
 
@@ -118,9 +118,9 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     {
         bool isWide = SafeArea.IsLandscape;
         _arrangement.Flow = isWide ? Flow.Row : Flow.Column;
-        _arrangement.Spacing = isWide ? Look.Sections : Look.Groups;
+        _arrangement.Spacing = isWide ? Theme.SectionGap : Theme.GroupGap;
         float seen = Math.Min(_itemList.Count, 2.4f);         // the part of a third says that they scroll
-        _layoutElement.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Look.Between) - Look.Between : null;
+        _layoutElement.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Theme.CardGap) - Theme.CardGap : null;
         _layoutElement.MinWidth = _layoutElement.PreferredWidth;
         _layoutElement.FlexibleWidth = isWide ? 0 : 1;
     }
@@ -135,14 +135,14 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         _horizontalScrollRect.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
     }
 
-    private async Steps SelectDefaultUniverse()
+    private async Coroutine SelectDefaultUniverse()
     {
         await Wait.Seconds(SecondsToChoice);
         var unknown = GetReleasedUniverseForThisSection().Find(static universe => universe.ProgressionPercent == 0);
         _tabsWidget.SelectButton(unknown?.MachineName ?? FALLBACK_UNIVERSE_MACHINE_NAME);
     }
 
-    private async Steps UpdateUniverseLayoutRoutine(CanvasGroup infos)
+    private async Coroutine UpdateUniverseLayoutRoutine(CanvasGroup infos)
     {
         var curve = CubicBezierCurve.EaseInOut;
         float start = infos.Alpha;
@@ -163,16 +163,16 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
 
     private SceneObject Build()
     {
-        var tabs = _parentContent = Look.Row("Universes", Look.Between);
+        var tabs = _parentContent = Theme.Row("Universes", Theme.CardGap);
         _easyLayout = tabs.Get<LayoutGroup>()!;
-        _easyLayout.Padding = new(Look.Between, Look.Between, Look.Between, Look.Sections);      // room for the light of the chosen one
-        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Look.Between, -Look.Between, -Look.Between, -Look.Sections).With(new Mask());
+        _easyLayout.Padding = new(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.SectionGap);      // room for the light of the chosen one
+        var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Theme.CardGap, -Theme.CardGap, -Theme.CardGap, -Theme.SectionGap).With(new Mask());
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var window = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
         _layoutElement = window.Get<LayoutElement>()!;
-        var words = Look.Column("Words", Look.Tight, Look.Words(_universeDescriptionLabel, "Description"), Look.Words(_universeTagsLabel, "Tags"))
+        var words = Theme.Column("Words", Theme.SmallGap, Theme.Text(_universeDescriptionLabel, "Description"), Theme.Text(_universeTagsLabel, "Tags"))
             .With(new LayoutElement { PreferredWidth = 0 });
-        var infos = Look.Row("Infos", Look.Groups, words, DiscoverButton()).Arranged(widths: ChildSize.Fit).With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
+        var infos = Theme.Row("Infos", Theme.GroupGap, words, DiscoverButton()).Arranged(widths: ChildSize.Fit).With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
         return PageMargins.Section("Universes", this, null, new SceneObject("Content") { Components = { _arrangement }, Children = { window, infos } });
     }
 }

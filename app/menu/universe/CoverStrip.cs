@@ -37,7 +37,7 @@ internal sealed class CoverStrip : VantorComponent
     {
         int index = Math.Max(0, _seasons.IndexOf(season)), inRow = InRow(_seasons.Count);
         var size = CoverSize;
-        cover.At(index % inRow * (size.X + Look.Between), index / inRow * (size.Y + Look.Between), size.X, size.Y);
+        cover.At(index % inRow * (size.X + Theme.CardGap), index / inRow * (size.Y + Theme.CardGap), size.X, size.Y);
         return size;
     }
 
@@ -51,16 +51,16 @@ internal sealed class CoverStrip : VantorComponent
         {
             int inView = SafeArea.IsLandscape ? Math.Clamp(_seasons.Count, 2, MostInView) : InTallRow;
             float whole = Rect.Width - 2 * PageMargins.Side;
-            return new(MathF.Floor((whole - (inView - 1) * Look.Between) / inView), Height);
+            return new(MathF.Floor((whole - (inView - 1) * Theme.CardGap) / inView), Height);
         }
     }
 
     private void Arrange()
     {
         int inRow = InRow(_seasons.Count), rows = Math.Max(1, (_seasons.Count + inRow - 1) / inRow);
-        var step = CoverSize + new Vector2(Look.Between);
+        var step = CoverSize + new Vector2(Theme.CardGap);
         _row.Padding = new(PageMargins.Side, 0);
-        _covers.Sized(inRow * step.X - Look.Between, rows * step.Y - Look.Between);
-        Owner.Sized(height: rows * step.Y - Look.Between);
+        _covers.Sized(inRow * step.X - Theme.CardGap, rows * step.Y - Theme.CardGap);
+        Owner.Sized(height: rows * step.Y - Theme.CardGap);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class Dusk : Graphic
     public Dusk()
     {
         CatchesPointer = false;
-        Color = Look.Saltlight.Night;
+        Color = Theme.Saltlight.Background;
     }
 
     /// <summary>All counts from the upper edge.</summary>

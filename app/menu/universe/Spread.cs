@@ -13,13 +13,13 @@ internal sealed class Spread : VantorComponent
     /// <param name="isLeft">Where the picture is.</param>
     public static SceneObject Template(Picture picture, Label words, bool isLeft)
     {
-        var card = Look.Framed("Picture", picture).Sized(height: Height);
+        var card = Theme.Framed("Picture", picture).Sized(height: Height);
         picture.Owner.Components.Add(new CropToFit(picture));
         card.Get<LayoutElement>()!.PreferredWidth = 0;
-        var text = Look.Words(words, "Words").With(new LayoutElement { PreferredWidth = 0 });
+        var text = Theme.Text(words, "Words").With(new LayoutElement { PreferredWidth = 0 });
         var spread = new SceneObject("Spread")
         {
-            Components = { new LayoutGroup { Spacing = Look.Sections, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new Spread { _isLeft = isLeft, _picture = card } },
+            Components = { new LayoutGroup { Spacing = Theme.SectionGap, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new Spread { _isLeft = isLeft, _picture = card } },
         };
         spread.Children.AddRange(isLeft ? [card, text] : [text, card]);
         return spread;
@@ -30,7 +30,7 @@ internal sealed class Spread : VantorComponent
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;
-        Owner.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? Look.Sections : Look.Between);
+        Owner.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? Theme.SectionGap : Theme.CardGap);
         Owner.Children.Move(_picture, isWide && !_isLeft ? 1 : 0);
     }
 }

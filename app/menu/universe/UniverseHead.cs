@@ -8,7 +8,7 @@ internal sealed class UniverseHead : VantorComponent
     /// <summary>More than any picture takes.</summary>
     private const float Depth = 1600;
 
-    private readonly SceneObject _art, _fromWords, _words, _head;
+    private readonly SceneObject _art, _textShade, _words, _head;
     private readonly SceneObject? _figure;
     private readonly Dusk _dusk = new();
 
@@ -20,13 +20,13 @@ internal sealed class UniverseHead : VantorComponent
         _art = new("Art") { Components = { picture, new AspectFitter { Ratio = 1600f / 760 } } };
         _art.Rect.Pivot = new(0, 1);
         (_art.Rect.AnchorMin, _art.Rect.AnchorMax) = (new(0, 1), new(1, 1));
-        _fromWords = new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling();
+        _textShade = new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling();
         if (figure != null)
         {
             figure.CatchesPointer = false;
             _figure = new SceneObject("Figure") { Components = { figure } }.FromPoint(new(1), new(720, 768));
         }
-        _words = Look.Column("Words", Look.Tight, words);
+        _words = Theme.Column("Words", Theme.SmallGap, words);
         _head = new("Head") { Components = { new LayoutGroup { Widths = ChildSize.Fit }, new LayoutElement() }, Children = { _words } };
     }
 
@@ -41,20 +41,20 @@ internal sealed class UniverseHead : VantorComponent
     public float View { get; init; }
 
     /// <summary>That of the universe.</summary>
-    public Color Night
+    public Color Background
     {
-        set => _dusk.Color = _fromWords.Get<Shade>()!.Color = value;
+        set => _dusk.Color = _textShade.Get<Shade>()!.Color = value;
     }
 
     /// <summary>The content of a list: this, and what stands below it.</summary>
     public SceneObject Over(params SceneObject[] rest)
     {
-        var behind = new SceneObject("Behind") { Children = { _art, _fromWords } };
+        var behind = new SceneObject("Behind") { Children = { _art, _textShade } };
         if (_figure != null)
             behind.Children.Add(_figure);
         behind.Children.Add(new SceneObject("Dusk") { Components = { _dusk } }.Filling());
         behind.AtEdge(Edge.Top, new(0, Depth));
-        return new("Content") { Components = { this }, Children = { behind, Look.Column("Column", 0, [_head, .. rest]).Filling() } };
+        return new("Content") { Components = { this }, Children = { behind, Theme.Column("Column", 0, [_head, .. rest]).Filling() } };
     }
 
     protected override void OnCreate() => OnAccessibilityChangeEventHandler();
@@ -65,8 +65,8 @@ internal sealed class UniverseHead : VantorComponent
         _art.Rect.AnchoredPosition = new(places.Picture.Left, -places.Picture.Top);
         _art.Rect.SizeDelta = new(-places.Picture.Left - places.Picture.Right, 0);
         _dusk.Fit(places.Picture.Top, places.Foot);
-        _fromWords.Active = SafeArea.IsLandscape;
-        _fromWords.Filling(left: Math.Max(0, places.Picture.Left));
+        _textShade.Active = SafeArea.IsLandscape;
+        _textShade.Filling(left: Math.Max(0, places.Picture.Left));
         _figure?.Rect.AnchoredPosition = new(-places.Figure.Right, -places.Figure.Top);
         _words.AtMost(places.WordsWidth);
         _head.Arranged(padding: new(PageMargins.Side, PageMargins.Side, places.WordsTop, Gap));

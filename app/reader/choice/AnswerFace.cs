@@ -9,7 +9,7 @@ internal sealed class AnswerFace(Button button, Palette palette) : ControlFace(b
 
     public required SceneObject Face { get; init; }
 
-    public required Surround Light { get; init; }
+    public required OuterEffect Light { get; init; }
 
     /// <summary>Makes the ground brighter.</summary>
     public required Picture Shine { get; init; }

@@ -28,11 +28,11 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     public static SceneObject Template(Palette palette)
     {
         const float height = 10, icon = 72;
-        var (line, hourglass) = (new LitLine { Color = palette.Accent, Value = 0.9999f, Track = Color.Clear }, new Icon { Name = IconName.Timer, Size = 48, Color = palette.Accent });
+        var (line, hourglass) = (new ProgressBar { Color = palette.Accent, Value = 0.9999f, Track = Color.Clear }, new Icon { Name = IconName.Timer, Size = 48, Color = palette.Accent });
         var fill = new SceneObject("Fill") { Components = { line } };
         (fill.Rect.AnchorMin, fill.Rect.AnchorMax, fill.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0, 0.5f));
         fill.Rect.SizeDelta = default;
-        var red = Look.Ground(height / 2, Look.Ember.WithAlpha(0));
+        var red = Theme.Background(height / 2, Theme.WarningColor.WithAlpha(0));
         red.CatchesPointer = false;
         var pulse = new TweenUIRedAlpha { _image = red, Destination = 0.55f, Duration = 0.4f };
         var turn = new MotionClip("turn", 2) { Loops = true, Rotation = { { 0, 0 }, { 1.6f, 0 }, { 2, -180 } } };
@@ -43,9 +43,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
             _timerBackgroundImage = red,
             _hourglassAnimator = new MotionPlayer { Clip = turn },
             _audioSource = new SoundSource { Clip = InterfaceSounds.Clock, Loop = true, Volume = QuietestTick },
-            AlertChanged = isOn => line.Color = hourglass.Color = isOn ? Look.Ember : palette.Accent,
+            AlertChanged = isOn => line.Color = hourglass.Color = isOn ? Theme.WarningColor : palette.Accent,
         };
-        var track = Look.Ground(height / 2, Color.White.WithAlpha(0.2f));
+        var track = Theme.Background(height / 2, Color.White.WithAlpha(0.2f));
         track.CatchesPointer = false;
         var way = new SceneObject("Track")
         {
@@ -54,15 +54,15 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         }.Filling(left: icon, top: 25, bottom: 25);
         return new SceneObject(nameof(DialogueChoiceTimerBar))
         {
-            Components = { new Canvas { Enabled = false }, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, bar, bar._audioSource },
+            Components = { new Canvas { Enabled = false }, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, bar, bar._audioSource },
             Children = { new SceneObject("Hourglass") { Components = { hourglass, bar._hourglassAnimator } }.At(0, 6, 48, 48), way },
         };
     }
 
-    private bool IsRunningOut => _elapsedTime < _duration;
+    private bool IsCountingDown => _elapsedTime < _duration;
 
     /// <summary>Something lies over the story: nobody can choose now.</summary>
-    private static bool IsHeld => UI_TransitionPanel.Covers || !Calm.OverStory();
+    private static bool IsHeld => UI_TransitionPanel.Covers || !ReadyForMessage.OverStory();
 
     /// <summary>Counts down once the bar is seen.</summary>
     /// <param name="duration">Seconds.</param>
@@ -85,7 +85,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         _audioSource.Stop();
     }
 
-    private async Steps DisplayTimerRoutine(float duration, Action? callback)
+    private async Coroutine DisplayTimerRoutine(float duration, Action? callback)
     {
         StopTimer();
         InitTimerFillBackgroundSize();
@@ -109,7 +109,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         }
         StartRoutine(nameof(LaunchRedBackgroundAlertWhenReached), LaunchRedBackgroundAlertWhenReached());
         StartRoutine(nameof(HandleSoundVolume), HandleSoundVolume());
-        while (IsRunningOut)
+        while (IsCountingDown)
         {
             if (!IsHeld)
                 _elapsedTime += Host.FrameLength;
@@ -134,19 +134,19 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         return width;
     }
 
-    private async Steps AnimateTimerRectTransformRoutine(ScreenRect fill)
+    private async Coroutine AnimateTimerRectTransformRoutine(ScreenRect fill)
     {
-        while (IsRunningOut)
+        while (IsCountingDown)
         {
             fill.Width = InitTimerFillBackgroundSize() * (1 - _elapsedTime / _duration);
             await Wait.Frame;
         }
     }
 
-    private async Steps LaunchRedBackgroundAlertWhenReached()
+    private async Coroutine LaunchRedBackgroundAlertWhenReached()
     {
         _timerBackgroundImage.Color = _timerBackgroundImage.Color.WithAlpha(0);
-        while (IsRunningOut)
+        while (IsCountingDown)
         {
             if (_elapsedTime > _duration - AlertTime && !_redBackgroundLaunched)
             {
@@ -160,9 +160,9 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         _timerTweenRedAlpha.StopTweener(false);
     }
 
-    private async Steps HandleSoundVolume()
+    private async Coroutine HandleSoundVolume()
     {
-        while (IsRunningOut)
+        while (IsCountingDown)
         {
             _audioSource.Volume = IsHeld ? 0 : Math.Clamp(_elapsedTime / _duration, QuietestTick, 1);
             await Wait.Frame;

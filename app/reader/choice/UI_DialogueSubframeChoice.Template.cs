@@ -34,11 +34,11 @@ internal sealed partial class UI_DialogueSubframeChoice
         };
         void Place(bool isTall)
         {
-            float room = isTall ? Look.Groups + Look.Hair : Look.Tight;          // one above the other, their words keep clear of the jewel
+            float room = isTall ? Theme.GroupGap + Theme.TinyGap : Theme.SmallGap;          // one above the other, their words keep clear of the jewel
             foreach (var label in choice._labels)
             {
                 (label.MaxSize, label.LineSpacing) = isTall ? (56, 64) : (46, 56);
-                label.Rect.Fill(Look.Sections, Look.Sections, room, room);
+                label.Rect.Fill(Theme.SectionGap, Theme.SectionGap, room, room);
             }
             if (isTall)
             {
@@ -60,7 +60,7 @@ internal sealed partial class UI_DialogueSubframeChoice
         }
         return new SceneObject(nameof(UI_DialogueSubframeChoice))
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), choice, new WideOrTall(Place) },
+            Components = { new Canvas { Enabled = false }, new HitTester(), choice, new OrientationLayout(Place) },
             Children = { timer, answer1, answer2, jewel },
         }.Filling();
     }
@@ -75,7 +75,7 @@ internal sealed partial class UI_DialogueSubframeChoice
 
         public Label Label { get; } = new()
         {
-            Style = Look.Said with { Alignment = Look.Centered, AutoSize = true, MaxSize = 46, MinSize = 28, MaxLines = 2 },
+            Style = Theme.Said with { Alignment = Theme.Centered, AutoSize = true, MaxSize = 46, MinSize = 28, MaxLines = 2 },
             CatchesPointer = false,
         };
 
@@ -85,22 +85,22 @@ internal sealed partial class UI_DialogueSubframeChoice
 
         public SceneObject Build(string name)
         {
-            var (light, ring) = (Surround.Glow(palette.Accent, Look.CardCorner), Surround.Ring(Look.CardCorner));
-            var shine = Look.Ground(Look.CardCorner, Color.Clear);
+            var (light, ring) = (OuterEffect.Glow(palette.Accent, Theme.CardCorner), OuterEffect.Ring(Theme.CardCorner));
+            var shine = Theme.Background(Theme.CardCorner, Color.Clear);
             shine.CatchesPointer = false;
             var face = new SceneObject("Face")
             {
-                Components = { Surround.Shadow(Look.CardCorner), light, Ground, ring },
+                Components = { OuterEffect.Shadow(Theme.CardCorner), light, Ground, ring },
                 Children =
                 {
                     new SceneObject("Shine") { Components = { shine } }.Filling(),
-                    new SceneObject("Cut") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() } }.Filling(),
-                    Look.Words(Label, "Words"),
+                    new SceneObject("Cut") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() } }.Filling(),
+                    Theme.Text(Label, "Words"),
                 },
             }.Filling();
             return new SceneObject(name)
             {
-                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button, new LeadsOn { HearsAfter = TimeToInsist } },
+                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button, new AllowQuickTaps { After = TimeToInsist } },
                 Children = { face },
             };
         }

@@ -26,7 +26,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal Sprite? _spriteBackgroundSecretSceneChoicePressed;
     internal Picture? _avatarImageComponent;
 
-    private readonly FirstLook _firstLook = new();
+    private readonly InputDelay _inputDelay = new();
     private string[] _timerExpressions = [];
 
     public string? Choice1
@@ -56,7 +56,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         UpdateSprites();
         UpdateAvatar();
         base.Show();
-        _firstLook.Begin();
+        _inputDelay.Begin();
     }
 
     /// <summary>Seen as long as there are two answers.</summary>
@@ -120,7 +120,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 
     private void Choose(int answer)
     {
-        if (!_firstLook.IsOver)
+        if (!_inputDelay.IsOver)
             return;
         UI_MenuButton.CloseStatic();
         HistoireGoogleFU.GetInstance()?.ClickOnChoix(answer);
@@ -164,7 +164,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
             avatar.Enabled = Accessibility.Instance.AvatarDisplayMode < 2;
     }
 
-    private async Steps LoadSprites()
+    private async Coroutine LoadSprites()
     {
         await Wait.Frame;
         await Wait.Until(static () => Progression.Instance.CurrentUniverse != null);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says what the lines on the screen are: who speaks, what kind of line it is, what can be answered.</summary>
-internal sealed class DialogueController : VantorComponent, IOnly<DialogueController>
+internal sealed class DialogueController : VantorComponent, ISingleton<DialogueController>
 {
     private readonly List<string> _phrasesList = [];
 
@@ -11,11 +11,11 @@ internal sealed class DialogueController : VantorComponent, IOnly<DialogueContro
     public enum DialogueType { Unknown, Captions, Main_Character_Speaking, Main_Character_Thoughts, Third_Character_Speaking, Choice, Input }
 
     /// <summary>The scene's; the first to ask makes it.</summary>
-    public static DialogueController Instance => InScene<DialogueController>();
+    public static DialogueController Instance => GetOrCreateInScene<DialogueController>();
 
     public static Color DefaultTextColor => Color.White;
 
-    public static Color SecretSceneTextColor => ConfigSettings.Settings.aioBuild ? Look.SecretInk : Color.White;
+    public static Color SecretSceneTextColor => ConfigSettings.Settings.aioBuild ? Theme.SecretInk : Color.White;
 
     /// <summary>The story player's, who fills it.</summary>
     public HistoireDB HistoireDB { get; set; } = new();

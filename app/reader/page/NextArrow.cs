@@ -14,7 +14,7 @@ internal sealed class NextArrow : VantorUI
         if (wasShown)
             return;
         var color = _icon.Color;
-        Glide.Play(this, "slide", Look.ArriveTime, time =>
+        Glide.Play(this, "slide", Theme.ArriveTime, time =>
         {
             _icon.Rect.AnchoredPosition = new(Way * (time - 1), 0);
             _icon.Color = _icon.Color.WithAlpha(color.A * time);

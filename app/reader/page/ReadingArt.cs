@@ -23,56 +23,56 @@ internal static class ReadingArt
         using (var shadow = new SKPaint { Color = Color.Black.WithAlpha(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Margin / 2) })
             canvas.DrawRoundRect(box, corner, corner, shadow);
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = isPage ? Shapes.Down(box, (0, palette.Lift), (1, palette.Night)) : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
+        paint.Shader = isPage ? Shapes.Down(box, (0, palette.Lift), (1, palette.Background)) : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
         canvas.DrawRoundRect(box, corner, corner, paint);
-        DrawEdge(canvas, box, corner, Look.Ink.WithAlpha(isPage ? 0.3f : 0.16f));
+        DrawEdge(canvas, box, corner, Theme.Ink.WithAlpha(isPage ? 0.3f : 0.16f));
     });
 
     /// <summary>In secret scenes the paper turns to light.</summary>
     public static Sprite SecretPaper(bool isSaid, bool isPage) => Make(("secret paper", isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Theme.SecretPaperTop), (1, Theme.SecretPaperFoot)) };
         canvas.DrawRoundRect(box, corner, corner, paint);
         using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Color = Color.White.WithAlpha(0.9f) };
         canvas.DrawRoundRect(SKRect.Inflate(box, -1, -1), corner - 1, corner - 1, edge);
     });
 
     /// <summary>The ground of an answer.</summary>
-    public static Sprite Answer(Palette palette) => Shapes.Sliced(("answer", palette), 2 * Look.CardCorner + 4, 152, new(Look.CardCorner + 1), (canvas, box) =>
+    public static Sprite Answer(Palette palette) => Shapes.Sliced(("answer", palette), 2 * Theme.CardCorner + 4, 152, new(Theme.CardCorner + 1), (canvas, box) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Color.Lerp(palette.Lift, palette.Key, 0.7f)), (1, palette.Paper)) };
-        canvas.DrawRoundRect(box, Look.CardCorner, Look.CardCorner, paint);
-        DrawEdge(canvas, box, Look.CardCorner, Look.Ink.WithAlpha(0.16f));
+        canvas.DrawRoundRect(box, Theme.CardCorner, Theme.CardCorner, paint);
+        DrawEdge(canvas, box, Theme.CardCorner, Theme.Ink.WithAlpha(0.16f));
     });
 
-    public static Sprite SecretAnswer() => Shapes.Sliced("secret answer", 2 * Look.CardCorner + 4, 152, new(Look.CardCorner + 1), static (canvas, box) =>
+    public static Sprite SecretAnswer() => Shapes.Sliced("secret answer", 2 * Theme.CardCorner + 4, 152, new(Theme.CardCorner + 1), static (canvas, box) =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
-        canvas.DrawRoundRect(box, Look.CardCorner, Look.CardCorner, paint);
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Theme.SecretPaperTop), (1, Theme.SecretPaperFoot)) };
+        canvas.DrawRoundRect(box, Theme.CardCorner, Theme.CardCorner, paint);
     });
 
     /// <summary>A whole page of that paper.</summary>
-    public static Sprite SecretSheet() => Shapes.Sliced("secret sheet", 2 * Look.PanelCorner + 4, 480, new(Look.PanelCorner + 1), static (canvas, box) =>
+    public static Sprite SecretSheet() => Shapes.Sliced("secret sheet", 2 * Theme.PanelCorner + 4, 480, new(Theme.PanelCorner + 1), static (canvas, box) =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Look.SecretPaperTop), (1, Look.SecretPaperFoot)) };
-        canvas.DrawRoundRect(box, Look.PanelCorner, Look.PanelCorner, paint);
+        using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Theme.SecretPaperTop), (1, Theme.SecretPaperFoot)) };
+        canvas.DrawRoundRect(box, Theme.PanelCorner, Theme.PanelCorner, paint);
     });
 
     /// <summary>The light that fills an answer in a secret scene.</summary>
-    public static Sprite SecretLight() => Shapes.Drawing("secret light", 64, 16, static (canvas, box) => canvas.DrawRect(box, new SKPaint { Color = Look.SecretInk.WithAlpha(0.18f) }));
+    public static Sprite SecretLight() => Shapes.Drawing("secret light", 64, 16, static (canvas, box) => canvas.DrawRect(box, new SKPaint { Color = Theme.SecretInk.WithAlpha(0.18f) }));
 
     public static Color InkOnCard(bool isHeroine, ScreenType screen) => (isHeroine, screen) switch
     {
-        (true, ScreenType.SecretScene) => Look.SecretInk,
-        (false, ScreenType.SecretScene) => Look.SecretPaperTop,
-        _ => Look.Here.OnAccent,
+        (true, ScreenType.SecretScene) => Theme.SecretInk,
+        (false, ScreenType.SecretScene) => Theme.SecretPaperTop,
+        _ => Theme.Palette.OnAccent,
     };
 
     private static Sprite Make(object key, bool isSaid, bool isPage, Action<SKCanvas, SKRect, float> draw)
     {
-        float foot = isSaid ? Foot - SaidInset : Margin, corner = isPage ? 0 : Look.PanelCorner;
-        float width = 2 * (Margin + Look.PanelCorner) + 4, border = Margin + Look.PanelCorner + 1;
-        return Shapes.Sliced(key, width, Margin + Height + foot, new Borders(border, foot + Look.PanelCorner + 1, border, border), (canvas, all) =>
+        float foot = isSaid ? Foot - SaidInset : Margin, corner = isPage ? 0 : Theme.PanelCorner;
+        float width = 2 * (Margin + Theme.PanelCorner) + 4, border = Margin + Theme.PanelCorner + 1;
+        return Shapes.Sliced(key, width, Margin + Height + foot, new Borders(border, foot + Theme.PanelCorner + 1, border, border), (canvas, all) =>
         {
             var box = new SKRect(isPage ? 0 : Margin, Margin, isPage ? width : width - Margin, Margin + Height);
             draw(canvas, box, corner);

@@ -13,8 +13,8 @@ internal sealed partial class UI_Dialogue
 
     public static SceneObject Template()
     {
-        var palette = Look.Here;
-        var label = new Label { Style = Look.Told, CatchesPointer = false };
+        var palette = Theme.Palette;
+        var label = new Label { Style = Theme.Told, CatchesPointer = false };
         var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(palette), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette, label));
         var arrow = new Icon { Name = IconName.Play, Size = 36 };
         var next = new NextArrow { _icon = arrow };
@@ -25,7 +25,7 @@ internal sealed partial class UI_Dialogue
             _background = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false },
             _nextImageComponent = arrow,
             _avatarImageComponent = avatar,
-            _avatarTweener = new() { _tweeners = [new TweenUIRedAlpha { _image = avatar, Destination = 1, Duration = Look.ArriveTime }] },
+            _avatarTweener = new() { _tweeners = [new TweenUIRedAlpha { _image = avatar, Destination = 1, Duration = Theme.ArriveTime }] },
         };
         var dark = new CanvasGroup { Alpha = 0, CatchesPointer = false };
         var vignette = new TweenUICollection { _tweeners = [new TweenUICanvasGroupAlpha { Duration = 0.5f }] };
@@ -37,11 +37,11 @@ internal sealed partial class UI_Dialogue
             _inputUI = input.Get<UI_DialogueSubframeInput>()!,
             _nextUI = next,
             _vignetteCanvasTweener = vignette,
-            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { Surround.Glow(Look.SecretGlow.WithAlpha(0.55f), Look.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
+            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { OuterEffect.Glow(Theme.SecretGlow.WithAlpha(0.55f), Theme.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
         };
-        var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.Tap) { TakesSpace = true } } };
+        var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.Tap) { ReservesSpaceKey = true } } };
         tap.Rect.SizeDelta = new(9000, 9000);
-        var words = Look.Words(label, "Words");
+        var words = Theme.Text(label, "Words");
         var arrowPlace = new SceneObject("Next") { Components = { new Canvas { Enabled = false }, next }, Children = { new SceneObject("Icon") { Components = { arrow } } } };
         var frame = new SceneObject("Frame")
         {
@@ -60,7 +60,7 @@ internal sealed partial class UI_Dialogue
         var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);
         var underPage = new SceneObject("Ground") { Components = { ground } };
-        page.Components.Add(new WideOrTall(isTall =>
+        page.Components.Add(new OrientationLayout(isTall =>
         {
             foreach (bool isSaid in new[] { false, true })
             {
@@ -76,7 +76,7 @@ internal sealed partial class UI_Dialogue
                 main._background.Rect.SetBottom(ReadingArt.ToldInset);
             }
             page.Get<GrowingPaper>()!.Enabled = !isTall;
-            label.Style = (isTall ? Look.SaidTall : Look.Said) with { Font = label.Font, Color = label.Color, EndRoom = isTall ? 0 : ArrowRoom };
+            label.Style = (isTall ? Theme.SaidTall : Theme.Said) with { Font = label.Font, Color = label.Color, EndRoom = isTall ? 0 : ArrowRoom };
             if (isTall)
             {
                 page.Rect.AnchorMin = default;

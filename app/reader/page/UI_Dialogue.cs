@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
-internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
+internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
 {
     private const double SecondsBetweenLetters = 0.02;
 
@@ -19,7 +19,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>What is seen in secret scenes only.</summary>
     internal SceneObject? _secretSceneDetails;
     private readonly RevealedText _revealed = new();
-    private readonly FirstLook _firstLook = new(0.4);
+    private readonly InputDelay _inputDelay = new(0.4);
     private float _typeWriterCharsPerSecond = 20;
     private string _rawMainText = "";
     private bool _typeWriterEnabled;
@@ -36,7 +36,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>Shows the current line.</summary>
     public void UpdateUI()
     {
-        _firstLook.Begin();
+        _inputDelay.Begin();
         var line = DialogueController.Instance;
         bool isAsked = line.TypeDialogue == DialogueController.DialogueType.Input && line.GetMainPhrase() == "";
         if (!isAsked)                            // else the line before it has asked
@@ -91,7 +91,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
     private void Tap()
     {
-        if (_typeWriterEnabled || _firstLook.IsOver)
+        if (_typeWriterEnabled || _inputDelay.IsOver)
             UI_ClickOnDialogue();
     }
 
@@ -146,7 +146,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     protected override void OnFirstFrame()
     {
         Progression.Instance.OnMainCharacterChange += OnMainCharacterChange;
-        WhenGone(() => Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange);
+        WhenDestroyed(() => Progression.Instance.OnMainCharacterChange -= OnMainCharacterChange);
         OnMainCharacterChange();
     }
 
@@ -179,7 +179,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
     {
         if (row._INFLUENCE == 0 || ConfigSettings.Settings is not { testBuild: true, debugToolsOnTest: true })
             return "";
-        return $"<color={(row._INFLUENCE < 0 ? Look.Loss : Look.Gain)}>({row._INFLUENCE})</color> ";
+        return $"<color={(row._INFLUENCE < 0 ? Theme.Loss : Theme.Gain)}>({row._INFLUENCE})</color> ";
     }
 
     private void StopTyping()
@@ -188,7 +188,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
         _typeWriterEnabled = false;
     }
 
-    private async Steps StartTypeWriterEffectOnMainText()
+    private async Coroutine StartTypeWriterEffectOnMainText()
     {
         _revealed.Begin(_rawMainText);
         _typeWriterEnabled = true;
@@ -204,7 +204,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
                 elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // a tag takes no time
             }
             await Wait.Seconds(SecondsBetweenLetters);
-            await Wait.Until(Calm.OverStory);
+            await Wait.Until(ReadyForMessage.OverStory);
             elapsed += Host.FrameLength / 0.9f;
         }
         _nextUI?.Show();
@@ -227,7 +227,7 @@ internal sealed partial class UI_Dialogue : VantorUI, IOnly<UI_Dialogue>
 
     private void OnMainCharacterChange() => StartRoutine(nameof(LoadAvatar), LoadAvatar());
 
-    private async Steps LoadAvatar()
+    private async Coroutine LoadAvatar()
     {
         await Wait.Frame;
         if (Progression.Instance is not { CurrentBook: not null, MainCharacter: { } heroine })

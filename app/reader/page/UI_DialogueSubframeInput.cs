@@ -26,13 +26,13 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     {
         var input = new UI_DialogueSubframeInput { _inputPro = NameField(), _question = question };
         input._inputPro.Submitted = _ => input.Submit();
-        var field = Look.TextField("Field", input._inputPro, palette: palette).Growing();
-        input._inputPro.Label.Size = input._inputPro.Placeholder.Size = Look.Lead.Size;
-        input._inputPro.Placeholder.Owner.Saying("NAME_HINT");
-        var confirm = Look.Button("Confirm", input.Submit, ButtonKind.Lit, palette: palette).Saying("GDPR_BUTTON_OK").Sized(width: 280);
-        var row = Look.Row("Row", Look.Between, field, confirm).Arranged(widths: ChildSize.Fit);
-        input._fault = Look.Text("", Look.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Look.Ember, Color.White, 0.5f) })
-            .Saying("NAME_MISSING").At(28, Look.ButtonHeight + Look.Hair, 1100, 44);
+        var field = Theme.TextField("Field", input._inputPro, palette: palette).Growing();
+        input._inputPro.Label.Size = input._inputPro.Placeholder.Size = Theme.Lead.Size;
+        input._inputPro.Placeholder.Owner.Localized("NAME_HINT");
+        var confirm = Theme.Button("Confirm", input.Submit, ButtonKind.Primary, palette: palette).Localized("GDPR_BUTTON_OK").Sized(width: 280);
+        var row = Theme.Row("Row", Theme.CardGap, field, confirm).Arranged(widths: ChildSize.Fit);
+        input._fault = Theme.Text("", Theme.Body with { Size = 30, LineSpacing = 44, Color = Color.Lerp(Theme.WarningColor, Color.White, 0.5f) })
+            .Localized("NAME_MISSING").At(28, Theme.ButtonHeight + Theme.TinyGap, 1100, 44);
         input._fault.Active = false;
         var place = new SceneObject("Place") { Children = { row.Filling(), input._fault } };
         return new SceneObject(nameof(UI_DialogueSubframeInput))
@@ -122,10 +122,10 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
     private void PlaceField(Label question)
     {
         var place = _inputPro!.Owner.Parent!.Parent!.Rect;
-        if (WideOrTall.IsTall)
-            ReadingPlace.HangFromPage(place, 72, UI_Dialogue.PageWordsTop + question.PreferredHeight(question.Rect.Width) + Look.Groups, Look.ButtonHeight);
+        if (OrientationLayout.IsTall)
+            ReadingPlace.HangFromPage(place, 72, UI_Dialogue.PageWordsTop + question.PreferredHeight(question.Rect.Width) + Theme.GroupGap, Theme.ButtonHeight);
         else
-            ReadingPlace.StandOnFoot(place, UI_Dialogue.PaperWidth - 2 * Side, Look.ButtonHeight, UI_Dialogue.PaperFoot + Foot + (IsRefused ? FaultRoom : 0));
+            ReadingPlace.StandOnFoot(place, UI_Dialogue.PaperWidth - 2 * Side, Theme.ButtonHeight, UI_Dialogue.PaperFoot + Foot + (IsRefused ? FaultRoom : 0));
     }
 
     private void OnValueChange(string text)

@@ -56,7 +56,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         var (left, center, right) = (Piece(), Piece(), Piece());
         var card = new UI_DialogueSubframeNameCard
         {
-            _label = new Label { Style = Look.CardTitle with { Size = 40, AutoSize = false, MaxLines = 1, Wrap = false } },
+            _label = new Label { Style = Theme.CardTitle with { Size = 40, AutoSize = false, MaxLines = 1, Wrap = false } },
             _backgroundLeft = left,
             _backgroundCenter = center,
             _backgroundRight = right,
@@ -76,14 +76,14 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         middle.Rect.Anchor = new(0, 0.5f);
         middle.Rect.Pivot = new(1, 0.5f);
         middle.Rect.SizeDelta = new(0, 72);
-        var words = Look.Words(card._label);
+        var words = Theme.Text(card._label);
         if (!IsMultiStory)
         {
-            card._ofHeroine = Shapes.Lit(palette with { Accent = Look.Ink, AccentDeep = Color.Lerp(Look.Ink, Color.Black, 0.08f) }, Look.ChipCorner, 72);
-            card._ofOthers = Shapes.Lit(palette, Look.ChipCorner, 72);
+            card._ofHeroine = Shapes.Lit(palette with { Accent = Theme.Ink, AccentDeep = Color.Lerp(Theme.Ink, Color.Black, 0.08f) }, Theme.ChipCorner, 72);
+            card._ofOthers = Shapes.Lit(palette, Theme.ChipCorner, 72);
             card._background = new Picture { Sprite = card._ofOthers, Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
             card._label.Style = card._label.Style with { Color = palette.OnAccent };
-            words = Look.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
+            words = Theme.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
         }
         card._place = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } }.At(IsMultiStory ? 0 : -32, 0, 1200, 72);
         return new SceneObject(nameof(UI_DialogueSubframeNameCard))
@@ -141,7 +141,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         VantorRoutineHost.Start(UpdateBackgroundSizeStandalone());
     }
 
-    private async Steps UpdateDisplayStateAndText(string name)
+    private async Coroutine UpdateDisplayStateAndText(string name)
     {
         bool wasShown = IsShown;
         if (wasShown)
@@ -150,14 +150,14 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         Fill(name);
     }
 
-    private async Steps ShowDelayed()
+    private async Coroutine ShowDelayed()
     {
         await Wait.Until(() => SpritesLoaded);
         base.Show();
     }
 
     /// <summary>The universe's frames, one after the other. A missing one leaves a name without a frame.</summary>
-    private async Steps LoadSprites()
+    private async Coroutine LoadSprites()
     {
         await Wait.Frame;
         await Wait.Until(static () => Progression.Instance.CurrentBook != null);
@@ -176,7 +176,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         SpritesLoaded = true;
     }
 
-    private async Steps UpdateSprites()
+    private async Coroutine UpdateSprites()
     {
         if (_backgroundLeft == null || _backgroundCenter == null || _backgroundRight == null)
             return;
@@ -197,7 +197,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
     }
 
     /// <summary>The middle of the card is as long as the name, which has been laid out by then.</summary>
-    private async Steps UpdateBackgroundSize()
+    private async Coroutine UpdateBackgroundSize()
     {
         await Wait.EndOfFrame;
         if (!Alive(this))
@@ -211,7 +211,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         center.ForceRefreshComponent(0);
     }
 
-    private async Steps UpdateBackgroundSizeStandalone()
+    private async Coroutine UpdateBackgroundSizeStandalone()
     {
         await Wait.EndOfFrame;
         if (Alive(this))

@@ -32,7 +32,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
 
     public Chapter? Chapter => chapter;
 
-    public async Steps<AfterChapter> Finish()
+    public async Coroutine<AfterChapter> Finish()
     {
         if (!IsMultiStory && chapter is { AbsoluteConfigId: 1, Season: { SeasonIndex: 1, HasChapterZero: true } })
             TrackingSpooler.Instance.TrackTutorialCompleted();
@@ -51,7 +51,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
 
     /// <summary>Gives what was earned and tells the server that the chapter is over.</summary>
     /// <returns>False when it wasn't recorded. The reader has been told, and the server is there again.</returns>
-    public async Steps<bool> Record()
+    public async Coroutine<bool> Record()
     {
         await Wait.Frame;
         var form = new RequestForm { ["chapitre"] = $"{chapter?.AbsoluteConfigId ?? 1}" };
@@ -71,7 +71,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         return false;
     }
 
-    private async Steps<bool> Tell(RequestForm form)
+    private async Coroutine<bool> Tell(RequestForm form)
     {
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_COMPLETED, form);
         if (answer?["ok"].Int != 1)
@@ -88,7 +88,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
     }
 
     /// <returns>Whether a video has doubled it.</returns>
-    private async Steps<bool> GiveReward(Json earned)
+    private async Coroutine<bool> GiveReward(Json earned)
     {
         if (UI_NewChapter.Instance is { } card)
         {
@@ -101,7 +101,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
     }
 
     /// <summary>Tells the reader, as often as it takes until the server is there again, and takes over what it says she has.</summary>
-    private static async Steps Reconnect()
+    private static async Coroutine Reconnect()
     {
         ConnectAnswer? answer = null;
         while (answer == null)

@@ -8,7 +8,7 @@ internal sealed partial class HistoireGoogleFU
     /// <summary>The last one. It is repeated when the server didn't hear of it.</summary>
     private ChapterEnd? _chapterEnd;
 
-    private async Steps EndChapter()
+    private async Coroutine EndChapter()
     {
         var chapter = Progression.Instance.CurrentChapter;
         var end = _chapterEnd != null && _chapterEnd.Chapter == chapter ? _chapterEnd : new ChapterEnd(chapter, _curReward);
@@ -34,7 +34,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>The answer to a question comes from outside the scene, with which this ends.</summary>
-    private async Steps<bool> RecordEnd(ChapterEnd end)
+    private async Coroutine<bool> RecordEnd(ChapterEnd end)
     {
         var record = end.Record();
         await Wait.For(StartRoutine(record));
@@ -66,7 +66,7 @@ internal sealed partial class HistoireGoogleFU
         EndStep();
     }
 
-    private async Steps EndSideStory()
+    private async Coroutine EndSideStory()
     {
         int index = Progression.GetCurrentStory();
         var story = Progression.Instance.GetStory(index);

@@ -20,7 +20,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Reads an answer with lines and shows them.</summary>
-    private async Steps DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
+    private async Coroutine DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
     {
         await LineStands;
         _curReward = answer["reward"].HasValue ? Json.Parse(answer["reward"].Text, "The reward of a screen") : null;
@@ -49,7 +49,7 @@ internal sealed partial class HistoireGoogleFU
         }
     }
 
-    private static async Steps ReportUnreadable(Json answer)
+    private static async Coroutine ReportUnreadable(Json answer)
     {
         string dump = string.Concat(answer.Members.Select(static member => $"{member.Key} : {member.Value.Text}"));
         Log.Error("An error occured. Unable to parse JSON string.", dump);
@@ -85,7 +85,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Stages the current line and shows it.</summary>
-    private async Steps GameplayLoadScreenRoutine()
+    private async Coroutine GameplayLoadScreenRoutine()
     {
         _moment = Moment.Loading;
         _status = StatusType.Loading_Assets;
@@ -111,7 +111,7 @@ internal sealed partial class HistoireGoogleFU
         UI_Loader.Instance?.Hide();
         _status = StatusType.Assets_Loaded;
 
-        await Wait.Until(Calm.OverStory);        // what was bought has its own moment, before what is found with it
+        await Wait.Until(ReadyForMessage.OverStory);        // what was bought has its own moment, before what is found with it
         await WonPicture.Show(row);
         if (UI_TransitionScene.Instance is { IsShown: true } transition)
             await transition.TurnUp();
@@ -147,7 +147,7 @@ internal sealed partial class HistoireGoogleFU
         return row;
     }
 
-    private static async Steps FirstPhraseFadeOut()
+    private static async Coroutine FirstPhraseFadeOut()
     {
         UI_TransitionPanel.Instance?.FadeInAndOut(OpeningTime, null);
         await Wait.Seconds(0.3);
@@ -155,7 +155,7 @@ internal sealed partial class HistoireGoogleFU
     }
 
     /// <summary>Where a story begins, the reader names its heroine.</summary>
-    private static async Steps WaitForUserInputToken()
+    private static async Coroutine WaitForUserInputToken()
     {
         var progression = Progression.Instance;
         var sideStory = Progression.GetCurrentStory() is not 0 and var story ? progression.GetStory(story) : null;

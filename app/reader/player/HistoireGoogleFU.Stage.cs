@@ -6,14 +6,14 @@ namespace Corvelle;
 internal sealed partial class HistoireGoogleFU
 {
     /// <summary>Ends when all that is seen on the stage has arrived, or is known to be missing. Sounds may come a little later.</summary>
-    public static async Steps WaitForSceneryAssetsLoading()
+    public static async Coroutine WaitForSceneryAssetsLoading()
     {
         await Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
         await Wait.Until(static () => ForegroundsController.Instance.isAllLoaded);
         await Wait.Until(static () => CharactersController.Instance.isAllLoaded);
     }
 
-    internal static async Steps LoadScenery(HistoireDBRow row)
+    internal static async Coroutine LoadScenery(HistoireDBRow row)
     {
         // All begins at once: a line that brings a figure and a place waits for the slower of them.
         var characters = CharactersController.Instance;

@@ -18,7 +18,7 @@ internal sealed partial class HistoireGoogleFU
     {
         if (IsBusy)
             return;
-        RememberAnswered();
+        RememberStateBeforeAnswer();
         var (progression, asked) = (Progression.Instance, _previousDBRow ?? _currentDBRow);
         var place = progression.ProgressionValues;
         if (pid == 1)
@@ -42,7 +42,7 @@ internal sealed partial class HistoireGoogleFU
     {
         if (IsBusy || _currentDBRow is not { } row)
             return;
-        RememberAnswered();
+        RememberStateBeforeAnswer();
         row._NEXT = $"{phraseId}";
         ClickOnPnjTexte();
     }
@@ -105,7 +105,7 @@ internal sealed partial class HistoireGoogleFU
         EndStep();
     }
 
-    private async Steps PassDoor()
+    private async Coroutine PassDoor()
     {
         var line = _currentDBRow;
         await Wait.Seconds(0.5);
@@ -119,7 +119,7 @@ internal sealed partial class HistoireGoogleFU
             _moment = Moment.Reading;
     }
 
-    private void RememberAnswered() => _beforeAnswer = (_currentDBRow, _currentDBRow?._NEXT, Progression.Instance.ProgressionValues);
+    private void RememberStateBeforeAnswer() => _beforeAnswer = (_currentDBRow, _currentDBRow?._NEXT, Progression.Instance.ProgressionValues);
 
     private int SecondAnswerCounts()
     {
@@ -132,7 +132,7 @@ internal sealed partial class HistoireGoogleFU
             Progression.Instance.CurrentBook?.BookOfNames, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
     /// <summary>One step, from what the reader did to the next line. Who leaves the story ends it; what the server was asked it still answers.</summary>
-    private async Steps GameplayLoopNextRoutine()
+    private async Coroutine GameplayLoopNextRoutine()
     {
         if (IsBusy)
             return;
@@ -181,14 +181,14 @@ internal sealed partial class HistoireGoogleFU
 
     /// <summary>A part of the chapter is over: a pause, then what the reader has earned in it.</summary>
     /// <returns>Whether a video has doubled that.</returns>
-    private async Steps<bool> EndSequence()
+    private async Coroutine<bool> EndSequence()
     {
         await Passage.Pause();
         return _curReward is { } reward && await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(reward);
     }
 
     /// <summary>From an accepted step to its new screen.</summary>
-    private async Steps GameplayLoopNextCallback(Json answer)
+    private async Coroutine GameplayLoopNextCallback(Json answer)
     {
         _beforeAnswer = null;
         if (answer["ok"].Text == "0")
@@ -204,7 +204,7 @@ internal sealed partial class HistoireGoogleFU
         if (left != null)
         {
             if (Energie.GetInstance() is { TotalEnergy: 0 })
-                await Wait.Until(static () => Calm.OverStory() && UI_Shop.Instance is not { IsShown: true });      // one that is just coming up is no page yet
+                await Wait.Until(static () => ReadyForMessage.OverStory() && UI_Shop.Instance is not { IsShown: true });      // one that is just coming up is no page yet
             if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // which has had its pause
                 await Passage.Pause();
             else if (EndsChapter(left) && Progression.Instance.CurrentBook is { } book && ChapterOf(book, answer) is { } chapter)

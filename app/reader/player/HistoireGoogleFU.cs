@@ -6,7 +6,7 @@ namespace Corvelle;
 /// Plays a story: gets each screen from the game server, puts it on the stage and into words, and tells the server what the reader did.
 /// No story is kept on the device. There is no player outside the game scene.
 /// </summary>
-internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogleFU>
+internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireGoogleFU>
 {
     /// <summary>After so many failures in a row the reader is sent home.</summary>
     private const int MaxAttempts = 3;
@@ -78,12 +78,12 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         if (Energie.GetInstance() is not { } energy)
             return;
         energy.OnEnergySpendingTypeChangedEvent += OnEnergySpendingTypeChangedHandler;
-        WhenGone(() => energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler);
+        WhenDestroyed(() => energy.OnEnergySpendingTypeChangedEvent -= OnEnergySpendingTypeChangedHandler);
     }
 
     private static void GoHome() => SceneService.Instance.LoadScene(SceneType.HOME, null);
 
-    private async Steps ShowStoryProgress()
+    private async Coroutine ShowStoryProgress()
     {
         var book = Progression.Instance.CurrentBook;
         var form = new RequestForm
@@ -114,7 +114,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
         GoHome();
     }
 
-    private async Steps ReloadSceneRoutine()
+    private async Coroutine ReloadSceneRoutine()
     {
         Log.Debug("Reloading scene", "Calling LoadAndPlayScreen()");
         UI_TransitionPanel.Instance?.FadeIn(null);
@@ -135,7 +135,7 @@ internal sealed partial class HistoireGoogleFU : Component, IOnly<HistoireGoogle
     }
 
     /// <summary>A tip comes when the line is whole, and covers no question.</summary>
-    private async Steps Explain(string tip)
+    private async Coroutine Explain(string tip)
     {
         await Wait.Until(() => _moment == Moment.Reading && UI_Dialogue.Instance is { IsLineWhole: true });
         if (UI_AdvancedTutorials.Instance is { } tutorials)

@@ -12,7 +12,7 @@ internal static class Passage
     private const double PauseTime = 2.5 - StoryPlace.Breath;
 
     /// <summary>A pause in the dark. The next line ends it.</summary>
-    public static async Steps Pause()
+    public static async Coroutine Pause()
     {
         UI_Loader.Instance?.Hide();
         UI_TransitionScene.Instance?.Show();
@@ -21,7 +21,7 @@ internal static class Passage
     }
 
     /// <param name="chapter">The new one.</param>
-    public static async Steps ToChapter(Chapter chapter)
+    public static async Coroutine ToChapter(Chapter chapter)
     {
         if (chapter.RelativeSeasonId >= FirstChapterWithAds)
             TrackingSpooler.Instance.TrackIVAd(AdsSetupContent.SETUP_IV_CHAPTEREND, nameof(HistoireGoogleFU));

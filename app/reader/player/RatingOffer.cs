@@ -17,7 +17,7 @@ internal sealed class RatingOffer
 
     /// <summary>With each step, before its new line. It ends when the reader has answered.</summary>
     /// <param name="isNewScene">The last line has ended a scene.</param>
-    public async Steps DetectRaterAndLaunchUI(bool isNewScene)
+    public async Coroutine DetectRaterAndLaunchUI(bool isNewScene)
     {
         if (!_isArmed || ++_steps < StepsBeforeIt || !isNewScene)
             return;

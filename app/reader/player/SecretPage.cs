@@ -35,7 +35,7 @@ internal static class SecretPage
         return true;
     }
 
-    public static async Steps Show()
+    public static async Coroutine Show()
     {
         if (!ConfigSettings.Settings.aioBuild)
         {

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal static class WonPicture
 {
     /// <summary>Shows the picture of a line that has one, and ends when the reader has seen it.</summary>
-    public static async Steps Show(HistoireDBRow row)
+    public static async Coroutine Show(HistoireDBRow row)
     {
         if (row._IMAGEGAIN is not { Length: > 0 } name)
             return;

@@ -16,7 +16,7 @@ internal sealed class StoryPlace : Component
     private const float Overhang = 1.25f, OnStage = 2304 / 1960f;
 
     private readonly Picture _picture = new() { Color = Color.Black.WithAlpha(0), CatchesPointer = false };
-    private readonly Picture _glow = new() { Sprite = SoftShapes.Glow, IsLight = true, Color = Color.Clear, CatchesPointer = false };
+    private readonly Picture _glow = new() { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Color.Clear, CatchesPointer = false };
     private Vector2? _light;
     private Vector2 _size;
     private float _brightness = Dim;
@@ -27,7 +27,7 @@ internal sealed class StoryPlace : Component
         place = new StoryPlace { _hasWords = hasWords };
         return new SceneObject("Place")
         {
-            Components = { new Picture { Color = Look.Here.Night, CatchesPointer = false }, place },
+            Components = { new Picture { Color = Theme.Palette.Background, CatchesPointer = false }, place },
             Children =
             {
                 new SceneObject("Picture") { Components = { place._picture } },
@@ -85,7 +85,7 @@ internal sealed class StoryPlace : Component
         {
             _brightness = float.Lerp(from, to, time);
             _picture.Color = new Color(_brightness, _brightness, _brightness, _picture.Sprite == null ? 0 : float.Lerp(alpha, 1, time));
-            _glow.Color = Color.Lerp(glow, Look.Here.Accent.WithAlpha(shine), time);
+            _glow.Color = Color.Lerp(glow, Theme.Palette.Accent.WithAlpha(shine), time);
         });
     }
 
@@ -96,7 +96,7 @@ internal sealed class StoryPlace : Component
 
         public CornerShade()
         {
-            Color = Look.Here.Night;
+            Color = Theme.Palette.Background;
             CatchesPointer = false;
         }
 

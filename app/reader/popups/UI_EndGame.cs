@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The story is over. The one way leads home.</summary>
-internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
+internal sealed class UI_EndGame : VantorUI, ISingleton<UI_EndGame>
 {
     internal StoryPlace? _place;
 
@@ -13,15 +13,15 @@ internal sealed class UI_EndGame : VantorUI, IOnly<UI_EndGame>
     {
         var place = StoryPlace.Template(out var behind);
         var end = new UI_EndGame { _place = behind };
-        var home = Look.Button("Home", end.UI_GoBackToMain, ButtonKind.Lit).Saying(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START")
+        var home = Theme.Button("Home", end.UI_GoBackToMain, ButtonKind.Primary).Localized(ConfigSettings.Settings.aioBuild ? "STORY_END_HOME" : "STORY_END_START")
             .With(new PressedBy(Key.Enter, Key.Space));
-        var words = Look.Column("Words", Look.Tight,
-            Look.Text("", Look.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Saying("STORY_END_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
-                .Saying("STORY_END_TEXT").Sized(width: 780));
-        var content = Look.Column("Content", Look.Groups, words, Look.Row("Buttons", 0, home)).Arranged(alignment: new(0));
-        content.Components.Add(new WideOrTall(isTall => content.Filling(isTall ? Look.MarginTall : Look.Margin, isTall ? Look.MarginTall : Look.Margin, 0, Look.Margin)));
-        return Cover.Build(end, Order.ChapterTitle, Look.Here.Night, isOpen: false, place, content);
+        var words = Theme.Column("Words", Theme.SmallGap,
+            Theme.Text("", Theme.StoryName with { Size = 140, MaxSize = 140, LineSpacing = 144 }).Localized("STORY_END_TITLE"),
+            Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
+                .Localized("STORY_END_TEXT").Sized(width: 780));
+        var content = Theme.Column("Content", Theme.GroupGap, words, Theme.Row("Buttons", 0, home)).Arranged(alignment: new(0));
+        content.Components.Add(new OrientationLayout(isTall => content.Filling(isTall ? Theme.MarginTall : Theme.Margin, isTall ? Theme.MarginTall : Theme.Margin, 0, Theme.Margin)));
+        return Cover.Build(end, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, place, content);
     }
 
     public override void Show()

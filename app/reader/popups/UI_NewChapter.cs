@@ -3,14 +3,14 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The title of a chapter, at its beginning and at its end. The story waits behind it.</summary>
-internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
+internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
 {
     private const string SmallTitle = "<size=65%><font=ROBOTO-LIGHT SDF>";
 
     /// <summary>How far above the lower edge the words stand.</summary>
     private const float WordsFoot = 104;
 
-    private static readonly TextStyle _words = Look.StoryName with
+    private static readonly TextStyle _words = Theme.StoryName with
     {
         Size = 140,
         LineSpacing = 156,
@@ -46,7 +46,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
     public static SceneObject Template()
     {
         var label = new Label { Style = _words, CatchesPointer = false };
-        var arrow = new Icon { Name = IconName.Play, Size = 36, Color = Look.Ink };
+        var arrow = new Icon { Name = IconName.Play, Size = 36, Color = Theme.Ink };
         var next = new NextArrow { _icon = arrow };
         var place = StoryPlace.Template(out var behind);
         var card = new UI_NewChapter { _label = label, _nextUI = next, _place = behind };
@@ -54,20 +54,20 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         {
             Children =
             {
-                Glow("Dark", Look.Here.Night, 240, isLight: false), Glow("Light", Look.Here.Accent.WithAlpha(0.6f), 110, isLight: true),
+                Glow("Dark", Theme.Palette.Background, 240, isLight: false), Glow("Light", Theme.Palette.Accent.WithAlpha(0.6f), 110, isLight: true),
                 new SceneObject("Icon") { Components = { arrow } },
             },
         };
         var go = new SceneObject("GoOn") { Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) }, Children = { sign } }.Filling();
-        var words = Look.Words(label, "Title");
-        words.Components.Add(new WideOrTall(isTall =>
+        var words = Theme.Text(label, "Title");
+        words.Components.Add(new OrientationLayout(isTall =>
         {
-            float side = isTall ? Look.MarginTall : Look.Margin;
+            float side = isTall ? Theme.MarginTall : Theme.Margin;
             words.Filling(side, side, 0, WordsFoot);
             sign.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
             sign.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);         // as beside a line
         }));
-        return Cover.Build(card, Order.ChapterTitle, Look.Here.Night, isOpen: false, place, words, go);
+        return Cover.Build(card, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, place, words, go);
     }
 
     public void SetChapter(Chapter? chapter)
@@ -117,14 +117,14 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
 
     private static SceneObject Glow(string name, Color color, float size, bool isLight) => new(name)
     {
-        Components = { new Picture { Sprite = SoftShapes.Glow, IsLight = isLight, Color = color, CatchesPointer = false } },
+        Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = isLight, Color = color, CatchesPointer = false } },
         Rect = { SizeDelta = new(size) },
     };
 
-    private async Steps ShowNextUIWhenReady()
+    private async Coroutine ShowNextUIWhenReady()
     {
         double earliest = Host.Current.Time + 1;
-        await Wait.Seconds(Look.ArriveTime);
+        await Wait.Seconds(Theme.ArriveTime);
         UI_Dialogue.Instance?.Clear();           // no old line shines through when it goes
         if (_isEnd)
         {
@@ -138,7 +138,7 @@ internal sealed class UI_NewChapter : VantorUI, IOnly<UI_NewChapter>
         _nextUI?.Show();
     }
 
-    private async Steps DoHideWhenReady()
+    private async Coroutine DoHideWhenReady()
     {
         await Wait.Until(static () => IsStaged);
         await Wait.Seconds(0.1);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Asks for another language when a book isn't written in the reader's.</summary>
-internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslations>
+internal sealed class UI_PopupTranslations : VantorUI, ISingleton<UI_PopupTranslations>
 {
     internal LanguageField? _languageField;
     private Action<bool>? _userCallback;
@@ -22,9 +22,9 @@ internal sealed class UI_PopupTranslations : VantorUI, IOnly<UI_PopupTranslation
             _soundOnShow = InterfaceSounds.Open,
         };
         popup.Parameters.SetCustomHideAction(popup.UI_Cancel);
-        var panel = Popup.Panel(IconName.Story, Look.Text("", Look.Question).Saying("STORY_LANGUAGE"), languages,
-            Look.Buttons(Look.Button("CancelLanguage", popup.UI_Cancel).Saying("CANCEL"), Look.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Lit).Saying("GDPR_BUTTON_OK").With(new PressedBy(Key.Enter))));
-        return Popup.Stage(popup, panel, Order.Questions);
+        var panel = Popup.Panel(IconName.Story, Theme.Text("", Theme.Question).Localized("STORY_LANGUAGE"), languages,
+            Theme.Buttons(Theme.Button("CancelLanguage", popup.UI_Cancel).Localized("CANCEL"), Theme.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Primary).Localized("GDPR_BUTTON_OK").With(new PressedBy(Key.Enter))));
+        return Popup.Stage(popup, panel, ZOrder.Questions);
     }
 
     /// <param name="userInputCallback">Gets whether a language was chosen.</param>

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>In the app with one game: the way on, and beside it the door to a secret scene, which was earned or can be bought.</summary>
-internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSelector>
+internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSceneSelector>
 {
     internal required Label _scoreResultLabel;
     internal Picture _imageNormalStory = null!;
@@ -15,7 +15,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     private bool _scoreConditionValue;
     private bool _isBought;
 
-    private readonly FirstLook _firstLook = new();
+    private readonly InputDelay _inputDelay = new();
 
     /// <summary>A second tap must not buy, or go on, twice.</summary>
     private double _noChoiceBefore;
@@ -25,7 +25,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     /// <summary>The secret scene was earned or bought.</summary>
     public bool IsOpen => _scoreConditionValue || _isBought;
 
-    private bool IsLocked => !_firstLook.IsOver || Host.Current.Time < _noChoiceBefore;
+    private bool IsLocked => !_inputDelay.IsOver || Host.Current.Time < _noChoiceBefore;
 
     public static SceneObject Template()
     {
@@ -34,27 +34,27 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
             _displayInterfaceBackground = true,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
-            _scoreResultLabel = new Label { Style = Look.Question },
+            _scoreResultLabel = new Label { Style = Theme.Question },
             _imageNormalStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
             _imageSecretStory = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false },
         };
         selector.Parameters.SetCustomHideAction(() => selector.StartRoutine(nameof(PassByAfterBack), selector.PassByAfterBack()));
         static SceneObject Way(string name, Picture picture, SceneObject button)
         {
-            var card = new SceneObject("Card") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { picture } }.Filling() } };
-            return Look.Column(name, Look.Between, card.Sized(height: 320), button).Sized(width: 570);
+            var card = new SceneObject("Card") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Picture") { Components = { picture } }.Filling() } };
+            return Theme.Column(name, Theme.CardGap, card.Sized(height: 320), button).Sized(width: 570);
         }
-        var normal = Way("Normal", selector._imageNormalStory, Look.Button("NormalStory", selector.UI_GoToNormalStory).Saying("SECRETSCENE_SKIP"));
-        var secret = Way("Secret", selector._imageSecretStory, Look.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Lit, IconName.Key, selector._secretStoryLabel));
-        var ways = Look.Row("Ways", Look.Groups, normal, secret).Arranged(alignment: new(0.5f));
-        var panel = Popup.Panel(IconName.Key, Look.Words(selector._scoreResultLabel), ways,
-            Look.Buttons(Look.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Saying("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
-        panel.Components.Add(new WideOrTall(isTall =>
+        var normal = Way("Normal", selector._imageNormalStory, Theme.Button("NormalStory", selector.UI_GoToNormalStory).Localized("SECRETSCENE_SKIP"));
+        var secret = Way("Secret", selector._imageSecretStory, Theme.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Primary, IconName.Key, selector._secretStoryLabel));
+        var ways = Theme.Row("Ways", Theme.GroupGap, normal, secret).Arranged(alignment: new(0.5f));
+        var panel = Popup.Panel(IconName.Key, Theme.Text(selector._scoreResultLabel), ways,
+            Theme.Buttons(Theme.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Localized("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
+        panel.Components.Add(new OrientationLayout(isTall =>
         {
             panel.Sized(width: isTall ? PageMargins.TallLine : 1308);
             ways.Arranged(flow: isTall ? Flow.Column : Flow.Row);
         }));
-        return Popup.Stage(selector, panel, Order.Popups);
+        return Popup.Stage(selector, panel, ZOrder.Popups);
     }
 
     public void Init(int etapeSecrete, bool influenceCondition, bool isBought) =>
@@ -65,7 +65,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
         base.Show();
         var game = Progression.Instance.CurrentGame;
         TrackingSpooler.Instance.TrackNavigationEvent("InGame", "Secret Scene Selector", game?.MachineName, null);
-        _firstLook.Begin();
+        _inputDelay.Begin();
         Unlock();
         OnLocalizeEventHandler();
         ShowNormalStory();
@@ -131,7 +131,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, IOnly<UI_SecretSceneSel
     }
 
     /// <summary>The back key asks what the button asks. Until that is answered the page stays, and so does its way back.</summary>
-    private async Steps PassByAfterBack()
+    private async Coroutine PassByAfterBack()
     {
         await Wait.Frame;
         NavigationService.Instance.AddHistory(this, Parameters);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A picture that the reader has just won. The story waits until it is closed.</summary>
-internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
+internal sealed class UI_UnlockedImage : VantorUI, ISingleton<UI_UnlockedImage>
 {
     internal Picture _image = null!;
     internal MotionPlayer _animationText = null!;
@@ -19,7 +19,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
     public static SceneObject Template()
     {
         var image = new Picture();
-        var close = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
+        var close = new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime };
         var popup = new UI_UnlockedImage
         {
             _image = image,
@@ -28,20 +28,20 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             _closeBtnTweener = close,
             _soundOnShow = InterfaceSounds.Reveal,
         };
-        var ring = Surround.Ring(Look.CardCorner);
+        var ring = OuterEffect.Ring(Theme.CardCorner);
         var button = new Button { Clicked = popup.UI_ClickOnImage };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var card = new SceneObject("Card")
         {
-            Components = { Surround.Glow(Look.Here.Accent.WithAlpha(0.5f), Look.CardCorner, 120), ring, new Mask { Corner = Look.CardCorner }, new CanvasGroup(), popup._animationCard },
+            Components = { OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.5f), Theme.CardCorner, 120), ring, new Mask { Corner = Theme.CardCorner }, new CanvasGroup(), popup._animationCard },
             Children = { new SceneObject("Picture") { Components = { image, button } }.Filling() },
         };
-        var words = Look.Column("Words", Look.Hair,
-            Look.Text("", Look.PageTitle with { Alignment = Look.Centered }).Saying("IMAGE_WON_TITLE"),
-            Look.Text("", Look.Question with { Color = Look.Soft }).Saying(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM")).With(new CanvasGroup(), popup._animationText);
-        var goOn = Look.Button("CloseImage", popup.Hide, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").Sized(width: 400).With(new WayOn());
+        var words = Theme.Column("Words", Theme.TinyGap,
+            Theme.Text("", Theme.PageTitle with { Alignment = Theme.Centered }).Localized("IMAGE_WON_TITLE"),
+            Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor }).Localized(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM")).With(new CanvasGroup(), popup._animationText);
+        var goOn = Theme.Button("CloseImage", popup.Hide, ButtonKind.Primary).Localized("CHAPTER_CONTINUE").Sized(width: 400).With(new ContinueKeys());
         var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
-        return Cover.Build(popup, Order.ChapterTitle, Look.Here.Night, isOpen: false, card, words, done).With(new WideOrTall(isTall =>
+        return Cover.Build(popup, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, card, words, done).With(new OrientationLayout(isTall =>
         {
             float width = isTall ? Math.Min(PageMargins.TallLine, PageMargins.Width) : 1000;
             (card.Rect.SizeDelta, card.Rect.AnchoredPosition) = (new(width, width * 0.75f), new(0, isTall ? 120 : 140));
@@ -88,7 +88,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
             StartRoutine(ShowScene(scene));
     }
 
-    private async Steps ShowScene(SecretScene scene)
+    private async Coroutine ShowScene(SecretScene scene)
     {
         if (await scene.GetSprite() is not { } sprite)
             return;
@@ -96,7 +96,7 @@ internal sealed class UI_UnlockedImage : VantorUI, IOnly<UI_UnlockedImage>
         Show();
     }
 
-    private async Steps ShowDelayedRoutine()
+    private async Coroutine ShowDelayedRoutine()
     {
         foreach (var player in new[] { _animationCard, _animationText })
         {

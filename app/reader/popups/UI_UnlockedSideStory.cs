@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells, in the app with one game, that a bonus story was found.</summary>
-internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStory>
+internal sealed class UI_UnlockedSideStory : VantorUI, ISingleton<UI_UnlockedSideStory>
 {
     internal Picture _thumbnail = null!;
     internal Label _sideStoryTitleLabel = null!;
@@ -45,17 +45,17 @@ internal sealed class UI_UnlockedSideStory : VantorUI, IOnly<UI_UnlockedSideStor
             _useCurrentNavigationFrame = true,
             _soundOnShow = InterfaceSounds.Reveal,
             _thumbnail = new Picture { Color = Color.White.WithAlpha(0) },
-            _sideStoryTitleLabel = new Label { Style = Look.SectionTitle with { Alignment = Look.Centered } },
-            _sideStoryDescriptionLabel = new Label { Style = Look.Question with { Size = 32, LineSpacing = 46, Color = Look.Soft } },
-            _windowDescriptionLabel = new Label { Style = Look.Question },
+            _sideStoryTitleLabel = new Label { Style = Theme.SectionTitle with { Alignment = Theme.Centered } },
+            _sideStoryDescriptionLabel = new Label { Style = Theme.Question with { Size = 32, LineSpacing = 46, Color = Theme.SecondaryTextColor } },
+            _windowDescriptionLabel = new Label { Style = Theme.Question },
         };
-        popup._goToButton = Look.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Lit).Saying("SEE_STORY");
-        var picture = new SceneObject("Thumbnail") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() } };
+        popup._goToButton = Theme.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Primary).Localized("SEE_STORY");
+        var picture = new SceneObject("Thumbnail") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() } };
         var panel = Popup.Panel(null, picture.Sized(height: 420),
-            Look.Words(popup._sideStoryTitleLabel), Look.Words(popup._sideStoryDescriptionLabel), Look.Words(popup._windowDescriptionLabel),
-            Look.Buttons(Look.Button("MoreInfos", popup.UIClick_MoreInfos).Saying("MORE_INFOS"), popup._goToButton),
-            Look.Buttons(Look.Button("CloseStory", popup.Hide, ButtonKind.Words).Saying("CHAPTER_CONTINUE")));
-        return Popup.Stage(popup, panel, Order.Popups);
+            Theme.Text(popup._sideStoryTitleLabel), Theme.Text(popup._sideStoryDescriptionLabel), Theme.Text(popup._windowDescriptionLabel),
+            Theme.Buttons(Theme.Button("MoreInfos", popup.UIClick_MoreInfos).Localized("MORE_INFOS"), popup._goToButton),
+            Theme.Buttons(Theme.Button("CloseStory", popup.Hide, ButtonKind.Words).Localized("CHAPTER_CONTINUE")));
+        return Popup.Stage(popup, panel, ZOrder.Popups);
     }
 
     public void UpdateUI()

@@ -35,7 +35,7 @@ internal sealed class AdMobManager : IStartable
     /// <summary>The extras of a request.</summary>
     public Dictionary<string, string> CreateAdRequest() => _userConsent ? [] : new() { [MobileAds.NonPersonalised] = "1" };
 
-    public async Steps WaitForInitialization()
+    public async Coroutine WaitForInitialization()
     {
         await Wait.Frame;
         await Wait.Until(() => _isInitialized);

@@ -30,7 +30,7 @@ internal sealed class AdUnits(string standard, Func<string, UnitIdManager> make)
             unit.ForgetPersonalised();
     }
 
-    private async Steps SetUp()
+    private async Coroutine SetUp()
     {
         if (_isSettingUp)
             return;

@@ -57,7 +57,7 @@ internal abstract class AdsComponent(string kind) : IInitializable
         OnInitializedEvent?.Invoke(this);
     }
 
-    private async Steps Start(AdUnits units)
+    private async Coroutine Start(AdUnits units)
     {
         await AdMobManager.Instance.WaitForInitialization();
         AdsService.Instance.UpdateConsent(force: false);

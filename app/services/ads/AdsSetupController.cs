@@ -83,7 +83,7 @@ internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
     /// <summary>Another save has seen other ads.</summary>
     private void LoadForSave() => VantorRoutineHost.Instance.StartRoutine(nameof(LoadSetupWhenAdServiceInitialized), LoadSetupWhenAdServiceInitialized());
 
-    private async Steps LoadSetupWhenAdServiceInitialized()
+    private async Coroutine LoadSetupWhenAdServiceInitialized()
     {
         await Wait.Until(static () => AdsService.Instance.IsInit);
         LoadSetup();

@@ -20,7 +20,7 @@ internal sealed class UnitIdManager
     public bool IsLoaded => _ad is { IsLoaded: true };
 
     /// <summary>Asks for an ad once there is a network. While one request waits, another adds nothing.</summary>
-    public async Steps RequestIn(double seconds)
+    public async Coroutine RequestIn(double seconds)
     {
         await AdMobManager.Instance.WaitForInitialization();
         if (_isRequesting)
@@ -55,12 +55,12 @@ internal sealed class UnitIdManager
     {
         _parent.TriggerOnVideoReady(false);
         _ad = new MobileAd(_unitId, isRewarded: _type == UnitIdType.REWARD_VIDEO);
-        _ad.Happened += what => VantorRoutineHost.Start(Hear(what));
+        _ad.Happened += what => VantorRoutineHost.Start(Handle(what));
         _ad.Load(AdMobManager.Instance.CreateAdRequest());
     }
 
     /// <summary>Who is told may show the next ad: by then the network has done with this one.</summary>
-    private async Steps Hear(AdEvent what)
+    private async Coroutine Handle(AdEvent what)
     {
         await Wait.Frame;
         bool hasFailed = what is AdEvent.OnAdFailedToLoad or AdEvent.OnAdFailedToShow;

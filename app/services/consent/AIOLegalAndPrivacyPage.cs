@@ -3,16 +3,16 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Asks a newcomer once what may be counted and told. There is no way around an answer but out of the app.</summary>
-internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPrivacyPage>
+internal sealed class AIOLegalAndPrivacyPage : ConsentPage, ISingleton<AIOLegalAndPrivacyPage>
 {
     private const string Frame = "GDPRConsent";
 
     /// <summary>Between the switches and what is told below them, beside their own gap.</summary>
-    private const float GapAbove = Look.Groups - Look.Tight;
+    private const float GapAbove = Theme.GroupGap - Theme.SmallGap;
 
     internal readonly AiOAutoResizableHeader _moreInfosUI = new() { _targetHeight = (0, 0) };
     internal Button _moreInfosButton = null!;
-    private readonly Label _details = new() { Style = Look.Body with { Color = Look.Soft } };
+    private readonly Label _details = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     private string? _frameBefore;
 
     public static AIOLegalAndPrivacyPage? Instance => Services.Find<AIOLegalAndPrivacyPage>();
@@ -52,9 +52,9 @@ internal sealed class AIOLegalAndPrivacyPage : ConsentPage, IOnly<AIOLegalAndPri
 
     private SceneObject Build()
     {
-        var more = Look.Button("More", UIClick_MoreInfos).Saying("GDPR_MORE");
+        var more = Theme.Button("More", UIClick_MoreInfos).Localized("GDPR_MORE");
         _moreInfosButton = more.Get<Button>()!;
-        var text = Look.Words(_details, "Text").Saying("GDPR_MORE_TEXT");
+        var text = Theme.Text(_details, "Text").Localized("GDPR_MORE_TEXT");
         text.AtEdge(Edge.Top, offset: new(0, -GapAbove));
         return Build(more, new SceneObject("Details") { Components = { new Mask(), new LayoutElement(), _moreInfosUI }, Children = { text } });
     }

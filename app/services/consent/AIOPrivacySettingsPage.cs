@@ -3,10 +3,10 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Shows the reader what she allows, and lets her change it.</summary>
-internal sealed class AIOPrivacySettingsPage : ConsentPage, IOnly<AIOPrivacySettingsPage>
+internal sealed class AIOPrivacySettingsPage : ConsentPage, ISingleton<AIOPrivacySettingsPage>
 {
     public static AIOPrivacySettingsPage? Instance => Services.Find<AIOPrivacySettingsPage>();
 
     public static SceneObject Template() =>
-        new AIOPrivacySettingsPage().Build(Look.Button("Back", static () => NavigationService.Instance.GoBack()).Saying("BACK"));
+        new AIOPrivacySettingsPage().Build(Theme.Button("Back", static () => NavigationService.Instance.GoBack()).Localized("BACK"));
 }

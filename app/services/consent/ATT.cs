@@ -13,7 +13,7 @@ internal static class ATT
     /// <param name="userCallback">Called once she has answered.</param>
     public static void Show(Action userCallback) => userCallback();
 
-    public static async Steps WaitForUserAction(Action userCallback) => userCallback();
+    public static async Coroutine WaitForUserAction(Action userCallback) => userCallback();
 
     public static bool UserHasSelectedAuthorization() => true;
 

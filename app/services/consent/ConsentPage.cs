@@ -51,7 +51,7 @@ internal abstract class ConsentPage : AIOAbstractPage
         }, i18n.Translate("GDPR_MODIFICATION_SAVED"));
     }
 
-    public async Steps DoHide()
+    public async Coroutine DoHide()
     {
         await Wait.Frame;
         Hide();
@@ -64,10 +64,10 @@ internal abstract class ConsentPage : AIOAbstractPage
     /// <param name="details">What follows the two switches.</param>
     protected SceneObject Build(SceneObject otherButton, params SceneObject[] details)
     {
-        _displayInterfaceBackground = IsHeard = true;
-        var save = Look.Button("Save", UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE");
+        _displayInterfaceBackground = PlaysSounds = true;
+        var save = Theme.Button("Save", UIClick_ValidateConsent, ButtonKind.Primary).Localized("GDPR_SAVE");
         var panel = ConsentPanel.Template(_trackingToggle, _marketingToggle, details, otherButton, save);
-        return Popup.FitHeight(Popup.Stage(this, panel, Order.Popups), panel);
+        return Popup.FitHeight(Popup.Stage(this, panel, ZOrder.Popups), panel);
     }
 
     private void TrackAnswer() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CONSENT_POPUP_RESULT, new()

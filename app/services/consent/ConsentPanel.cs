@@ -13,29 +13,29 @@ internal sealed class ConsentPanel : VantorComponent
 
     private ConsentPanel() => _art = new("Art")
     {
-        Components = { new Mask { Corner = Look.PanelCorner }, new LayoutElement() },
+        Components = { new Mask { Corner = Theme.PanelCorner }, new LayoutElement() },
         Children = { new SceneObject("Picture") { Components = { _picture, new CropToFit(_picture) } } },
     };
 
     /// <summary>The question itself.</summary>
     /// <param name="details">What follows the two switches.</param>
     public static SceneObject Template(Toggle tracking, Toggle marketing, SceneObject[] details, params SceneObject[] buttons) => new ConsentPanel().Build(
-        [Heading("GDPR_TITLE", "GDPR_TEXT"), Look.Column("Choices", Look.Tight, [Choice("Tracking", "GDPR_TRACKING", tracking), Choice("Marketing", "GDPR_MARKETING", marketing), .. details])],
+        [Heading("GDPR_TITLE", "GDPR_TEXT"), Theme.Column("Choices", Theme.SmallGap, [Choice("Tracking", "GDPR_TRACKING", tracking), Choice("Marketing", "GDPR_MARKETING", marketing), .. details])],
         buttons);
 
     /// <summary>What the reader wanted to know about it.</summary>
     public static SceneObject Template(string title, string text, SceneObject button) => new ConsentPanel().Build([Heading(title, text)], [button]);
 
-    private static SceneObject Heading(string title, string text) => Look.Column("Heading", Look.Tight,
-        Look.Text("", Look.PageTitle, "Title").Saying(title), Look.Text("", Look.Body with { Color = Look.Soft }).Saying(text));
+    private static SceneObject Heading(string title, string text) => Theme.Column("Heading", Theme.SmallGap,
+        Theme.Text("", Theme.PageTitle, "Title").Localized(title), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized(text));
 
     /// <summary>One thing to allow. The whole row can be pressed.</summary>
     private static SceneObject Choice(string name, string key, Toggle toggle)
     {
-        var text = Look.Text("", Look.Body with { Font = Look.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Saying(key);
-        return Look.Row(name, Look.Between, text, Look.Toggle($"{name}Toggle", toggle))
-            .Arranged(widths: ChildSize.Fit, padding: new(32, Look.Tight))
-            .With(Look.Ground(Look.CardCorner, Look.Here.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new LayoutElement { MinHeight = RowHeight });
+        var text = Theme.Text("", Theme.Body with { Font = Theme.Medium, LineSpacing = 40, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) }).Localized(key);
+        return Theme.Row(name, Theme.CardGap, text, Theme.Toggle($"{name}Toggle", toggle))
+            .Arranged(widths: ChildSize.Fit, padding: new(32, Theme.SmallGap))
+            .With(Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Tappable(() => toggle.IsOn = !toggle.IsOn) { IsCard = true }, new LayoutElement { MinHeight = RowHeight });
     }
 
     protected override void OnCreate()
@@ -49,9 +49,9 @@ internal sealed class ConsentPanel : VantorComponent
         bool isWide = SafeArea.IsLandscape;
         Owner.Arranged(flow: isWide ? Flow.Row : Flow.Column);
         _picture.To = isWide ? FillSide.Right : FillSide.Bottom;
-        _words.Arranged(padding: new(isWide ? 0 : Look.Sections, Look.Sections, isWide ? Look.Sections : Look.Between, Look.Sections));
+        _words.Arranged(padding: new(isWide ? 0 : Theme.SectionGap, Theme.SectionGap, isWide ? Theme.SectionGap : Theme.CardGap, Theme.SectionGap));
         // In its narrow place it comes nearer, so that the lamp fills it.
-        _picture.Rect.Fill(isWide ? -60 : 0, isWide ? Look.Between : 0, isWide ? -50 : 0, isWide ? -110 : 0);
+        _picture.Rect.Fill(isWide ? -60 : 0, isWide ? Theme.CardGap : 0, isWide ? -50 : 0, isWide ? -110 : 0);
         var size = _art.Get<LayoutElement>()!;
         size.PreferredWidth = isWide ? PictureWidth : null;
         size.PreferredHeight = isWide ? null : TallPictureHeight;
@@ -61,15 +61,15 @@ internal sealed class ConsentPanel : VantorComponent
 
     private SceneObject Build(SceneObject[] text, SceneObject[] buttons)
     {
-        _words = Look.Column("Words", Look.Groups, Popup.Scrolling("Question", Look.Column("Column", Look.Groups, text)), Look.Buttons(buttons).Sized(height: Look.ButtonHeight))
+        _words = Theme.Column("Words", Theme.GroupGap, Popup.Scrolling("Question", Theme.Column("Column", Theme.GroupGap, text)), Theme.Buttons(buttons).Sized(height: Theme.ButtonHeight))
             .Arranged(heights: ChildSize.Fit);
-        var ground = Look.PanelGround();
+        var ground = Theme.PanelBackground();
         ground.Color = Color.White;              // the settings below it must not shine through
         return new SceneObject("Panel")
         {
             Components =
             {
-                Surround.Shadow(Look.PanelCorner), ground,
+                OuterEffect.Shadow(Theme.PanelCorner), ground,
                 new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit }, new LayoutElement { MinWidth = 0, PreferredWidth = Width, FlexibleWidth = 0, FlexibleHeight = 0 }, this,
             },
             Children = { _art, _words },

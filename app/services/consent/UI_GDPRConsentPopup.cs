@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Asks what may be counted and told. More about it stands on a second panel, which the settings open directly.</summary>
-internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
+internal sealed class UI_GDPRConsentPopup : VantorUI, ISingleton<UI_GDPRConsentPopup>
 {
     internal readonly Toggle _trackingToggle = new();
     internal readonly Toggle _marketingToggle = new();
@@ -22,16 +22,16 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, IOnly<UI_GDPRConsentPopup>
             _moreInfosUI = new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true },
             _useCurrentNavigationFrame = true,
             _displayInterfaceBackground = true,
-            IsHeard = true,
+            PlaysSounds = true,
         };
         popup._moreInfosUI.Parameters.SetCustomHideAction(popup.UIClick_OnClickOnCloseMoreInfos);
         popup._mainPanel = ConsentPanel.Template(popup._trackingToggle, popup._marketingToggle, [],
-            Look.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Saying("GDPR_MORE"),
-            Look.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Lit).Saying("GDPR_SAVE"));
+            Theme.Button("More", popup.UIClick_OnClickOnIWantMoreInfos).Localized("GDPR_MORE"),
+            Theme.Button("Save", popup.UIClick_ValidateConsent, ButtonKind.Primary).Localized("GDPR_SAVE"));
         var moreInfos = ConsentPanel.Template("GDPR_MORE", "GDPR_MORE_TEXT",
-            Look.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Lit).Saying("OK").Sized(width: 320)).With(popup._moreInfosUI);
+            Theme.Button("Close", popup.UIClick_OnClickOnCloseMoreInfos, ButtonKind.Primary).Localized("OK").Sized(width: 320)).With(popup._moreInfosUI);
         moreInfos.Active = false;
-        var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, Order.Consent), popup._mainPanel);
+        var stage = Popup.FitHeight(Popup.Stage(popup, popup._mainPanel, ZOrder.Consent), popup._mainPanel);
         stage.Children[0].Children.Add(moreInfos);
         return stage;
     }

@@ -9,9 +9,9 @@ internal sealed class AchievementsPanel : DesktopPanel
     public static void Open()
     {
         var overlay = new AchievementsPanel();
-        var close = Look.Button("Close", overlay.Close, ButtonKind.Lit).Saying("CLOSE").Sized(width: 320);
-        var list = Look.Column("List", Look.Between, [.. GameServices.Instance.Achievements.Select(static achievement => Row(achievement.Id, achievement.Progress))]);
-        var panel = Popup.Panel(null, Look.Text("", Look.SectionTitle, "Title").Saying("ACHIEVEMENTS"), Popup.Scrolling("Achievements", list), Look.Buttons(close))
+        var close = Theme.Button("Close", overlay.Close, ButtonKind.Primary).Localized("CLOSE").Sized(width: 320);
+        var list = Theme.Column("List", Theme.CardGap, [.. GameServices.Instance.Achievements.Select(static achievement => Row(achievement.Id, achievement.Progress))]);
+        var panel = Popup.Panel(null, Theme.Text("", Theme.SectionTitle, "Title").Localized("ACHIEVEMENTS"), Popup.Scrolling("Achievements", list), Theme.Buttons(close))
             .Sized(width: Width);
         overlay.Open(Popup.FitHeight(overlay.Stage(panel, close), panel), close);
     }
@@ -23,10 +23,10 @@ internal sealed class AchievementsPanel : DesktopPanel
         string name = id.StartsWith("chapter", StringComparison.Ordinal)
             ? i18n.Translate("ACHIEVEMENT_CHAPTER").Replace("{X}", id["chapter".Length..], StringComparison.Ordinal)
             : i18n.Translate("ACHIEVEMENT_FRIENDSHIP");
-        var words = Look.Row("Words", Look.Between,
-            Look.Text(name, Look.Body), Look.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Look.Body with { Color = Look.Soft }, "Percent"));
+        var words = Theme.Row("Words", Theme.CardGap,
+            Theme.Text(name, Theme.Body), Theme.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Theme.Body with { Color = Theme.SecondaryTextColor }, "Percent"));
         words.Children[1].Components.Add(new LayoutElement { FlexibleWidth = 0 });
         words.Arranged(widths: ChildSize.Fit);
-        return Look.Column(id, Look.Hair, words, new SceneObject("Line") { Components = { new LitLine { Value = (float)progress / 100 } } }.Sized(height: 6));
+        return Theme.Column(id, Theme.TinyGap, words, new SceneObject("Line") { Components = { new ProgressBar { Value = (float)progress / 100 } } }.Sized(height: 6));
     }
 }

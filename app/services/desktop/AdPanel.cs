@@ -4,13 +4,13 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A test ad. It covers the window for a few seconds; who leaves earlier has earned nothing.</summary>
-internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
+internal sealed class AdPanel : DesktopPanel, ISingleton<AdPanel>
 {
     private const float Duration = 5;
 
     private readonly Chrono _chrono = new();
-    private readonly LitLine _line = new();
-    private readonly Label _timeLeft = new() { Style = Look.Body };
+    private readonly ProgressBar _line = new();
+    private readonly Label _timeLeft = new() { Style = Theme.Body };
     private readonly Picture _picture = new() { CatchesPointer = false };
     private readonly Shade _shade = new() { Deepest = 1 };
     private readonly SceneObject _film;
@@ -34,11 +34,11 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
     public static void Open(string unitId, bool isPersonalised, Action whenWatched, Action whenClosed)
     {
         var ad = new AdPanel { _whenWatched = whenWatched, _whenClosed = whenClosed };
-        var close = Look.Button("Close", ad.Dismiss).Saying("CLOSE").Sized(width: 280);
+        var close = Theme.Button("Close", ad.Dismiss).Localized("CLOSE").Sized(width: 280);
         ad._close = close.Get<Button>()!;
         ad._close.Interactable = false;
         var room = new SceneObject("Room") { Components = { ad._room }, Children = { ad.Words(unitId, isPersonalised, close) } }.Filling();
-        ad.Open(Cover.Build(ad, Order.Device, Look.Here.Night, isOpen: false, ad._film, room), close);
+        ad.Open(Cover.Build(ad, ZOrder.Device, Theme.Palette.Background, isOpen: false, ad._film, room), close);
     }
 
     protected override void Dismiss()
@@ -52,7 +52,7 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
         base.OnCreate();
         Place();
         Host.Current.Resized += Place;
-        WhenGone(() => Host.Current.Resized -= Place);
+        WhenDestroyed(() => Host.Current.Resized -= Place);
     }
 
     protected override void OnFirstFrame()
@@ -81,11 +81,11 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
     private SceneObject Words(string unitId, bool isPersonalised, SceneObject close)
     {
         string person = i18n.Translate(isPersonalised ? "AD_PERSONALISED" : "AD_NOT_PERSONALISED");
-        var countdown = new SceneObject("Countdown") { Components = { new LayoutGroup(), _chrono }, Children = { Look.Words(_timeLeft, "TimeLeft") } };
-        return Look.Column("Words", Look.Groups,
-            Look.Column("Title", Look.Hair, Look.Text("", Look.PageTitle).Saying("AD_TITLE"), Look.Text($"{unitId} · {person}", Look.Note, "Unit")),
+        var countdown = new SceneObject("Countdown") { Components = { new LayoutGroup(), _chrono }, Children = { Theme.Text(_timeLeft, "TimeLeft") } };
+        return Theme.Column("Words", Theme.GroupGap,
+            Theme.Column("Title", Theme.TinyGap, Theme.Text("", Theme.PageTitle).Localized("AD_TITLE"), Theme.Text($"{unitId} · {person}", Theme.Note, "Unit")),
             new SceneObject("Line") { Components = { _line } }.Sized(height: 10),
-            Look.Row("Buttons", Look.Between, close, countdown)).Sized(width: 720);
+            Theme.Row("Buttons", Theme.CardGap, close, countdown)).Sized(width: 720);
     }
 
     /// <summary>The film runs beside the words; in a tall window it runs above them.</summary>
@@ -95,7 +95,7 @@ internal sealed class AdPanel : DesktopPanel, IOnly<AdPanel>
         bool isTall = window.Y > window.X;
         _film.Rect.AnchorMin = isTall ? new(0, 0.4f) : new(0.45f, 0);
         _shade.From = isTall ? FillSide.Bottom : FillSide.Left;
-        _room.Padding = isTall ? new(Look.MarginTall, 300) : new(Look.Margin, 0);
+        _room.Padding = isTall ? new(Theme.MarginTall, 300) : new(Theme.Margin, 0);
         _room.Alignment = new(0, isTall ? 0 : 0.5f);
     }
 }

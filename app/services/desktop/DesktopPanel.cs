@@ -22,7 +22,7 @@ internal abstract class DesktopPanel : VantorUI
     /// <returns>The panel.</returns>
     protected SceneObject OpenPanel(SceneObject mainButton, params SceneObject[] content)
     {
-        var panel = Look.Panel(content).Sized(width: Width);
+        var panel = Theme.Panel(content).Sized(width: Width);
         panel.Get<Picture>()!.Color = Color.White;       // nothing may shine through
         Open(Stage(panel, mainButton), mainButton);
         return panel;
@@ -38,7 +38,7 @@ internal abstract class DesktopPanel : VantorUI
     protected SceneObject Stage(SceneObject panel, SceneObject mainButton)
     {
         _mainButton = mainButton;
-        return Popup.Stage(this, panel, Order.Device).With(new Picture { Color = Look.Dim });
+        return Popup.Stage(this, panel, ZOrder.Device).With(new Picture { Color = Theme.Dim });
     }
 
     /// <summary>Fades, and is gone.</summary>
@@ -69,9 +69,9 @@ internal abstract class DesktopPanel : VantorUI
         return selected != null;
     }
 
-    private async Steps End()
+    private async Coroutine End()
     {
-        await Wait.Seconds(Look.ArriveTime + Host.FrameLength);
+        await Wait.Seconds(Theme.ArriveTime + Host.FrameLength);
         Owner.Destroy();
     }
 }

@@ -12,7 +12,7 @@ internal sealed class DeviceSheet : Component
         var sheet = new DeviceSheet();
         var root = new SceneObject("Device")
         {
-            Components = { new Canvas { Order = Order.Device }, sheet._scaler, new HitTester(), new AccessibilityCanvasScalerProcessScript(), sheet },
+            Components = { new Canvas { Order = ZOrder.Device }, sheet._scaler, new HitTester(), new AccessibilityCanvasScalerProcessScript(), sheet },
             Children = { content },
         };
         root.SurviveLoads();
@@ -31,7 +31,7 @@ internal sealed class DeviceSheet : Component
     {
         Turn();
         Host.Current.Resized += Turn;
-        WhenGone(() => Host.Current.Resized -= Turn);
+        WhenDestroyed(() => Host.Current.Resized -= Turn);
     }
 
     protected override void OnAfterFrame()

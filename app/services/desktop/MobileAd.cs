@@ -40,7 +40,7 @@ internal sealed class MobileAd(string unitId, bool isRewarded)
             Happened?.Invoke(AdEvent.OnUserEarnedReward);
     }
 
-    private async Steps Fetch()
+    private async Coroutine Fetch()
     {
         await Wait.Seconds(TimeToLoad);
         IsLoaded = !string.IsNullOrWhiteSpace(unitId);

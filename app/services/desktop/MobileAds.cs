@@ -24,7 +24,7 @@ internal sealed class MobileAds
     /// <summary>Tells those who deliver the ads whether they may know the reader.</summary>
     public void SetAdapterConsent(bool consent) => Log.Debug("Consent of the adapters", $"{consent}");
 
-    private async Steps Start(Action<IReadOnlyList<Adapter>> done)
+    private async Coroutine Start(Action<IReadOnlyList<Adapter>> done)
     {
         await Wait.Seconds(TimeToStart);
         await Wait.Until(() => !IsOff);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Tells what the desktop hasn't told: a strip for each notification, in the corner of the window, until it was read.</summary>
-internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
+internal sealed class NotificationStrips : Component, ISingleton<NotificationStrips>
 {
     private const float Width = 656, Height = 144, IconSize = 88;
     private const double TimeToRead = 12;
@@ -24,25 +24,25 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
         }
     }
 
-    private static SceneObject Build() => Look.Column("Notifications", Look.Between).Filling()
-        .Arranged(widths: ChildSize.Preferred, alignment: new(1), padding: new(Look.Groups)).With(new NotificationStrips());
+    private static SceneObject Build() => Theme.Column("Notifications", Theme.CardGap).Filling()
+        .Arranged(widths: ChildSize.Preferred, alignment: new(1), padding: new(Theme.GroupGap)).With(new NotificationStrips());
 
     private static SceneObject Image()
     {
-        var icon = Look.Image(IconName.Lamp, 56, Look.Saltlight.Accent).Filling();
-        return new SceneObject("Image") { Components = { Look.Ground(Look.FieldCorner, Look.Saltlight.Night) }, Children = { icon } }.Sized(IconSize, IconSize);
+        var icon = Theme.Image(IconName.Lamp, 56, Theme.Saltlight.Accent).Filling();
+        return new SceneObject("Image") { Components = { Theme.Background(Theme.FieldCorner, Theme.Saltlight.Background) }, Children = { icon } }.Sized(IconSize, IconSize);
     }
 
     private void Add(LocalNotification notification)
     {
         string title = notification.Title == notification.Body ? ConfigSettings.Settings.appDisplayName : notification.Title;
-        var strip = Look.Row("Notification", Look.Between, Image(),
-            Look.Column("Words", 0, Look.Text(title, Look.CardTitle with { MaxLines = 1 }, "Title"), Look.Text(notification.Body, Look.Note.InLines(2) with { Font = Look.Regular }))
+        var strip = Theme.Row("Notification", Theme.CardGap, Image(),
+            Theme.Column("Words", 0, Theme.Text(title, Theme.CardTitle with { MaxLines = 1 }, "Title"), Theme.Text(notification.Body, Theme.Note.InLines(2) with { Font = Theme.Regular }))
                 .With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 }),
-            Look.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Look.SmallHeight))
-                .Sized(Width, Height).Arranged(widths: ChildSize.Fit, padding: new(Look.Between, Look.Tight))
-                .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 },
-                    new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
+            Theme.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Theme.SmallHeight))
+                .Sized(Width, Height).Arranged(widths: ChildSize.Fit, padding: new(Theme.CardGap, Theme.SmallGap))
+                .With(OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner), new CanvasGroup { Alpha = 0 },
+                    new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
         Owner.Children.Add(strip);
     }
 
@@ -52,7 +52,7 @@ internal sealed class NotificationStrips : Component, IOnly<NotificationStrips>
 
         protected override void OnFirstFrame() => StartRoutine(Leave());
 
-        private async Steps Leave()
+        private async Coroutine Leave()
         {
             await Wait.Seconds(TimeToRead);
             Owner.Destroy();

@@ -6,11 +6,11 @@ internal sealed class ReviewPanel : DesktopPanel
     public static void Open()
     {
         var review = new ReviewPanel();
-        var close = Look.Button("Close", review.Close).Saying("CLOSE");
+        var close = Theme.Button("Close", review.Close).Localized("CLOSE");
         review.OpenPanel(close,
-            Look.Column("Words", Look.Tight,
-                Look.Text("", Look.SectionTitle).Saying("RATE_APP"), Look.Text("", Look.Note with { Color = Look.TestInk }).Saying("RATE_ONLY_A_TEST")),
-            Look.Buttons(close));
+            Theme.Column("Words", Theme.SmallGap,
+                Theme.Text("", Theme.SectionTitle).Localized("RATE_APP"), Theme.Text("", Theme.Note with { Color = Theme.TestInk }).Localized("RATE_ONLY_A_TEST")),
+            Theme.Buttons(close));
     }
 
     protected override void Dismiss() => Close();

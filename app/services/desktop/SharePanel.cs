@@ -11,11 +11,11 @@ internal sealed class SharePanel : DesktopPanel
     {
         var share = new SharePanel();
         bool hasText = message != "";
-        var folder = Look.Button("OpenFolder", UrlOpener.Instance.OpenOwnFolder, hasText ? ButtonKind.Plain : ButtonKind.Lit)
-            .Saying("SHARE_FOLDER").Sized(height: Look.SmallHeight);
-        var copy = Look.Button("CopyText", () => Clipboard.Instance.Text = message, ButtonKind.Lit, IconName.Copy).Saying("SHARE_COPY");
-        var others = Look.Buttons(folder, Look.Button("Close", share.Close).Saying("CLOSE").Sized(height: Look.SmallHeight));
-        var buttons = Look.Column("Buttons", Look.Between, hasText ? [others, copy] : [others]).Arranged(padding: new(Look.Groups, Look.Groups));
+        var folder = Theme.Button("OpenFolder", UrlOpener.Instance.OpenOwnFolder, hasText ? ButtonKind.Plain : ButtonKind.Primary)
+            .Localized("SHARE_FOLDER").Sized(height: Theme.SmallHeight);
+        var copy = Theme.Button("CopyText", () => Clipboard.Instance.Text = message, ButtonKind.Primary, IconName.Copy).Localized("SHARE_COPY");
+        var others = Theme.Buttons(folder, Theme.Button("Close", share.Close).Localized("CLOSE").Sized(height: Theme.SmallHeight));
+        var buttons = Theme.Column("Buttons", Theme.CardGap, hasText ? [others, copy] : [others]).Arranged(padding: new(Theme.GroupGap, Theme.GroupGap));
         var panel = Popup.PicturePanel(Width, Preview(file), buttons);
         panel.Get<Picture>()!.Color = Color.White;
         PlatformLog.Info(nameof(SharePanel), $"{subject}: {file}");
@@ -30,8 +30,8 @@ internal sealed class SharePanel : DesktopPanel
     {
         if (Path.GetExtension(file) != ".png")
         {
-            return Look.Column("File", Look.Tight, Look.Image(IconName.News, 72, Look.Soft), Look.Text(Path.GetFileName(file), Look.Question))
-                .Arranged(padding: new(Look.Groups, Look.Groups, Top: Look.Groups, 0));
+            return Theme.Column("File", Theme.SmallGap, Theme.Image(IconName.News, 72, Theme.SecondaryTextColor), Theme.Text(Path.GetFileName(file), Theme.Question))
+                .Arranged(padding: new(Theme.GroupGap, Theme.GroupGap, Top: Theme.GroupGap, 0));
         }
         var shown = new Picture { Sprite = new(Texture.Load(file)) };
         return new SceneObject("Picture") { Components = { shown, new CropToFit(shown) } }.Sized(height: PictureHeight);

@@ -14,25 +14,25 @@ internal sealed class SignInPanel : DesktopPanel
     {
         var panel = new SignInPanel { _answered = answered };
         SceneObject[] accounts = [.. TestAccount.ReadAll().Select(panel.Row)];
-        var cancel = Look.Button("Cancel", panel.Dismiss).Saying("CANCEL");
+        var cancel = Theme.Button("Cancel", panel.Dismiss).Localized("CANCEL");
         panel.OpenPanel(accounts.FirstOrDefault(cancel),
-            Look.Column("Title", Look.Hair,
-                Look.Text("", Look.SectionTitle).Saying("SOCIAL_NETWORK_TITLE"),
-                Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("SOCIAL_NETWORK_TEST")),
-            Look.Column("Accounts", Look.Tight, accounts), cancel);
+            Theme.Column("Title", Theme.TinyGap,
+                Theme.Text("", Theme.SectionTitle).Localized("SOCIAL_NETWORK_TITLE"),
+                Theme.Text("", Theme.Small with { Color = Theme.TestInk }).Localized("SOCIAL_NETWORK_TEST")),
+            Theme.Column("Accounts", Theme.SmallGap, accounts), cancel);
     }
 
     protected override void Dismiss() => Answer(new Json { ["cancelled"] = true });
 
     private SceneObject Row(TestAccount account)
     {
-        var (picture, words) = (new Picture(), new Label { Text = $"{account.Name}\n<size=25><color={Look.Soft}>{account.Email}</color></size>" });
-        var row = Look.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
-        words.Style = Look.Note with { Color = Look.Ink, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false };
+        var (picture, words) = (new Picture(), new Label { Text = $"{account.Name}\n<size=25><color={Theme.SecondaryTextColor}>{account.Email}</color></size>" });
+        var row = Theme.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
+        words.Style = Theme.Note with { Color = Theme.Ink, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var face = row.Find("Face")!.Arranged(padding: new(Look.Between, 0), spacing: Look.Between);
-        face.Children.Insert(0, Look.Framed("Portrait", picture, FaceSize / 2, mark: 36).Sized(FaceSize, FaceSize));
-        face.Children.Add(Look.Image(IconName.Right, 28, Look.Soft).Sized(28));
+        var face = row.Find("Face")!.Arranged(padding: new(Theme.CardGap, 0), spacing: Theme.CardGap);
+        face.Children.Insert(0, Theme.Framed("Portrait", picture, FaceSize / 2, mark: 36).Sized(FaceSize, FaceSize));
+        face.Children.Add(Theme.Image(IconName.Right, 28, Theme.SecondaryTextColor).Sized(28));
         picture.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("character_tabicon", account.Face), show));
         return row;
     }

@@ -5,18 +5,18 @@ namespace Corvelle;
 /// <summary>The support desk as a test: questions with their answers, and what a ticket would carry. Nothing is sent.</summary>
 internal sealed class SupportDesk : DesktopPanel
 {
-    private readonly SceneObject _questions = Look.Column("Questions", Look.Tight);
-    private readonly SceneObject _fields = Look.Column("Fields", 0);
+    private readonly SceneObject _questions = Theme.Column("Questions", Theme.SmallGap);
+    private readonly SceneObject _fields = Theme.Column("Fields", 0);
     private string _language = "";
 
     public static SceneObject Template()
     {
         var desk = new SupportDesk();
-        var close = Look.Button("Close", desk.Close, ButtonKind.Lit).Saying("CLOSE").Sized(width: 320);
-        var page = Look.Column("Page", Look.Groups, desk._questions, Look.Column("Ticket", Look.Tight, Look.Text("", Look.CardTitle).Saying("SUPPORT_FIELDS"), desk._fields));
+        var close = Theme.Button("Close", desk.Close, ButtonKind.Primary).Localized("CLOSE").Sized(width: 320);
+        var page = Theme.Column("Page", Theme.GroupGap, desk._questions, Theme.Column("Ticket", Theme.SmallGap, Theme.Text("", Theme.CardTitle).Localized("SUPPORT_FIELDS"), desk._fields));
         var panel = Popup.Panel(null,
-            Look.Column("Head", Look.Hair, Look.Text("", Look.SectionTitle).Saying("SUPPORT_HELLO"), Look.Text("", Look.Note with { Color = Look.TestInk }).Saying("SUPPORT_ONLY_A_TEST")).Sized(height: 98),
-            Popup.Scrolling("Words", page), Look.Buttons(close));
+            Theme.Column("Head", Theme.TinyGap, Theme.Text("", Theme.SectionTitle).Localized("SUPPORT_HELLO"), Theme.Text("", Theme.Note with { Color = Theme.TestInk }).Localized("SUPPORT_ONLY_A_TEST")).Sized(height: 98),
+            Popup.Scrolling("Words", page), Theme.Buttons(close));
         var stage = desk.Stage(panel, close).With(new TovricManager());
         return Popup.FitHeight(stage, panel);
     }
@@ -30,7 +30,7 @@ internal sealed class SupportDesk : DesktopPanel
     public void ShowFaqs(Json config)
     {
         foreach (var (name, field) in config["customIssueFields"].Members)
-            _fields.Children.Add(Look.Text($"{name}: {field["value"].Text}", Look.Small, name));
+            _fields.Children.Add(Theme.Text($"{name}: {field["value"].Text}", Theme.Small, name));
         StartRoutine(ListQuestions());
         Show();
     }
@@ -40,19 +40,19 @@ internal sealed class SupportDesk : DesktopPanel
     /// <summary>A question that unfolds its answer.</summary>
     private static SceneObject Question(Json item)
     {
-        var answer = Look.Text(item["r"].Text ?? "", Look.Body with { Color = Look.Soft }, "Answer");
+        var answer = Theme.Text(item["r"].Text ?? "", Theme.Body with { Color = Theme.SecondaryTextColor }, "Answer");
         answer.Active = false;
-        var row = Look.Column("Question", Look.Hair, Look.Text(item["q"].Text ?? "", Look.Body with { Font = Look.Medium }), answer)
-            .Arranged(padding: new(Look.Between, Look.Tight));
-        var (ground, ring) = (Look.Ground(Look.FieldCorner, Look.Here.Key), Surround.Ring(Look.FieldCorner));
-        var (rest, pointer, pressed) = (Look.Here.Key, Look.Here.KeyUnderPointer, Look.Here.KeyPressed);
+        var row = Theme.Column("Question", Theme.TinyGap, Theme.Text(item["q"].Text ?? "", Theme.Body with { Font = Theme.Medium }), answer)
+            .Arranged(padding: new(Theme.CardGap, Theme.SmallGap));
+        var (ground, ring) = (Theme.Background(Theme.FieldCorner, Theme.Palette.Key), OuterEffect.Ring(Theme.FieldCorner));
+        var (rest, pointer, pressed) = (Theme.Palette.Key, Theme.Palette.KeyUnderPointer, Theme.Palette.KeyPressed);
         var button = new Button { Clicked = () => answer.Active = !answer.Active, Target = ground, Colors = new(rest, pointer, pressed, rest, rest) };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         return row.With(ground, ring, button);
     }
 
     /// <summary>Without an answer the desk has its fields alone.</summary>
-    private async Steps ListQuestions()
+    private async Coroutine ListQuestions()
     {
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.FAQ, new() { ["lg"] = _language });
         foreach (var item in Json.Parse(answer?["faq"].Text, "getfaq").Items)

@@ -14,8 +14,8 @@ internal sealed class MyGPGSBtn : VantorComponent
     public static SceneObject Template()
     {
         var button = new MyGPGSBtn { _textLabel = new() };
-        button.listBtn = Look.Button("Achievements", button.ShowAchievementsList).Saying("ACHIEVEMENTS");
-        return Look.Row(nameof(MyGPGSBtn), Look.Between, Look.Button("SignIn", button.Toggle, words: button._textLabel), button.listBtn).With(button);
+        button.listBtn = Theme.Button("Achievements", button.ShowAchievementsList).Localized("ACHIEVEMENTS");
+        return Theme.Row(nameof(MyGPGSBtn), Theme.CardGap, Theme.Button("SignIn", button.Toggle, words: button._textLabel), button.listBtn).With(button);
     }
 
     public static MyGPGSBtn? GetInstance() => Instance;

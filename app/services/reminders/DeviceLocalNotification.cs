@@ -10,7 +10,7 @@ internal static class DeviceLocalNotification
     /// <param name="doSchedule">Else the earlier one is only cancelled.</param>
     /// <param name="playerprefKey">Names the reminder, and keeps its id.</param>
     /// <param name="title">Empty: the message is the title, too.</param>
-    public static async Steps LocalScheduleWithAutoCancellingFromPrefs(
+    public static async Coroutine LocalScheduleWithAutoCancellingFromPrefs(
         bool doSchedule, string playerprefKey, int sec, string msg, NotificationServices.Channel channel, bool sound, string title)
     {
         await Wait.Until(static () => NotificationServices.Instance is { Initialized: true });

@@ -82,7 +82,7 @@ internal sealed class NotificationServices : VantorComponent
         foreach (var channel in channels)
             Platform.RegisterChannel($"{channel}", getChannelString(channel));
         Platform.Received += OnNotificationReceived;
-        WhenGone(() => Platform.Received -= OnNotificationReceived);
+        WhenDestroyed(() => Platform.Received -= OnNotificationReceived);
         Serializer = new(DataFolder.Instance.PathOf(DefaultFilename));
         ClearPlatform();
         foreach (var notification in Serializer.Read().Where(static notification => notification.DeliveryTime > Clock.LocalNow))
@@ -154,7 +154,7 @@ internal sealed class NotificationServices : VantorComponent
         _inForeground = !paused;
         if (paused)
         {
-            StoryReminders.SetAnew();            // from today on: she has just read
+            StoryReminders.Reschedule();            // from today on: she has just read
             HandOver();
         }
         else
@@ -234,7 +234,7 @@ internal sealed class NotificationServices : VantorComponent
         PendingNotifications.Remove(found);
     }
 
-    private async Steps CheckNotificationsLoop()
+    private async Coroutine CheckNotificationsLoop()
     {
         while (true)
         {

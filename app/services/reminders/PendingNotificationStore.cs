@@ -25,7 +25,7 @@ internal sealed class PendingNotificationStore(string file)
             Write(writer, notification.BadgeNumber);
             writer.Write(notification.DeliveryTime!.Value.Ticks);
         }
-        WholeFile.Write(file, content.ToArray());
+        AtomicFile.Write(file, content.ToArray());
     }
 
     /// <summary>Nothing when there is no file, or a damaged one.</summary>

@@ -25,7 +25,7 @@ internal static class StoryReminders
     }
 
     /// <summary>For who has some already: they count from now. Comes when no frame runs any more, and waits for none.</summary>
-    public static void SetAnew()
+    public static void Reschedule()
     {
         if (MyPrefs.HasKey(Tomorrow))
             Schedule();

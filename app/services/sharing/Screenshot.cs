@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Shares the screen or a picture. There is one file a day.</summary>
-internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
+internal sealed class Screenshot : VantorComponent, ISingleton<Screenshot>
 {
     /// <summary>These two stay on a captured screen.</summary>
     private const int FirstToHide = 2;
@@ -61,7 +61,7 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
         StartRoutine(Share(text == "" ? DefaultSharedText : text, image));
     }
 
-    private async Steps Share(string text, Sprite? image)
+    private async Coroutine Share(string text, Sprite? image)
     {
         screenInProgress = true;
         try
@@ -77,7 +77,7 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
         }
     }
 
-    private async Steps WriteAndShare(string text, Sprite? image)
+    private async Coroutine WriteAndShare(string text, Sprite? image)
     {
         string file = DataFolder.Instance.PathOf(FileName);
         HideGO();
@@ -87,7 +87,7 @@ internal sealed class Screenshot : VantorComponent, IOnly<Screenshot>
             await Wait.EndOfFrame;
             var screen = image == null ? Snapshot.Screen() : null;
             bool? isWritten = null;
-            MainThread.Run(() => WholeFile.Write(file, (image?.Cut() ?? screen!).ToPng()), written => isWritten = written);
+            MainThread.Run(() => AtomicFile.Write(file, (image?.Cut() ?? screen!).ToPng()), written => isWritten = written);
             await Wait.Until(() => isWritten != null);
             if (isWritten == false)
             {

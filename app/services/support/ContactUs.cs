@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The one way to the support, for every page that offers it. Which way it is, the server's configuration says.</summary>
-internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
+internal sealed class ContactUs : VantorComponent, ISingleton<ContactUs>
 {
     public const string Mail = "mail", Desk = "tovric";
 
@@ -11,7 +11,7 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
     public static SceneObject Template()
     {
         var contact = new ContactUs();
-        return Look.Button(nameof(ContactUs), contact.OnClick).Saying("CONTACT_US").With(contact);
+        return Theme.Button(nameof(ContactUs), contact.OnClick).Localized("CONTACT_US").With(contact);
     }
 
     public static void ShowContact()
@@ -61,7 +61,7 @@ internal sealed class ContactUs : VantorComponent, IOnly<ContactUs>
     // A place in a story stays readable: slashes mean nothing after the "?".
     private static string Escape(string value) => Uri.EscapeDataString(value).Replace("%2F", "/", StringComparison.Ordinal);
 
-    private static async Steps FillAndOpen(string url)
+    private static async Coroutine FillAndOpen(string url)
     {
         var device = Device.Instance;
         var values = new Dictionary<string, string?>

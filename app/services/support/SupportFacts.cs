@@ -19,7 +19,7 @@ internal static class SupportFacts
         : "No progression available from app. Ticket is probably sent from home page.";
 
     /// <summary>It takes a moment the first time that the reader asks for help.</summary>
-    public static async Steps<string> FindCountry()
+    public static async Coroutine<string> FindCountry()
     {
         using var cover = LoadingManager.Instance.Cover();
         return await LocationCheck.GetAsyncLocationCountryCode();

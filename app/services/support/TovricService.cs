@@ -10,7 +10,7 @@ internal sealed class TovricService : VantorComponent
     private readonly Template? _tovricManagerTemplate = Resources.Instance.Record<Template>(TemplatePath);
     private TovricManager? _tovricManager;
 
-    public static TovricService Instance => InScene<TovricService>();
+    public static TovricService Instance => GetOrCreateInScene<TovricService>();
 
     public static TovricSettingsAsset? Settings => Resources.Instance.Record<TovricSettingsAsset>(TovricSettingsAsset.Path);
 
@@ -79,7 +79,7 @@ internal sealed class TovricService : VantorComponent
         return null;
     }
 
-    private async Steps ShowDesk(TovricManager manager, TovricSettingsAsset settings)
+    private async Coroutine ShowDesk(TovricManager manager, TovricSettingsAsset settings)
     {
         Inform(manager, settings, await SupportFacts.FindCountry());
         StartRoutine(nameof(TovricUILivingCheck), TovricUILivingCheck(manager));
@@ -87,7 +87,7 @@ internal sealed class TovricService : VantorComponent
         Navigation.IsBackEnable = false;
     }
 
-    private async Steps TovricUILivingCheck(TovricManager manager)
+    private async Coroutine TovricUILivingCheck(TovricManager manager)
     {
         var parameters = new Json { ["pagesViewed"] = ContactUs.Desk };
         void Track(string name) => TrackingSpooler.Instance.TrackCustomEvent(name, parameters, trackCurrentProgress: true, trackCurrentBookAndSeason: true);

@@ -99,7 +99,7 @@ internal sealed class ExitTracker : VantorComponent
 
     private static void KeepLook(long ticks) => MyPrefs.SetString(VantorPrefs.PLAYER_LAST_PLAYTIME_CHECK, ticks.ToString(CultureInfo.InvariantCulture));
 
-    private async Steps Begin()
+    private async Coroutine Begin()
     {
         await Wait.Until(static () => TrackingService.Instance.IsInit);
         if (MyPrefs.GetFloat(VantorPrefs.PLAYER_TOTAL_PLAYTIME) > 0 && MyPrefs.GetInt(VantorPrefs.CHECK_KILLED) != 0)

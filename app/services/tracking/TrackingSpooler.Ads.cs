@@ -63,7 +63,7 @@ internal sealed partial class TrackingSpooler
     }
 
     /// <summary>Whether there will be another one is known only when the next video has come.</summary>
-    private async Steps TrackRVAdFinished(string adType, string sender, int rewardValue, bool isEarned, int seconds)
+    private async Coroutine TrackRVAdFinished(string adType, string sender, int rewardValue, bool isEarned, int seconds)
     {
         var ads = AdsSetupController.Instance;
         await Wait.Until(() => ads.IsRVMediatorReady(adType));

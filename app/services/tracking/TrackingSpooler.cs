@@ -75,7 +75,7 @@ internal sealed partial class TrackingSpooler : IStartable
 
     private static string ParametersKey(int i) => $"{NameKey(i)}_PARAMS";
 
-    private async Steps SpoolingRoutine()
+    private async Coroutine SpoolingRoutine()
     {
         await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
         await Wait.Until(static () => TrackingService.Instance.IsInit);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What was won while reading, to be looked at again.</summary>
-internal sealed class UI_Album : VantorUI, IOnly<UI_Album>
+internal sealed class UI_Album : VantorUI, ISingleton<UI_Album>
 {
     internal required VantorUI _defaultUI;
 
@@ -19,7 +19,7 @@ internal sealed class UI_Album : VantorUI, IOnly<UI_Album>
         var scenes = UI_AlbumSecretScenes.Template();
         var page = scenes.Get<UI_AlbumSecretScenes>()!;
         var album = new UI_Album { _defaultUI = page };
-        var built = page._head.Build(album, Look.Text("", Look.PageTitle).Saying("ALBUM"), album.Hide, scenes, out var close);
+        var built = page._head.Build(album, Theme.Text("", Theme.PageTitle).Localized("ALBUM"), album.Hide, scenes, out var close);
         album.CloseButton = close;
         return built;
     }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The secret scenes of the game, season by season.</summary>
-internal sealed class UI_AlbumSecretScenes : SeasonScreen<UI_AlbumSecretScenesSeasonWindow>, IOnly<UI_AlbumSecretScenes>
+internal sealed class UI_AlbumSecretScenes : SeasonScreen<UI_AlbumSecretScenesSeasonWindow>, ISingleton<UI_AlbumSecretScenes>
 {
     public static UI_AlbumSecretScenes? Instance => Services.Find<UI_AlbumSecretScenes>();
 

@@ -5,14 +5,14 @@ namespace Corvelle;
 /// <summary>The secret scenes of a season, and how many of them were won.</summary>
 internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_ItemSecretSceneButton>
 {
-    internal readonly Label _unlockScoringLabel = new() { Style = Look.SectionTitle };
+    internal readonly Label _unlockScoringLabel = new() { Style = Theme.SectionTitle };
 
     /// <summary>The label with its key.</summary>
     internal readonly SceneObject _score;
 
-    private readonly SceneObject _empty = Look.Empty("ALBUM_NONE").Arranged(padding: new(0, 0, Look.Margin, 0));
+    private readonly SceneObject _empty = Theme.Empty("ALBUM_NONE").Arranged(padding: new(0, 0, Theme.Margin, 0));
 
-    private UI_AlbumSecretScenesSeasonWindow() => _score = Look.Row("Score", Look.Tight, Look.Image(IconName.Key, 40, Look.Here.Accent), Look.Words(_unlockScoringLabel));
+    private UI_AlbumSecretScenesSeasonWindow() => _score = Theme.Row("Score", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent), Theme.Text(_unlockScoringLabel));
 
     public static SceneObject Template()
     {
@@ -49,7 +49,7 @@ internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_
         TrackNavigationEvent("Album", "Secret Scene Season", "");
     }
 
-    protected override Steps ShowItemsRoutine()
+    protected override Coroutine ShowItemsRoutine()
     {
         UpdateTexts();
         return base.ShowItemsRoutine();

@@ -71,18 +71,18 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        WhenGone(() => _data?.OnStateChange -= OnSecretSceneChangedEvent);
+        WhenDestroyed(() => _data?.OnStateChange -= OnSecretSceneChangedEvent);
     }
 
     protected override void OnLocalizeEventHandler() => UpdateTexts();
 
     private void OnSecretSceneChangedEvent(SecretScene scene) => UpdateUI();
 
-    private async Steps ShowPicture(SecretScene scene)
+    private async Coroutine ShowPicture(SecretScene scene)
     {
         if (_thumbnail.Sprite != null || await scene.GetThumbnail() is not { } sprite)
             return;
-        _thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        _thumbnail.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
         _light.ShineLike(sprite);
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Everything that can be read in the one game: its chapters, the stories beside them, and those of events.</summary>
-internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly<UI_Chapters>
+internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, ISingleton<UI_Chapters>
 {
     internal readonly Template _sideStoryWindowTemplate = new(UI_SideStoriesWindow.Template);
 
@@ -15,7 +15,7 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, IOnly
     public static SceneObject Template()
     {
         var screen = new UI_Chapters { _tabWindowTemplate = new(UI_ChaptersSeasonWindow.Template) };
-        var name = Look.Text("", Look.PageTitle with { MaxLines = 1 }, "Game").With(new GetEpisodeName());
+        var name = Theme.Text("", Theme.PageTitle with { MaxLines = 1 }, "Game").With(new GetEpisodeName());
         return screen._head.Build(screen, name, screen.Close, screen._parentWindow, out _);
     }
 

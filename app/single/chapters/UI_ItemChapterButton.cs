@@ -53,7 +53,7 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
         if (HistoireGoogleFU.GetInstance() is { } player)
         {
             player.OnNewSceneEvent += UpdateUI;
-            WhenGone(() => player.OnNewSceneEvent -= UpdateUI);
+            WhenDestroyed(() => player.OnNewSceneEvent -= UpdateUI);
         }
     }
 
@@ -96,7 +96,7 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
     {
         if (sprite == null || !Alive(this))
             return;
-        _thumbnail.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
+        _thumbnail.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
         _light.ShineLike(sprite);
     }
 }

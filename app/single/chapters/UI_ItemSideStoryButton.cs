@@ -61,7 +61,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
     protected override void OnCreate()
     {
         base.OnCreate();
-        WhenGone(() => Data?.OnStateChange -= UpdateUI);
+        WhenDestroyed(() => Data?.OnStateChange -= UpdateUI);
     }
 
     protected override void OnLocalizeEventHandler()
@@ -75,7 +75,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
     private void UpdateThumbnail(SideStory story)
     {
         Material.Apply(story.IsUnlocked ? null : GetDisabledMaterial(), _thumbnail);
-        _thumbnail.Color = (story.IsUnlocked ? Color.White : Look.Off).WithAlpha(_thumbnail.Color.A);
+        _thumbnail.Color = (story.IsUnlocked ? Color.White : Theme.Off).WithAlpha(_thumbnail.Color.A);
     }
 
     private void UpdateStatus(SideStory story)
@@ -103,7 +103,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         var other => (int)other,
     });
 
-    private async Steps UpdateEventStoryCountdown()
+    private async Coroutine UpdateEventStoryCountdown()
     {
         if (Data is not EventStory story)
             return;

@@ -19,7 +19,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
 
     public void UpdateList(IReadOnlyList<SideStory> stories)
     {
-        TakeOffers();
+        UpdateOffers();
         foreach (var story in stories)
         {
             bool isOver = story is EventStory { IsExpired: true, IsPurchased: false };
@@ -79,18 +79,18 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
         TrackNavigationEvent("Library", "Side Stories Window", "");
     }
 
-    public void OnShopModelUpdate() => TakeOffers();
+    public void OnShopModelUpdate() => UpdateOffers();
 
-    public void OnShopItemAvailabilityUpdate() => TakeOffers();
+    public void OnShopItemAvailabilityUpdate() => UpdateOffers();
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Bank.RegisterToShopUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopUpdateEvent(this));
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
-        WhenGone(() =>
+        WhenDestroyed(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        WhenDestroyed(() =>
         {
             foreach (var button in _itemsDict.Values)
                 button.Data!.OnStateChange -= UpdateBannerStatus;
@@ -99,7 +99,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
 
     protected override void OnLocalizeEventHandler() => UpdateBannerStatus();
 
-    protected override Steps ShowItemsRoutine()
+    protected override Coroutine ShowItemsRoutine()
     {
         UpdateBannerStatus();
         return base.ShowItemsRoutine();
@@ -111,11 +111,11 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
     private static void Load(string key, Picture picture)
     {
         if (picture.Sprite == null)
-            Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(key), sprite => picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
+            Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(key), sprite => picture.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime));
     }
 
     /// <summary>The catalogue may come after the stories, and its prices after that.</summary>
-    private void TakeOffers()
+    private void UpdateOffers()
     {
         if (Progression.Instance.CurrentBook is { IsAIOBook: true })
         {

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The home of an app with one game. Its play button leads to the story as soon as reader and library are known.</summary>
-internal sealed class Accueil : VantorComponent, IOnly<Accueil>
+internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
 {
     private const double BeforeIncentive = 0.1;
 
@@ -30,12 +30,12 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
         var (play, signIn) = (PlayGameButton.Template(), ConnectFacebookButton.Template(isLinker: true));
         (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
-        var buttons = Look.Row("Buttons", Look.Between, play, signIn, SaveTransferWidget.Template()).Arranged(flow: Flow.Wrap);
+        var buttons = Theme.Row("Buttons", Theme.CardGap, play, signIn, SaveTransferWidget.Template()).Arranged(flow: Flow.Wrap);
         var saves = new SceneObject("SavesPlace") { Components = { new Canvas(), new HitTester() }, Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);
-        menu.Components.Add(new WideOrTall(isTall =>
+        menu.Components.Add(new OrientationLayout(isTall =>
         {
-            menu.FromPoint(new(1), new(UI_MenuButton.Size), new(isTall ? -Look.MarginTall : -Look.Margin, -Look.Groups));
+            menu.FromPoint(new(1), new(UI_MenuButton.Size), new(isTall ? -Theme.MarginTall : -Theme.Margin, -Theme.GroupGap));
         }));
         return new SceneObject(nameof(Accueil))
         {
@@ -48,8 +48,8 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
                 menu,
                 UI_Menu.OfHome(),
                 UI_Settings.Template(),
-                Cover.Build(home._loadingUI, Order.Loading, Look.Saltlight.Night, isOpen: false, Cover.Spinner()),
-                Cover.Build(start, Order.Loading, Look.Saltlight.Night, isOpen: true, Cover.Spinner()),
+                Cover.Build(home._loadingUI, ZOrder.Loading, Theme.Saltlight.Background, isOpen: false, Cover.Spinner()),
+                Cover.Build(start, ZOrder.Loading, Theme.Saltlight.Background, isOpen: true, Cover.Spinner()),
             },
         }.Filling();
     }
@@ -57,7 +57,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     /// <summary>The reader wants to read. Who isn't known yet is first asked how to go on.</summary>
     public void LaunchGame()
     {
-        ForgetSignIn();
+        UnsubscribeFromSignIn();
         if (VantorPlatformMain.Instance is not { IsInit: true })
             return;
         if (!SavesManager.Instance.IsInitialized)
@@ -93,7 +93,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         if (MaintenanceWidget.Instance is null or { Status: MaintenanceWidget.MaintenanceStatus.None })
             _playButton?.Show();
         SavesManager.Instance.onProfilesChange += OfferSignIn;
-        WhenGone(() => SavesManager.Instance.onProfilesChange -= OfferSignIn);
+        WhenDestroyed(() => SavesManager.Instance.onProfilesChange -= OfferSignIn);
         OfferSignIn(SavesManager.Instance.GetProfiles());
     }
 
@@ -133,13 +133,13 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         SceneService.Instance.LoadScene(SceneType.GAME, null);
     }
 
-    protected override void OnDestroy() => ForgetSignIn();
+    protected override void OnDestroy() => UnsubscribeFromSignIn();
 
     private static VantorUI Arriving(SceneObject button)
     {
         var screen = new VantorUI();
         button.Active = false;
-        button.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen);
+        button.With(new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, screen);
         return screen;
     }
 
@@ -155,7 +155,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         _fbButton?.Owner.Active = false;         // the buttons after it move up
     }
 
-    private void ForgetSignIn()
+    private void UnsubscribeFromSignIn()
     {
         FBLinker.Instance.onLogIn -= NetworkCallback;
         FBLinker.Instance.onLogOut -= NetworkCallback;
@@ -164,7 +164,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     }
 
     /// <summary>After a maintenance it takes a moment until it is known who reads.</summary>
-    private async Steps LaunchWhenKnown()
+    private async Coroutine LaunchWhenKnown()
     {
         DisplayLoading();
         await Wait.Until(static () => SavesManager.Instance.IsInitialized);
@@ -175,7 +175,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     /// <summary>The id is kept, also when the home is left before it comes.</summary>
     private void GetPlayerId()
     {
-        async Steps Get()
+        async Coroutine Get()
         {
             DisplayLoading();
             bool isKnown = await SavesManager.Instance.FetchSaveId() != null;
@@ -192,7 +192,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         VantorRoutineHost.Start(Get());
     }
 
-    private async Steps TryAgain()
+    private async Coroutine TryAgain()
     {
         for (int look = 0; look < LooksForSave && SavesManager.Instance._currentSaveId == ""; look++)
             await Wait.Seconds(SecondsBetweenLooks);
@@ -200,7 +200,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
     }
 
     /// <summary>Once in a run of the app: who comes back from the story finds it as she left it.</summary>
-    private async Steps LoadLibrary()
+    private async Coroutine LoadLibrary()
     {
         if (Progression.Instance.GetAllUniverses() != null)
         {
@@ -219,7 +219,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
         _progressionGraphReady = true;
     }
 
-    private async Steps Open()
+    private async Coroutine Open()
     {
         await Wait.Until(() => VantorPlatformMain.Instance is { IsInit: true });
         ManualStart();
@@ -228,7 +228,7 @@ internal sealed class Accueil : VantorComponent, IOnly<Accueil>
             UI_GDPRConsentPopup.Instance?.Show();
         await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
         await Wait.Seconds(BeforeIncentive);
-        await Wait.Until(Calm.OnPage);           // a link may have opened something
+        await Wait.Until(ReadyForMessage.OnPage);           // a link may have opened something
         if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
             UI_PopupStoriesIncentive.Instance?.Show();
     }

@@ -50,7 +50,7 @@ internal sealed class BannerWidget : VantorUI
             _tweenPosition.Owner.Active = _parentUI.IsShown;
     }
 
-    private async Steps ChangeBackgrounds()
+    private async Coroutine ChangeBackgrounds()
     {
         _backgroundImage.Color = _backgroundImage.Color.WithAlpha(_backgroundImage.Sprite == null ? 0 : _restingAlpha);      // it may have been put out while it changed
         while (Enabled && IsShown && _listBackground.Length > 0)
@@ -67,7 +67,7 @@ internal sealed class BannerWidget : VantorUI
         }
     }
 
-    private async Steps Fade(float alpha)
+    private async Coroutine Fade(float alpha)
     {
         var color = _backgroundImage.Color;
         for (float time = 0; time < 1 && color.A != alpha; time += Host.FrameLength / _fadeTime)

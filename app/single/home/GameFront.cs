@@ -14,13 +14,13 @@ internal sealed class GameFront : VantorComponent
     {
         var front = new GameFront();
         var figure = new SceneObject("Figure") { Components = { front._figure, new AspectFitter { Ratio = FigureRatio, Leads = LeadingSide.Height } } };
-        var name = Look.Text("", Look.GameName, "Name").Sized(width: NameWidth).With(new GetEpisodeName());
-        var text = Look.Column("Text", Look.Between, name, buttons).Arranged(alignment: new(0));
+        var name = Theme.Text("", Theme.GameName, "Name").Sized(width: NameWidth).With(new GetEpisodeName());
+        var text = Theme.Column("Text", Theme.CardGap, name, buttons).Arranged(alignment: new(0));
         var corner = new SceneObject("Corner") { Components = { new Shade { Deepest = 0.6f } } }.Filling();
         void Place(bool isTall)
         {
             corner.Active = !isTall;
-            float side = isTall ? Look.MarginTall : Look.Margin;
+            float side = isTall ? Theme.MarginTall : Theme.Margin;
             text.Filling(side, side + MusicWidth, 0, side);
             music.Filling(side, side, 0, side);
             // As high as the window, and a little lower; in a tall one she stands further away.
@@ -31,7 +31,7 @@ internal sealed class GameFront : VantorComponent
         }
         return new SceneObject(nameof(GameFront))
         {
-            Components = { front, new WideOrTall(Place) },
+            Components = { front, new OrientationLayout(Place) },
             Children =
             {
                 BannerWidget.Template(front._places).Filling(), corner, figure,

@@ -27,13 +27,13 @@ internal sealed class JukeboxWidget : VantorUI
 
     public JukeboxWidget()
     {
-        _pauseButton = Look.IconButton("Pause", IconName.Pause, PauseJukebox, size: ButtonSize);
-        _resumeButton = Look.IconButton("Resume", IconName.Play, ResumeJukebox, size: ButtonSize);
-        var previous = Look.IconButton("Previous", IconName.Skip, () => PlayJukebox(playForward: false), size: ButtonSize);
+        _pauseButton = Theme.IconButton("Pause", IconName.Pause, PauseJukebox, size: ButtonSize);
+        _resumeButton = Theme.IconButton("Resume", IconName.Play, ResumeJukebox, size: ButtonSize);
+        var previous = Theme.IconButton("Previous", IconName.Skip, () => PlayJukebox(playForward: false), size: ButtonSize);
         previous.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
-        _container = Look.Row("Player", Look.Hair, Look.Image(IconName.Note, 40, Look.Here.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
-            Look.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Look.Hair))
-                .With(Look.Ground(Look.CardCorner, Look.Here.Night.WithAlpha(0.6f)));
+        _container = Theme.Row("Player", Theme.TinyGap, Theme.Image(IconName.Note, 40, Theme.Palette.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
+            Theme.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Theme.TinyGap))
+                .With(Theme.Background(Theme.CardCorner, Theme.Palette.Background.WithAlpha(0.6f)));
         _container.Active = false;
     }
 
@@ -49,7 +49,7 @@ internal sealed class JukeboxWidget : VantorUI
     public static string GetPreviousMusic(List<string> list, string? current) => Choose(list, current, -1);
 
     /// <summary>Read once in a run of the app. Who asks meanwhile waits for it.</summary>
-    public static async Steps<List<string>> GetAllInfos()
+    public static async Coroutine<List<string>> GetAllInfos()
     {
         await Wait.For(_reading.Value ??= VantorRoutineHost.Start(Read()));
         return _allInfos.Value;
@@ -82,7 +82,7 @@ internal sealed class JukeboxWidget : VantorUI
         return list[at < 0 ? Random.Shared.Next(list.Count) : (at + step + list.Count) % list.Count];
     }
 
-    private static async Steps Read()
+    private static async Coroutine Read()
     {
         var document = await ConfigFilesService.Instance.GetConfigJSON("jukebox");
         _allInfos.Value = [.. document["jukebox"].Items.Select(static track => track["name"].Text ?? "").Where(static name => name != "")];
@@ -90,14 +90,14 @@ internal sealed class JukeboxWidget : VantorUI
             Log.Warning("There is no music to play.");
     }
 
-    private async Steps Begin()
+    private async Coroutine Begin()
     {
         await Wait.Seconds(_delayBeforeStart);
         _audioSource.Volume = 0;
         PlayJukebox(playForward: true);
     }
 
-    private async Steps Play(bool forward)
+    private async Coroutine Play(bool forward)
     {
         var tracks = await GetAllInfos();
         if (tracks.Count == 0)
@@ -131,7 +131,7 @@ internal sealed class JukeboxWidget : VantorUI
         RefreshButtons();
     }
 
-    private async Steps FadeIn()
+    private async Coroutine FadeIn()
     {
         float from = _audioSource.Volume;
         for (float time = 0; time < 1; time += Host.FrameLength / _lerpTime)

@@ -51,7 +51,7 @@ internal sealed class MaintenanceWidget : VantorUI
         var place = new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit };
         return new SceneObject(nameof(MaintenanceWidget))
         {
-            Components = { widget, place, new WideOrTall(isTall => place.Padding = new(isTall ? Look.MarginTall : Look.Margin, RoomForMenu, Look.Groups, 0)) },
+            Components = { widget, place, new OrientationLayout(isTall => place.Padding = new(isTall ? Theme.MarginTall : Theme.Margin, RoomForMenu, Theme.GroupGap, 0)) },
             Children = { startPanel, endPanel },
         }.Filling();
     }
@@ -95,11 +95,11 @@ internal sealed class MaintenanceWidget : VantorUI
 
     private static (SceneObject, VantorUI) Notice(string name, Label label)
     {
-        label.Style = Look.Body;
+        label.Style = Theme.Body;
         var screen = new VantorUI();
-        var panel = Look.Row(name, Look.Between, Look.Image(IconName.Timer, 40, Look.Saltlight.Accent), Look.Words(label).AtMost(TextWidth))
-            .Arranged(padding: new(Look.Groups, Look.Between), widths: ChildSize.Fit)
-            .With(Look.PanelGround(corner: Look.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new LayoutElement { MinWidth = 0, FlexibleWidth = 0 }, screen);
+        var panel = Theme.Row(name, Theme.CardGap, Theme.Image(IconName.Timer, 40, Theme.Saltlight.Accent), Theme.Text(label).AtMost(TextWidth))
+            .Arranged(padding: new(Theme.GroupGap, Theme.CardGap), widths: ChildSize.Fit)
+            .With(Theme.PanelBackground(corner: Theme.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new LayoutElement { MinWidth = 0, FlexibleWidth = 0 }, screen);
         panel.Active = false;
         return (panel, screen);
     }
@@ -136,7 +136,7 @@ internal sealed class MaintenanceWidget : VantorUI
     }
 
     /// <summary>Lets the reader play when that is possible, and asks the server again when something should have changed.</summary>
-    private async Steps Follow(bool isClosed)
+    private async Coroutine Follow(bool isClosed)
     {
         if (!isClosed)
         {

@@ -17,11 +17,11 @@ internal sealed class PlayGameButton : VantorUI
     {
         var play = new PlayGameButton();
         var words = new Label();
-        var button = Look.Button("Play", LaunchGame, ButtonKind.Lit, IconName.Play, words).Saying("ACCUEIL_PLAY").Sized(height: Height).With(new PressedBy(Key.Enter));
+        var button = Theme.Button("Play", LaunchGame, ButtonKind.Primary, IconName.Play, words).Localized("ACCUEIL_PLAY").Sized(height: Height).With(new PressedBy(Key.Enter));
         button.Get<LayoutElement>()!.MinWidth = Width;
         words.Style = words.Style with { MaxSize = WordsSize };
         button.Active = false;
-        return button.With(play._group, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, play);
+        return button.With(play._group, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, play);
     }
 
     public static void LaunchGame() => Accueil.Instance?.LaunchGame();

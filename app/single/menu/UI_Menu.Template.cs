@@ -35,11 +35,11 @@ internal sealed partial class UI_Menu
     }
 
     // It is in the history from its first moment on: the back key may come soon.
-    private static UI_Menu Make() => new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true, IsHeard = true };
+    private static UI_Menu Make() => new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true, PlaysSounds = true };
 
     private static SceneObject Row(string name, IconName icon, string key, Action open, NotificationWidget? pin = null)
     {
-        var (ring, light) = (Surround.Ring(Look.FieldCorner), Look.Ground(Look.FieldCorner, Color.Clear));
+        var (ring, light) = (OuterEffect.Ring(Theme.FieldCorner), Theme.Background(Theme.FieldCorner, Color.Clear));
         (ring.IsInside, light.CatchesPointer) = (true, false);
         var button = new Button
         {
@@ -50,7 +50,7 @@ internal sealed partial class UI_Menu
                 open();
             },
         };
-        var sign = Look.Image(icon, 44, Look.Here.Accent).Sized(40, 40);
+        var sign = Theme.Image(icon, 44, Theme.Palette.Accent).Sized(40, 40);
         if (pin != null)
         {
             pin.Owner.Rect.Anchor = new(1);
@@ -61,27 +61,27 @@ internal sealed partial class UI_Menu
             Components =
             {
                 new HitArea(), light, ring, new RowLight(button) { Light = light, Ring = ring }, button,
-                new LayoutGroup { Spacing = Look.Between, Padding = new(Look.Groups, 0), Alignment = new(0, 0.5f) }, new LayoutElement { MinHeight = Look.ButtonHeight },
+                new LayoutGroup { Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, 0), Alignment = new(0, 0.5f) }, new LayoutElement { MinHeight = Theme.ButtonHeight },
             },
-            Children = { sign, Look.Text("", Look.ButtonWords with { Alignment = Look.Note.Alignment }).Saying(key) },
+            Children = { sign, Theme.Text("", Theme.ButtonWords with { Alignment = Theme.Note.Alignment }).Localized(key) },
         };
     }
 
     private SceneObject Energy()
     {
-        _energyLabel = new Label { Style = Look.Small };
-        _energyBonusLabel = new Label { Style = Look.ButtonWords with { Font = Look.Bold, MaxSize = 40, Alignment = Look.Note.Alignment } };
-        var energy = Look.Row("Energy", Look.Between, Look.Image(IconName.Energy, 60, Look.Here.Accent).Sized(72),
-            Look.Column("Amounts", 0, Look.Words(_energyLabel, "Caption"), Look.Words(_energyBonusLabel, "Amount"))).Arranged(padding: new(Look.Between))
-                .With(Look.Ground(Look.CardCorner, Look.Here.Key));
-        return Look.Column("EnergyPlace", 0, energy.Sized(height: 136)).Arranged(padding: new(0, Look.Tight));
+        _energyLabel = new Label { Style = Theme.Small };
+        _energyBonusLabel = new Label { Style = Theme.ButtonWords with { Font = Theme.Bold, MaxSize = 40, Alignment = Theme.Note.Alignment } };
+        var energy = Theme.Row("Energy", Theme.CardGap, Theme.Image(IconName.Energy, 60, Theme.Palette.Accent).Sized(72),
+            Theme.Column("Amounts", 0, Theme.Text(_energyLabel, "Caption"), Theme.Text(_energyBonusLabel, "Amount"))).Arranged(padding: new(Theme.CardGap))
+                .With(Theme.Background(Theme.CardCorner, Theme.Palette.Key));
+        return Theme.Column("EnergyPlace", 0, energy.Sized(height: 136)).Arranged(padding: new(0, Theme.SmallGap));
     }
 
     private SceneObject Build(bool isRight, params SceneObject[] rows)
     {
         _firstRow = rows.First(static row => row.Get<Button>() != null);
-        var panel = Look.Column("Panel", 0, rows).Sized(width: Width).Arranged(padding: new(32, Look.Tight)).With(Surround.Shadow(Look.PanelCorner));
-        var ground = Look.PanelGround();
+        var panel = Theme.Column("Panel", 0, rows).Sized(width: Width).Arranged(padding: new(32, Theme.SmallGap)).With(OuterEffect.Shadow(Theme.PanelCorner));
+        var ground = Theme.PanelBackground();
         ground.Color = Color.White;              // in a tall window it covers the button of the saves
         panel.Components.Add(ground);
         var place = new LayoutGroup { Alignment = new(isRight ? 1 : 0, 1) };
@@ -89,9 +89,9 @@ internal sealed partial class UI_Menu
         {
             Components =
             {
-                new Canvas { Order = Order.Bars, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, place, this,
-                new WideOrTall(isTall => place.Padding = new(isTall ? Look.MarginTall : isRight ? Look.Margin : 48, isTall ? Look.MarginTall : Look.Margin, 136, 0)),
+                new Canvas { Order = ZOrder.Bars, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, place, this,
+                new OrientationLayout(isTall => place.Padding = new(isTall ? Theme.MarginTall : isRight ? Theme.Margin : 48, isTall ? Theme.MarginTall : Theme.Margin, 136, 0)),
             },
             Children = { panel },
         }.Filling();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Leads from the home and from the text to the other screens of the app with one game. Over the text it also says how much energy is left.</summary>
-internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
+internal sealed partial class UI_Menu : VantorUI, ISingleton<UI_Menu>
 {
     /// <summary>Only a game with secret scenes has an album.</summary>
     internal SceneObject? _albumButton;
@@ -25,7 +25,7 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
         _energyLabel?.Text = i18n.Translate(_energyLocalizationKey).ToUpperInvariant();
         if (_energyScript is { } energy)
         {
-            string more = energy.GameBonusEnergy > 0 ? $" <color={Look.FlameInText}>+{energy.GameBonusEnergy}</color>" : "";
+            string more = energy.GameBonusEnergy > 0 ? $" <color={Theme.FlameInText}>+{energy.GameBonusEnergy}</color>" : "";
             _energyBonusLabel?.Text = $"{energy.GameEnergy}/{energy.MaxEnergy}{more}";
         }
     }
@@ -46,19 +46,19 @@ internal sealed partial class UI_Menu : VantorUI, IOnly<UI_Menu>
         if (_energyScript is { } energy)
         {
             energy.OnEnergyValuesChangedEvent += RefreshEnergyLabels;
-            WhenGone(() => energy.OnEnergyValuesChangedEvent -= RefreshEnergyLabels);
+            WhenDestroyed(() => energy.OnEnergyValuesChangedEvent -= RefreshEnergyLabels);
         }
         RefreshEnergyLabels();
         StartRoutine(WaitForPlayerConnectRoutine());
     }
 
-    private async Steps WaitForPlayerConnectRoutine()
+    private async Coroutine WaitForPlayerConnectRoutine()
     {
         var progression = Progression.Instance;
         await Wait.Until(() => progression.CurrentGame is { IsGameConnected: true });
         FollowBook();
         progression.OnBookChangedEvent += FollowBook;
-        WhenGone(() => progression.OnBookChangedEvent -= FollowBook);
+        WhenDestroyed(() => progression.OnBookChangedEvent -= FollowBook);
         _shopNotifications?.AddNotificationsHandler(Bank.Instance.NotificationsHandler);
         _albumNotifications?.AddNotificationsHandler(progression.NotificationsHandler);
         progression.GetProgressionStatus(_ =>

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Opens and closes the menu, which is also gone after a while in which nobody has used it. It comes when the reader has said what may be counted.</summary>
-internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
+internal sealed class UI_MenuButton : VantorUI, ISingleton<UI_MenuButton>
 {
     internal const float Size = 80;
 
@@ -15,7 +15,7 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
 
     internal float _onAlpha = 1, _offAlpha = 0.72f;
 
-    private readonly Picture _image = Look.Ground(Look.FieldCorner, Look.Here.Night);
+    private readonly Picture _image = Theme.Background(Theme.FieldCorner, Theme.Palette.Background);
     private float _openElapsedTime;
     private SceneObject? _selected;
 
@@ -24,8 +24,8 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
     public static SceneObject Template(SceneObject? next = null)
     {
         var toggle = new UI_MenuButton { _deactivateObjectByDefaultOnHide = false, _navigationNextClose = next };
-        var button = Look.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, ButtonKind.Words, Size)
-            .With(toggle._image, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, toggle);
+        var button = Theme.IconButton(nameof(UI_MenuButton), IconName.Menu, toggle.Toggle, ButtonKind.Words, Size)
+            .With(toggle._image, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, toggle);
         toggle._image.CatchesPointer = false;
         toggle.SetAlpha(toggle._offAlpha);
         return button;
@@ -72,7 +72,7 @@ internal sealed class UI_MenuButton : VantorUI, IOnly<UI_MenuButton>
         base.OnCreate();
         Parameters.SetCustomHideAction(Close);
         GDPRService.Instance.OnNewGDPRSettingsEvent += GDPRSettingUpdate;
-        WhenGone(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= GDPRSettingUpdate);
+        WhenDestroyed(() => GDPRService.Instance.OnNewGDPRSettingsEvent -= GDPRSettingUpdate);
         UpdateFromConsentStatus();
     }
 

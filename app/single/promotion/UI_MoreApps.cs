@@ -4,12 +4,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One picture for another of our apps: the game server chooses it. It shows itself when the picture has arrived.</summary>
-internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
+internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
 {
     private const int Zone = 8;
     private const float Width = 1200, Height = 627;
 
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan _downloadTimeout = TimeSpan.FromSeconds(20);
 
     internal readonly Picture _image = new();
     internal string _url = "";
@@ -22,12 +22,12 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        IsHeard = true,
+        PlaysSounds = true,
     }.Build();
 
     public void AsyncDisplayCrossPromo()
     {
-        async Steps Ask()
+        async Coroutine Ask()
         {
             var form = new RequestForm { ["lg"] = i18n.GetInstance().GetCurrentAppLanguage() };
             if (FindPlayer() is { Length: > 0 } player)
@@ -74,10 +74,10 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
         ConfigSettings.Settings.aioBuild ? Progression.Instance.CurrentBook?.GetJIDFromSave() : SavesManager.Instance._currentSaveId;
 
     /// <summary>A picture that can't be had or shown leaves its line in the log, and the reader alone.</summary>
-    private async Steps GetImg(string address)
+    private async Coroutine GetImg(string address)
     {
         string file = DataFolder.Instance.PathOf("promotion");
-        using var download = HttpCall.Download(address, file, _patience);
+        using var download = HttpCall.Download(address, file, _downloadTimeout);
         await Wait.Until(() => download.IsDone);
         if (download.Failed)
         {
@@ -96,9 +96,9 @@ internal sealed partial class UI_MoreApps : VantorUI, IOnly<UI_MoreApps>
     private SceneObject Build()
     {
         var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) { IsCard = true } } };
-        var look = Look.Button("HaveALook", OpenURL, ButtonKind.Lit).Saying("PROMOTION_OPEN");
-        _close = Look.Button("Close", Hide).Saying("CLOSE");
-        var buttons = Look.Buttons(_close, look).Arranged(padding: new(Look.Groups));
-        return Popup.Stage(this, Popup.PicturePanel(Width, picture, buttons), Order.Popups);
+        var look = Theme.Button("HaveALook", OpenURL, ButtonKind.Primary).Localized("PROMOTION_OPEN");
+        _close = Theme.Button("Close", Hide).Localized("CLOSE");
+        var buttons = Theme.Buttons(_close, look).Arranged(padding: new(Theme.GroupGap));
+        return Popup.Stage(this, Popup.PicturePanel(Width, picture, buttons), ZOrder.Popups);
     }
 }

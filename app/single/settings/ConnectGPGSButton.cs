@@ -16,8 +16,8 @@ internal sealed class ConnectGPGSButton : VantorUI
     public static SceneObject Template()
     {
         var connect = new ConnectGPGSButton();
-        var achievements = Look.Button("Achievements", ShowAchievementsList).Saying("ACHIEVEMENTS").With(connect._achievementButton);
-        return Look.Row(nameof(ConnectGPGSButton), Look.Between, Look.Button("Connect", Toggle, words: connect._label), achievements).With(connect);
+        var achievements = Theme.Button("Achievements", ShowAchievementsList).Localized("ACHIEVEMENTS").With(connect._achievementButton);
+        return Theme.Row(nameof(ConnectGPGSButton), Theme.CardGap, Theme.Button("Connect", Toggle, words: connect._label), achievements).With(connect);
     }
 
     public static void Toggle()

@@ -21,36 +21,36 @@ internal sealed partial class UI_Settings
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        IsHeard = true,
+        PlaysSounds = true,
     }.Build();
 
     private static SceneObject Row(string key, SceneObject control)
     {
-        var text = Look.Text("", Look.Body with { LineSpacing = 0 }).Saying(key).Growing();
-        return Look.Row(key, Look.Between, text, control).Arranged(widths: ChildSize.Fit).With(new LayoutElement { MinHeight = Look.ButtonHeight });
+        var text = Theme.Text("", Theme.Body with { LineSpacing = 0 }).Localized(key).Growing();
+        return Theme.Row(key, Theme.CardGap, text, control).Arranged(widths: ChildSize.Fit).With(new LayoutElement { MinHeight = Theme.ButtonHeight });
     }
 
     private SceneObject Build()
     {
-        _closeButton = Look.Button("CloseSettings", Hide, ButtonKind.Lit).Saying("OK").Sized(width: 320);
+        _closeButton = Theme.Button("CloseSettings", Hide, ButtonKind.Primary).Localized("OK").Sized(width: 320);
         var tabs = TabLine.Build("Tabs", new TabsWidget());
         _tabParent = tabs.Find("Tabs")!;
-        var options = Look.Column("Rows", Look.Tight,
+        var options = Theme.Column("Rows", Theme.SmallGap,
             Row("SETTINGS_LANGUAGE", LanguageField.Template(LanguageSource.App)),
             Row("SETTINGS_TEXT_SIZE", AccessibilityUISizeDropdownButton.Template()),
             Row("SETTINGS_TEXT_SPEED", AccessibilityTypeWriterSpeedDropdownButton.Template()),
             Row("SETTINGS_SOUNDS", _soundWidget.Build("Sounds")),
             Row("SETTINGS_VIBRATIONS", _vibrationWidget.Build("Vibrations")),
             Row("SETTINGS_FX", _fxWidget.Build("Effects")));
-        var privacy = Look.Column("Privacy", Look.Groups,
-            Look.Text("", Look.SectionTitle).Saying("GDPR_TITLE"), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("GDPR_TEXT"),
-            Look.Buttons(Look.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Saying("GDPR_CHANGE").Sized(width: 480)), Number());
+        var privacy = Theme.Column("Privacy", Theme.GroupGap,
+            Theme.Text("", Theme.SectionTitle).Localized("GDPR_TITLE"), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("GDPR_TEXT"),
+            Theme.Buttons(Theme.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Localized("GDPR_CHANGE").Sized(width: 480)), Number());
         var pages = new SceneObject("Pages")
         {
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
             Children = { _optionsPage.Around("Options", options.Filling()), _accountPages.Around("Accounts", _accountPages.Build()), _legalPages.Around("Legal", privacy.Filling()) },
         };
-        return Popup.Stage(this, Popup.Panel(null, tabs, pages, Look.Buttons(_closeButton)).Sized(width: Width), Order.Settings);
+        return Popup.Stage(this, Popup.Panel(null, tabs, pages, Theme.Buttons(_closeButton)).Sized(width: Width), ZOrder.Settings);
     }
 
     /// <summary>The support asks for it.</summary>
@@ -58,8 +58,8 @@ internal sealed partial class UI_Settings
     {
         var number = new Label();
         number.CatchesPointer = false;
-        var button = Look.Button("Number", CopyLongIDToClipboard, words: number);
-        number.Style = Look.ButtonWords with { Color = Look.Soft, MinSize = 16 };
+        var button = Theme.Button("Number", CopyLongIDToClipboard, words: number);
+        number.Style = Theme.ButtonWords with { Color = Theme.SecondaryTextColor, MinSize = 16 };
         var script = new LongIDToLabelProcessScript { _useVersion = true };
         number.Owner.Components.Add(script);
         _legalPages._processScripts = [script];

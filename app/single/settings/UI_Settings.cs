@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The settings of the app with one game, on three tabs. When somebody else reads after them, the scene begins anew.</summary>
-internal sealed partial class UI_Settings : VantorUI, IOnly<UI_Settings>
+internal sealed partial class UI_Settings : VantorUI, ISingleton<UI_Settings>
 {
     private readonly Dictionary<TabButton, (UI_SelectionWindow Window, string Key)> _settingsMap = [];
     private string _reader = "";

@@ -13,8 +13,8 @@ internal sealed class EnergySlot
 
     public EnergySlot(int number)
     {
-        Label amount = new() { Style = Look.PageTitle with { Size = 56, Wrap = false } }, price = new();
-        var words = Look.Words(amount, "Amount").With(_energy);
+        Label amount = new() { Style = Theme.PageTitle with { Size = 56, Wrap = false } }, price = new();
+        var words = Theme.Text(amount, "Amount").With(_energy);
         Card = PackCard.Template(PackCard.Shop, $"Energy{number}", _picture, words, price, _buy.OnClick).With(_buy);
         price.Owner.Components.Add(_price);
     }

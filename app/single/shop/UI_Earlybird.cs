@@ -4,9 +4,9 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The starter pack in the app with one game: a button over the story says that there is one, and this what it holds and for how long.</summary>
-internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListener, IOnly<UI_Earlybird>
+internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListener, ISingleton<UI_Earlybird>
 {
-    internal readonly Label _chronoText = new() { Style = Look.Note with { Color = Look.Here.Accent } };
+    internal readonly Label _chronoText = new() { Style = Theme.Note with { Color = Theme.Palette.Accent } };
     internal SceneObject _countDown = null!;
     internal readonly VantorUI _gameEarlyBirdButton = new() { _deactivateObjectByDefaultOnHide = false };
     internal SceneObject _priceButton = null!;
@@ -27,8 +27,8 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     /// <param name="button">Advertises it.</param>
     public static SceneObject Template(out SceneObject button)
     {
-        var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, IsHeard = true };
-        button = Look.IconButtonOnPicture("StarterPack", IconName.Rewards, widget.Show, size: 80).With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
+        var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, PlaysSounds = true };
+        button = Theme.IconButtonOnPicture("StarterPack", IconName.Rewards, widget.Show, size: 80).With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
         return widget.Build();
     }
 
@@ -92,24 +92,24 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     protected override void OnFirstFrame()
     {
         Bank.RegisterToShopItemAvailabilityUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopItemAvailabilityUpdateEvent(this));
     }
 
     protected override void OnLocalizeEventHandler() => OnShopItemAvailabilityUpdate();
 
     private SceneObject Build()
     {
-        static SceneObject Words(Label label, string name, Component part) => Look.Words(label, name).With(part);
-        _countDown = Look.Row("CountDown", Look.Hair, Look.Image(IconName.Timer, 32, Look.Here.Accent), Look.Words(_chronoText, "Time")).With(_countdown);
-        _bonusObject = Words(new Label { Style = Look.Note with { Color = Look.Here.Accent } }, "Bonus", _bonus);
+        static SceneObject Words(Label label, string name, Component part) => Theme.Text(label, name).With(part);
+        _countDown = Theme.Row("CountDown", Theme.TinyGap, Theme.Image(IconName.Timer, 32, Theme.Palette.Accent), Theme.Text(_chronoText, "Time")).With(_countdown);
+        _bonusObject = Words(new Label { Style = Theme.Note with { Color = Theme.Palette.Accent } }, "Bonus", _bonus);
         var price = new Label();
-        _priceButton = Look.Button("BuyStarterPack", _buy.OnClick, ButtonKind.Lit, words: price).With(_buy);
-        var art = Look.Framed("Art", _picture).Sized(height: 302);
+        _priceButton = Theme.Button("BuyStarterPack", _buy.OnClick, ButtonKind.Primary, words: price).With(_buy);
+        var art = Theme.Framed("Art", _picture).Sized(height: 302);
         var panel = Popup.Panel(null, art,
-            Look.Row("Title", Look.Between, Look.Text("", Look.PageTitle).Saying("SHOP_STARTER_TITLE"), _countDown),
-            Look.Row("Energy", Look.Between, Words(new Label { Style = Look.SectionTitle }, "Amount", _energy), _bonusObject),
-            Look.Buttons(Look.Button("Later", Hide).Saying("LATER"), _priceButton));
+            Theme.Row("Title", Theme.CardGap, Theme.Text("", Theme.PageTitle).Localized("SHOP_STARTER_TITLE"), _countDown),
+            Theme.Row("Energy", Theme.CardGap, Words(new Label { Style = Theme.SectionTitle }, "Amount", _energy), _bonusObject),
+            Theme.Buttons(Theme.Button("Later", Hide).Localized("LATER"), _priceButton));
         price.Owner.Components.Add(_price);
-        return Popup.Stage(this, panel, Order.Popups);
+        return Popup.Stage(this, panel, ZOrder.Popups);
     }
 }

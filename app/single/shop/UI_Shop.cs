@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The shop of an app with one game: packs of energy, and a gift for who has none left.</summary>
-internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchaseStateUpdateListener, IOnly<UI_Shop>
+internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchaseStateUpdateListener, ISingleton<UI_Shop>
 {
     private const int SlotCount = 4;
 
@@ -13,8 +13,8 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     /// <summary>Asks a question about an order and answers it.</summary>
     internal readonly VantorUI _popupErrorContact = new();
 
-    internal readonly Label _question = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
-    internal readonly Label _response = new() { Style = Look.Question };
+    internal readonly Label _question = new() { Style = Theme.SectionTitle with { Alignment = Theme.Centered } };
+    internal readonly Label _response = new() { Style = Theme.Question };
     internal readonly List<EnergySlot> _buyEnergySlots = [.. Enumerable.Range(1, SlotCount).Select(static number => new EnergySlot(number))];
     internal readonly AIODailyAdRewardSection _dailyAdReward = AIODailyAdRewardSection.Template().Get<AIODailyAdRewardSection>()!;
     internal SceneObject freeOneGO = null!;
@@ -30,7 +30,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
 
     public static UI_Shop? Instance => Services.Find<UI_Shop>();
 
-    public static SceneObject Template() => new UI_Shop { _registerBackButtonOnShowHide = true, IsHeard = true }.Build();
+    public static SceneObject Template() => new UI_Shop { _registerBackButtonOnShowHide = true, PlaysSounds = true }.Build();
 
     public override void Show()
     {
@@ -118,11 +118,11 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     {
         base.OnCreate();
         AdsService.Instance.OnRVDisplayed += AdDisplayed;
-        WhenGone(() => AdsService.Instance.OnRVDisplayed -= AdDisplayed);
+        WhenDestroyed(() => AdsService.Instance.OnRVDisplayed -= AdDisplayed);
         Bank.RegisterToShopUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopUpdateEvent(this));
         Bank.RegisterToShopPurchaseStateUpdateEvent(this);
-        WhenGone(() => Bank.UnRegisterToShopPurchaseStateUpdateEvent(this));
+        WhenDestroyed(() => Bank.UnRegisterToShopPurchaseStateUpdateEvent(this));
     }
 
     /// <summary>Prices are written in the reader's language.</summary>
@@ -131,28 +131,28 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     private SceneObject Build()
     {
         var gift = new freeBuy();
-        freeOneGO = Look.Row("Gift", Look.Between, Look.Image(IconName.Rewards, 60, Look.Here.Accent).Sized(60), Look.Text("", Look.Body).Saying("SHOP_GIFT"),
-            Look.Button("TakeGift", gift.OnClick, ButtonKind.Lit).Saying("SHOP_GIFT_TAKE").Sized(width: 320))
-                .Arranged(padding: new(Look.Groups, Look.Between), widths: ChildSize.Fit).With(Look.Ground(Look.CardCorner, Look.Here.Paper), gift);
-        var description = Look.Text("", Look.Body with { Color = Look.Soft }).Saying("AIO_SHOP_ENERGYPACK_DESC");
+        freeOneGO = Theme.Row("Gift", Theme.CardGap, Theme.Image(IconName.Rewards, 60, Theme.Palette.Accent).Sized(60), Theme.Text("", Theme.Body).Localized("SHOP_GIFT"),
+            Theme.Button("TakeGift", gift.OnClick, ButtonKind.Primary).Localized("SHOP_GIFT_TAKE").Sized(width: 320))
+                .Arranged(padding: new(Theme.GroupGap, Theme.CardGap), widths: ChildSize.Fit).With(Theme.Background(Theme.CardCorner, Theme.Palette.Paper), gift);
+        var description = Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("AIO_SHOP_ENERGYPACK_DESC");
         HideIfFreeOne = [description];
-        var head = Look.Row("Head", Look.Between, Look.Text("", Look.PageTitle).Saying("AIO_ENERGY_PACKS"), Look.IconButton("CloseShop", IconName.Close, Hide))
+        var head = Theme.Row("Head", Theme.CardGap, Theme.Text("", Theme.PageTitle).Localized("AIO_ENERGY_PACKS"), Theme.IconButton("CloseShop", IconName.Close, Hide))
             .Arranged(widths: ChildSize.Fit);
         var film = _dailyAdReward.Owner.Arranged(padding: default(Padding));
         film.Get<LayoutElement>()!.FlexibleWidth = 0;
         // In a wide window the film hangs beside the packs, so that all is seen at once.
-        var place = new LayoutGroup { Spacing = Look.Groups, Widths = ChildSize.Fit };
+        var place = new LayoutGroup { Spacing = Theme.GroupGap, Widths = ChildSize.Fit };
         var offers = new SceneObject("Offers")
         {
-            Components = { place, new WideOrTall(isTall => place.Flow = isTall ? Flow.Column : Flow.Row) },
-            Children = { Look.Column("Energy", Look.Groups, freeOneGO, PackCard.List("Slots", wide: 2, [.. _buyEnergySlots.Select(static slot => slot.Card)])).Sized(width: 0).Growing(), film },
+            Components = { place, new OrientationLayout(isTall => place.Flow = isTall ? Flow.Column : Flow.Row) },
+            Children = { Theme.Column("Energy", Theme.GroupGap, freeOneGO, PackCard.List("Slots", wide: 2, [.. _buyEnergySlots.Select(static slot => slot.Card)])).Sized(width: 0).Growing(), film },
         };
-        var content = Look.Column("Content", Look.Groups, head, description, offers);
-        content.Components.Add(new WideOrTall(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, Look.Sections))));
+        var content = Theme.Column("Content", Theme.GroupGap, head, description, offers);
+        content.Components.Add(new OrientationLayout(isTall => content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, Theme.SectionGap))));
         var list = AIOVerticalScrollRect.Template("List", content);
-        return Cover.BuildScreen(this, Order.Popups, Look.Here.Night, list, Popup.Stage(_popupErrorContact,
-            Popup.Panel(null, Look.Words(_question, "Text_question"), Look.Words(_response, "Text_reponse"),
-                Look.Buttons(Look.Button("CloseResponse", CloseResponse, ButtonKind.Lit).Saying("OK").Sized(width: 320))),
-            Order.Questions));
+        return Cover.BuildScreen(this, ZOrder.Popups, Theme.Palette.Background, list, Popup.Stage(_popupErrorContact,
+            Popup.Panel(null, Theme.Text(_question, "Text_question"), Theme.Text(_response, "Text_reponse"),
+                Theme.Buttons(Theme.Button("CloseResponse", CloseResponse, ButtonKind.Primary).Localized("OK").Sized(width: 320))),
+            ZOrder.Questions));
     }
 }

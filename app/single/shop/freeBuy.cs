@@ -40,7 +40,7 @@ internal sealed class freeBuy : VantorComponent
         UI_EnergyPurchased.Instance?.Display(gift);
     }
 
-    private async Steps Take()
+    private async Coroutine Take()
     {
         _isAsking = true;
         Json? answer;

@@ -10,16 +10,16 @@ internal sealed class SupportViewReponse : VantorComponent
     public static SceneObject Template(string question, int repId)
     {
         var (view, words) = (new SupportViewReponse { repId = repId }, new Label { Text = question });
-        var row = Look.Button("Question", view.OnClick, words: words);
-        words.Style = Look.Note with { Color = Look.Ink };
+        var row = Theme.Button("Question", view.OnClick, words: words);
+        words.Style = Theme.Note with { Color = Theme.Ink };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var face = row.Find("Face")!.Arranged(padding: new(Look.Between, Look.Tight));
-        face.Get<Surround>()!.IsInside = true;   // the list would cut it off
-        var sign = Look.Image(IconName.Right, 28, Look.Soft).Sized(28);
+        var face = row.Find("Face")!.Arranged(padding: new(Theme.CardGap, Theme.SmallGap));
+        face.Get<OuterEffect>()!.IsInside = true;   // the list would cut it off
+        var sign = Theme.Image(IconName.Right, 28, Theme.SecondaryTextColor).Sized(28);
         face.Children.Add(sign);
         var button = row.Get<Button>()!;
         button.Target = sign.Get<Icon>();
-        button.Colors = new(Look.Soft, Look.Soft, Look.Soft, Look.Soft, Look.Off);
+        button.Colors = new(Theme.SecondaryTextColor, Theme.SecondaryTextColor, Theme.SecondaryTextColor, Theme.SecondaryTextColor, Theme.Off);
         return row.With(new ColorButton { Buttons = [row] }, view);
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What readers ask, in the language of this one. A question opens its answer, and with it the way to whatever helps further.</summary>
-internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
+internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
 {
     internal string[] questions = [];
     internal string[] reponses = [];
@@ -40,7 +40,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
 
     /// <summary>The game server is asked once in each language.</summary>
     /// <returns>None when it gave no answer: the reader has been told.</returns>
-    public async Steps<Json?> RequestFAQOnServer()
+    public async Coroutine<Json?> RequestFAQOnServer()
     {
         string language = i18n.GetInstance().GetCurrentAppLanguage();
         if (_faqNodes.TryGetValue(language, out var known))
@@ -84,7 +84,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
             Clear();
     }
 
-    private async Steps Open()
+    private async Coroutine Open()
     {
         using var cover = LoadingManager.Instance.Cover();
         if (await RequestFAQOnServer() is { } faq)
@@ -98,7 +98,7 @@ internal sealed partial class UI_Support : VantorUI, IOnly<UI_Support>
         actions = [.. faq.Items.Select(static item => item["act"].Text ?? "none")];
         Clear();
         var buttons = questions.Select(SupportViewReponse.Template).ToList();
-        _supportPopupGrid.Children.AddRange(buttons.Count > 0 ? buttons : [Look.Empty("SUPPORT_EMPTY", Look.Button("Ask", ContactUs.ShowContact).Saying("CONTACT_US"))]);
+        _supportPopupGrid.Children.AddRange(buttons.Count > 0 ? buttons : [Theme.Empty("SUPPORT_EMPTY", Theme.Button("Ask", ContactUs.ShowContact).Localized("CONTACT_US"))]);
         for (int i = 0; i < buttons.Count; i++)
         {
             var links = buttons[i].Get<Button>()!.Links;

@@ -16,7 +16,7 @@ internal sealed class SaveTransferWidget : VantorUI
         && ConfigSettings.Settings.enableSaveTransfer && Progression.Instance.CurrentBook != null && SavesManager.Instance._currentSaveId != "";
 
     public static SceneObject Template() =>
-        Look.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Saying("SAVE_TRANSFER_TITLE")
+        Theme.Button(nameof(SaveTransferWidget), static () => UI_SaveTransferStories.Instance?.Show(), icon: IconName.Leave).Localized("SAVE_TRANSFER_TITLE")
             .With(new SaveTransferWidget());
 
     public void UpdateStatus() => Owner.Active = IsOfUse;
@@ -25,14 +25,14 @@ internal sealed class SaveTransferWidget : VantorUI
     {
         base.OnCreate();
         SavesManager.Instance.onSwitchActiveProfile += UpdateStatus;
-        WhenGone(() => SavesManager.Instance.onSwitchActiveProfile -= UpdateStatus);
+        WhenDestroyed(() => SavesManager.Instance.onSwitchActiveProfile -= UpdateStatus);
         SaveTransferService.OnStandaloneSyncChangeToAioEvent += UpdateStatus;
-        WhenGone(() => SaveTransferService.OnStandaloneSyncChangeToAioEvent -= UpdateStatus);
+        WhenDestroyed(() => SaveTransferService.OnStandaloneSyncChangeToAioEvent -= UpdateStatus);
         updateRoutine = VantorRoutineHost.Start(UpdateAfter());      // its own would end when the button is switched off
-        WhenGone(() => VantorRoutineHost.Stop(updateRoutine));
+        WhenDestroyed(() => VantorRoutineHost.Stop(updateRoutine));
     }
 
-    private async Steps UpdateAfter()
+    private async Coroutine UpdateAfter()
     {
         UpdateStatus();
         while (Progression.Instance.CurrentBook == null)

@@ -3,14 +3,14 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Invites the reader of one game to the app with all of them: once a day at most, and only when the game server wants it.</summary>
-internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStoriesIncentive>
+internal sealed class UI_PopupStoriesIncentive : VantorUI, ISingleton<UI_PopupStoriesIncentive>
 {
     private const string Picture = "corvelle_standalone_img_crosspromo";
     private const float PictureRatio = 1280f / 430;
 
-    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _descr1Label = new() { Style = Look.Body };
-    internal readonly Label _descr2Label = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _titleLabel = new() { Style = Theme.SectionTitle };
+    internal readonly Label _descr1Label = new() { Style = Theme.Body };
+    internal readonly Label _descr2Label = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal readonly Label _buttonLabel = new();
     internal readonly Picture _backgroundImage = new();
 
@@ -22,7 +22,7 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
     {
         _displayInterfaceBackground = true,
         _registerBackButtonOnShowHide = true,
-        IsHeard = true,
+        PlaysSounds = true,
     }.Build();
 
     public override void Show()
@@ -103,18 +103,18 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, IOnly<UI_PopupStories
             UpdateTexts(GetLocalizedText());
     }
 
-    private async Steps LoadPicture()
+    private async Coroutine LoadPicture()
     {
         if (await TextureContentHandler.GetResource(Picture) is { } sprite)
-            _backgroundImage.DisplayAsyncSprite(sprite, TriggerProcessScripts, 1, Look.ArriveTime);
+            _backgroundImage.DisplayAsyncSprite(sprite, TriggerProcessScripts, 1, Theme.ArriveTime);
     }
 
     private SceneObject Build()
     {
-        var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Look.Awaited(_backgroundImage) } };
-        var words = Look.Column("Words", Look.Groups, Look.Column("Text", Look.Tight, Look.Words(_titleLabel, "Title"), Look.Words(_descr1Label), Look.Words(_descr2Label)),
-            Look.Buttons(Look.Button("Later", UI_Close).Saying("LATER"), Look.Button("Stories", UI_OnClickOnButton, ButtonKind.Lit, words: _buttonLabel)))
-                .Arranged(padding: new(Look.Sections, Look.Groups));
-        return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), Order.Popups);
+        var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Theme.PictureWithPlaceholder(_backgroundImage) } };
+        var words = Theme.Column("Words", Theme.GroupGap, Theme.Column("Text", Theme.SmallGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_descr1Label), Theme.Text(_descr2Label)),
+            Theme.Buttons(Theme.Button("Later", UI_Close).Localized("LATER"), Theme.Button("Stories", UI_OnClickOnButton, ButtonKind.Primary, words: _buttonLabel)))
+                .Arranged(padding: new(Theme.SectionGap, Theme.GroupGap));
+        return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), ZOrder.Popups);
     }
 }

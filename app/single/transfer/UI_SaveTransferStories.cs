@@ -3,22 +3,22 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Takes the save of the one game over into the library, and helps where that doesn't work.</summary>
-internal sealed class UI_SaveTransferStories : VantorUI, IOnly<UI_SaveTransferStories>
+internal sealed class UI_SaveTransferStories : VantorUI, ISingleton<UI_SaveTransferStories>
 {
     public static UI_SaveTransferStories? Instance => Services.Find<UI_SaveTransferStories>();
 
     public static SceneObject Template()
     {
-        var screen = new UI_SaveTransferStories { _registerBackButtonOnShowHide = true, IsHeard = true };
-        var title = Look.Text("", Look.SectionTitle).Saying("SAVE_TRANSFER_TITLE").Growing();
-        var head = Look.Row("Head", Look.Between, title, Look.IconButton("CloseTransfer", IconName.Close, screen.Hide)).Arranged(widths: ChildSize.Fit);
+        var screen = new UI_SaveTransferStories { _registerBackButtonOnShowHide = true, PlaysSounds = true };
+        var title = Theme.Text("", Theme.SectionTitle).Localized("SAVE_TRANSFER_TITLE").Growing();
+        var head = Theme.Row("Head", Theme.CardGap, title, Theme.IconButton("CloseTransfer", IconName.Close, screen.Hide)).Arranged(widths: ChildSize.Fit);
         var stage = Popup.Stage(screen, Popup.Panel(null, head,
-            Look.Text("", Look.Body with { Color = Look.Soft }).Saying("SAVE_TRANSFER_DESC"),
-            Look.Column("Buttons", Look.Between,
-                Look.Button("TakeAlong", UI_TransferSaveToStories, ButtonKind.Lit).Saying("SAVE_TRANSFER_BUTTON"),
-                Look.Button("GetLibrary", UI_DownloadApp).Saying("SAVE_TRANSFER_GET"),
-                Look.Button("Contact", UI_ContactSupport, ButtonKind.Words).Saying("CONTACT_US"))), Order.Popups);
-        stage.Components.Add(new Picture { Color = Look.Dim });      // also over the invitation that leads here
+            Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("SAVE_TRANSFER_DESC"),
+            Theme.Column("Buttons", Theme.CardGap,
+                Theme.Button("TakeAlong", UI_TransferSaveToStories, ButtonKind.Primary).Localized("SAVE_TRANSFER_BUTTON"),
+                Theme.Button("GetLibrary", UI_DownloadApp).Localized("SAVE_TRANSFER_GET"),
+                Theme.Button("Contact", UI_ContactSupport, ButtonKind.Words).Localized("CONTACT_US"))), ZOrder.Popups);
+        stage.Components.Add(new Picture { Color = Theme.Dim });      // also over the invitation that leads here
         return stage;
     }
 

@@ -158,16 +158,16 @@ internal sealed class BackgroundInstance : VantorComponent
         Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // the maximum wins where nothing fits
     }
 
-    public async Steps<SpriteController?> LoadNormal()
+    public async Coroutine<SpriteController?> LoadNormal()
     {
         if (_normal == null)
         {
             await EnsureCDNConfigForCrossOver();
-            _normal = MakeTwin("background", await TextureContentHandler.Find($"bg/{TemplateName}", Game, Universe), 0);
+            _normal = AddPicture("background", await TextureContentHandler.Find($"bg/{TemplateName}", Game, Universe), 0);
             if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
-                _normal = MakeTwin("secretscene", await scene.GetSprite(), 0);
+                _normal = AddPicture("secretscene", await scene.GetSprite(), 0);
             if (_normal == null)
-                _normal = await MakeWonPicture("bg", 0);
+                _normal = await AddSecretScenePicture("bg", 0);
             if (_normal == null && !_isReported)
             {
                 _isReported = true;
@@ -177,20 +177,20 @@ internal sealed class BackgroundInstance : VantorComponent
         return _normal;
     }
 
-    public async Steps<SpriteController?> LoadBlurred()
+    public async Coroutine<SpriteController?> LoadBlurred()
     {
         if (_blurred == null)
         {
             await EnsureCDNConfigForCrossOver();
-            _blurred = MakeTwin("backgroundBlur", await TextureContentHandler.Find($"bg_flou/{TemplateName}", Game, Universe), 1);
+            _blurred = AddPicture("backgroundBlur", await TextureContentHandler.Find($"bg_flou/{TemplateName}", Game, Universe), 1);
             if (_blurred == null)
-                _blurred = await MakeWonPicture("bg_flou", 1);
+                _blurred = await AddSecretScenePicture("bg_flou", 1);
         }
         return _blurred;
     }
 
     /// <summary>Ends when the contents of the game that lends the picture are known.</summary>
-    public async Steps EnsureCDNConfigForCrossOver()
+    public async Coroutine EnsureCDNConfigForCrossOver()
     {
         if (_source.FindOwner() is not { } owner)
             return;
@@ -206,17 +206,17 @@ internal sealed class BackgroundInstance : VantorComponent
         _rootSpriteController = new SpriteController();
         Owner.Components.Add(_rootSpriteController);
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += OnReloadEvent;
-        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReloadEvent);
+        WhenDestroyed(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= OnReloadEvent);
     }
 
     protected override void OnAfterFrame() => ConstraintPositionToViewport();
 
-    private static Sprite? SpriteOf(SpriteController? twin) => twin?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
+    private static Sprite? SpriteOf(SpriteController? picture) => picture?.Owner.GetBelow<StageSprite>().FirstOrDefault()?.Sprite;
 
     private static SceneObject PictureTemplate(float scale) =>
         new("picture") { Components = { new StageSprite { Layer = LayerSorting.LayerBg } }, Rect = { Scale = new(scale) } };
 
-    private async Steps LoadRoutine()
+    private async Coroutine LoadRoutine()
     {
         // Books without end save half the memory.
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
@@ -227,23 +227,23 @@ internal sealed class BackgroundInstance : VantorComponent
     }
 
     /// <summary>For a name that isn't among the backgrounds. The lowest quarter of a won picture holds a small one for elsewhere.</summary>
-    private async Steps<SpriteController?> MakeWonPicture(string folder, int order)
+    private async Coroutine<SpriteController?> AddSecretScenePicture(string folder, int order)
     {
         var sprite = await TextureContentHandler.Find($"gain/{TemplateName}", Game, Universe);
         if (sprite == null)
             Log.Error("Asset can't be found :", $"{folder}/{TemplateName} ({Game}, {Universe})");
-        return MakeTwin("secretscene", SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite, order);
+        return AddPicture("secretscene", SecretScene.SecretSceneSprite.Cut(sprite?.Texture).mainSprite, order);
     }
 
-    private SpriteController? MakeTwin(string template, Sprite? sprite, int order)
+    private SpriteController? AddPicture(string template, Sprite? sprite, int order)
     {
-        if (sprite == null || Resources.Instance.Record<Template>(template)?.Make() is not { } twin)
+        if (sprite == null || Resources.Instance.Record<Template>(template)?.Make() is not { } picture)
             return null;
-        var holder = twin.Get<StageSprite>() == null ? twin.Children[0] : twin;
-        if (holder != twin)
+        var holder = picture.Get<StageSprite>() == null ? picture.Children[0] : picture;
+        if (holder != picture)
             holder.Rect.Scale = new(SECRETSCENE_REFERENCE_WIDTH / sprite.Texture.Width);
         if (TemplateName is Black or White)
-            twin.Rect.Scale = new(PlainColorScale);
+            picture.Rect.Scale = new(PlainColorScale);
         var shown = holder.Get<StageSprite>()!;
         shown.Sprite = sprite;
         // The colour stays on the sprite: the mood is shared with all other backgrounds.
@@ -252,8 +252,8 @@ internal sealed class BackgroundInstance : VantorComponent
         if (ConfigSettings.Settings.useLooks)
             shown.Mood = LooksController.Instance.BackgroundMaterial.Mood;
         var controller = new SpriteController();
-        twin.Components.Add(controller);
-        Owner.Children.Add(twin);
+        picture.Components.Add(controller);
+        Owner.Children.Add(picture);
         return controller;
     }
 }

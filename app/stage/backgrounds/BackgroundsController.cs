@@ -12,7 +12,7 @@ internal sealed class BackgroundsController : VantorComponent
 
     private StagePlace? _lastPlace;
 
-    public static BackgroundsController Instance => InScene<BackgroundsController>();
+    public static BackgroundsController Instance => GetOrCreateInScene<BackgroundsController>();
 
     /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
     public CharactersController? CharactersController { get; set; }
@@ -96,7 +96,7 @@ internal sealed class BackgroundsController : VantorComponent
             Services.Set(this);
     }
 
-    private async Steps DestroyCoveredLater()
+    private async Coroutine DestroyCoveredLater()
     {
         await Wait.Until(() => !_slots.All.Any(static background => background.IsFadingIn));
         DestroyCovered();

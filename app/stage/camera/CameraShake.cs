@@ -25,9 +25,9 @@ internal sealed class CameraShake : Component
         UI_InGameUI.Instance?.Shake(_cycleCount, _uiIntensity, _speed, _decreaseFactor / 2);
     }
 
-    public Steps ZoomIn() => Zoom(_camSize, _camSize * _cameraOrthographicSizeFactor);
+    public Coroutine ZoomIn() => Zoom(_camSize, _camSize * _cameraOrthographicSizeFactor);
 
-    public Steps ZoomOut() => Zoom(_camSize * _cameraOrthographicSizeFactor, _camSize);
+    public Coroutine ZoomOut() => Zoom(_camSize * _cameraOrthographicSizeFactor, _camSize);
 
     protected override void OnFirstFrame()
     {
@@ -36,5 +36,5 @@ internal sealed class CameraShake : Component
         _camSize = cam?.HalfHeight ?? 0;
     }
 
-    private Steps Zoom(float from, float to) => Tween.Value(from, to, 0.5f, size => cam?.HalfHeight = size, Ease.Linear);
+    private Coroutine Zoom(float from, float to) => Tween.Value(from, to, 0.5f, size => cam?.HalfHeight = size, Ease.Linear);
 }

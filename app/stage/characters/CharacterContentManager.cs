@@ -9,7 +9,7 @@ internal static class CharacterContentManager
 
     /// <param name="path">Of the built-in template.</param>
     /// <returns>The figure's tree, not yet in any scene and the caller's own; or none.</returns>
-    public static async Steps<SceneObject?> GetResource(string templateName, string path, string? _, string universName)
+    public static async Coroutine<SceneObject?> GetResource(string templateName, string path, string? _, string universName)
     {
         string folder = $"CH/{universName}/{templateName}";
         if (await GetSheet(folder) is { } sprites && await TextContentHandler.GetResource(folder + LayerMapExtension) is { } layerMap)
@@ -18,7 +18,7 @@ internal static class CharacterContentManager
     }
 
     /// <returns>The layers of a figure by their names; none when it has no layers, which is no fault.</returns>
-    public static async Steps<Dictionary<string, Sprite>?> GetSheet(string folder)
+    public static async Coroutine<Dictionary<string, Sprite>?> GetSheet(string folder)
     {
         await Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
         if (!IsKnown(folder) || await TextContentHandler.GetResource(folder) is not { } places)
@@ -29,7 +29,7 @@ internal static class CharacterContentManager
     private static bool IsKnown(string path) =>
         ContentManager.Instance.GetHandler(path, ignoreExtension: true) != null || Resources.Instance.FileOf(path, ResourceKind.Text) != null;
 
-    private static async Steps<Dictionary<string, Sprite>> CutSprites(string folder, Json description)
+    private static async Coroutine<Dictionary<string, Sprite>> CutSprites(string folder, Json description)
     {
         var sprites = new Dictionary<string, Sprite>();
         var pages = new Dictionary<string, Texture?>();

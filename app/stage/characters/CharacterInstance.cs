@@ -33,13 +33,13 @@ internal sealed class CharacterInstance : VantorComponent
 
     public CharacterInstanceDisplay DisplayComponent { get; private set; } = null!;
 
-    public bool IsOnScreen => _sceneryParameters.Way is { Seconds: not null } way ? !way.LeadsOut : Math.Abs(Rect.LocalPosition.X) < Way.Edge;
+    public bool IsOnScreen => _sceneryParameters.Movement is { Seconds: not null } movement ? !movement.LeadsOut : Math.Abs(Rect.LocalPosition.X) < StageMovement.Edge;
 
     private ScreenRect Root => Owner.Parent!.Rect;
 
     /// <param name="name">The figure, "_" and its place; before them perhaps another universe and "/".</param>
     /// <returns>None when there is no such figure.</returns>
-    public static async Steps<CharacterInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
+    public static async Coroutine<CharacterInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         string[] parts = name.Split('/');
         string objectName = parts[^1].Trim(), templateName = objectName.Split('_')[0].Trim();
@@ -85,7 +85,7 @@ internal sealed class CharacterInstance : VantorComponent
     public void Load() => _init = false;
 
     /// <summary>Ends when any of its faces could be shown without delay.</summary>
-    public async Steps Prepare()
+    public async Coroutine Prepare()
     {
         var layers = Owner.GetBelow<StageSprite>(inactive: true).ToList();
         await Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
@@ -99,7 +99,7 @@ internal sealed class CharacterInstance : VantorComponent
         _hasEntered = true;
         var zoom = _sceneryParameters.ZoomParameters;
         (Root.Scale, Root.LocalPosition) = (new(zoom.ZoomScaleValue), new(Root.LocalPosition.X, zoom.ZoomYOffsetValue));
-        Glide.Play(this, nameof(Enter), _sceneryParameters.Way.Seconds == null ? Look.ArriveTime : 0, part => _presence.Alpha = part);
+        Glide.Play(this, nameof(Enter), _sceneryParameters.Movement.Seconds == null ? Theme.ArriveTime : 0, part => _presence.Alpha = part);
     }
 
     public void Launch()
@@ -127,11 +127,11 @@ internal sealed class CharacterInstance : VantorComponent
     public void UpdatePosition()
     {
         var here = Rect.LocalPosition;
-        Rect.LocalPosition = _sceneryParameters.Way.PlaceFor(here == _outOfSight ? _sceneryParameters.Slot : here, _sceneryParameters.Slot);
+        Rect.LocalPosition = _sceneryParameters.Movement.PlaceFor(here == _outOfSight ? _sceneryParameters.Slot : here, _sceneryParameters.Slot);
     }
 
     /// <summary>Brings the figure nearer or farther, its head staying at one height.</summary>
-    public async Steps UpdateZoom()
+    public async Coroutine UpdateZoom()
     {
         var zoom = _sceneryParameters.ZoomParameters;
         if (_init && _zoomMode == zoom.Zoom)

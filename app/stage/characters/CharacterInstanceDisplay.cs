@@ -26,7 +26,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
 
     public SceneryParameters SceneryParameters => CharacterInstance!.SceneryParameters;
 
-    private Color TargetColor => _speakingState == CharacterSpeakingState.NOT_SPEAKING ? Look.Listening : Color.White;
+    private Color TargetColor => _speakingState == CharacterSpeakingState.NOT_SPEAKING ? Theme.Listening : Color.White;
 
     private float TargetScale => _speakingState == CharacterSpeakingState.SPEAKING ? _displayStateTransitionScale : 1;
 
@@ -68,7 +68,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
             renderer.Color = color;
     }
 
-    private async Steps TweenScale()
+    private async Coroutine TweenScale()
     {
         await Wait.Seconds(WaitTime);
         var (start, target) = (Rect.Scale, new Vector2(TargetScale));
@@ -77,7 +77,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
         Rect.Scale = target;
     }
 
-    private async Steps TweenColor()
+    private async Coroutine TweenColor()
     {
         if (_currentLayerRenderers == null)
             return;

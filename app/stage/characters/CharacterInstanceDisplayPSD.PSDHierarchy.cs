@@ -69,7 +69,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
                 exceptions._node = GetConfigRootJSONNode(null)["blink_exceptions"];
         }
 
-        public static bool Hold(string expression) => Services.Get<BlinkExceptions>()._node[expression.Split('_')[0]] is { Kind: JsonKind.List } words
+        public static bool Contain(string expression) => Services.Get<BlinkExceptions>()._node[expression.Split('_')[0]] is { Kind: JsonKind.List } words
             && words.Items.Any(word => expression.Contains($"_{word.Text}"));
     }
 }

@@ -95,7 +95,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         private bool CanBlink()
         {
-            if (_keywords.Contains(Blink) || BlinkExceptions.Hold(PSDHierarchy.RawExpression))
+            if (_keywords.Contains(Blink) || BlinkExceptions.Contain(PSDHierarchy.RawExpression))
                 return false;
             if (!_object.Name.Contains('-'))
                 return true;
@@ -113,7 +113,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
                 _object.Active = false;
         }
 
-        private async Steps BlinkNowAndThen()
+        private async Coroutine BlinkNowAndThen()
         {
             UpdateSortingOrder();
             while (true)

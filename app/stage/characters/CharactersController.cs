@@ -9,7 +9,7 @@ internal sealed class CharactersController : VantorComponent
 
     private readonly StageSlots<CharacterInstance> _slots = new();
 
-    public static CharactersController Instance => InScene<CharactersController>();
+    public static CharactersController Instance => GetOrCreateInScene<CharactersController>();
 
     /// <summary>A load has ended, and no other runs.</summary>
     public bool isAllLoaded { get; private set; }
@@ -24,7 +24,7 @@ internal sealed class CharactersController : VantorComponent
     /// <summary>A stage of its own, for those who look through the figures.</summary>
     public static CharactersController CreateInstance() => AddToScene(new CharactersController());
 
-    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
+    public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
     {
         isAllLoaded = false;
         _slots.BeginLoad();
@@ -44,14 +44,14 @@ internal sealed class CharactersController : VantorComponent
     }
 
     /// <param name="characterSpeakingName">As the line has it; the figures are found by it.</param>
-    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
+    public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
     {
         await LoadCharacters(parameters);
         HighlightCharacter(characterSpeakingName);
     }
 
     /// <param name="charactersSpeakingIndexes">Numbers of places.</param>
-    public async Steps LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
+    public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
     {
         await LoadCharacters(parameters);
         HighlightCharacters(charactersSpeakingIndexes);
@@ -94,7 +94,7 @@ internal sealed class CharactersController : VantorComponent
         return name.ToLowerInvariant();
     }
 
-    private async Steps LoadCharacter(SceneryParameters slot)
+    private async Coroutine LoadCharacter(SceneryParameters slot)
     {
         // Whatever the face and the distance: it is the same figure.
         string key = $"{GetCharacterName(slot.AssetName)}_{slot.id}".ToLowerInvariant();

@@ -24,8 +24,8 @@ internal static class EffectTemplates
         Sway = 0.2f,
         Area = _view,
         Gravity = new(0, 0.015f),
-        Color = Look.Dust.WithAlpha(0.6f),
-        IsLight = true,
+        Color = Theme.Dust.WithAlpha(0.6f),
+        IsAdditive = true,
         StartsFull = true,
     });
 
@@ -41,8 +41,8 @@ internal static class EffectTemplates
             Size = new(8),
             Area = new(15, 0.5f),
             Fade = (0.45f, 0.45f),
-            Color = Look.Rays.WithAlpha(0.1f),
-            IsLight = true,
+            Color = Theme.Rays.WithAlpha(0.1f),
+            IsAdditive = true,
             StartsFull = true,
         });
         rays.Children[0].Rect.LocalPosition = new(0, 1.5f);        // they begin above the view
@@ -61,7 +61,7 @@ internal static class EffectTemplates
             Size = new(0.12f, 0.2f),
             Area = new(24, 3),
             Fade = (0, 0.1f),
-            Color = Look.Rain.WithAlpha(0.5f),
+            Color = Theme.Rain.WithAlpha(0.5f),
             StartsFull = true,
         });
         rain.Children[0].Rect.LocalPosition = new(1.5f, 7.5f);
@@ -79,7 +79,7 @@ internal static class EffectTemplates
             Size = new(10),
             Area = new(18, 3),
             Fade = (0.4f, 0.4f),
-            Color = Look.Fog.WithAlpha(0.45f),
+            Color = Theme.Fog.WithAlpha(0.45f),
             StartsFull = true,
         });
         fog.Children[0].Rect.LocalPosition = new(-1, -3);
@@ -96,7 +96,7 @@ internal static class EffectTemplates
             {
                 Layer = LayerSorting.LayerFgFx, Bursts = [new Burst(0, 60)], Loops = false, Duration = 1, Lifetime = new(1.2f, 2.6f), Speed = new(1, 4),
                 Direction = new(75, 105), Size = new(0.05f, 0.3f), Sway = 0.3f, Area = new(20, 6), Fade = (0.15f, 0.6f),
-                Color = Look.Motes, IsLight = true,
+                Color = Theme.Motes, IsAdditive = true,
             },
         },
     };

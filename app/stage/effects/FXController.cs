@@ -16,7 +16,7 @@ internal sealed class FXController : VantorComponent
     /// <summary>What plays again after the measurement.</summary>
     private string? _previousExpression;
 
-    public static FXController Instance => InScene<FXController>();
+    public static FXController Instance => GetOrCreateInScene<FXController>();
 
     public IReadOnlyDictionary<string, FXInstance> FXInstances => _dictFX;
 

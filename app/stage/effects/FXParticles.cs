@@ -59,7 +59,7 @@ internal sealed class FXParticles : FXInstance
             Owner.Active = false;
         _uiParent = Owner.GetAbove<VantorUI>();
         _uiParent?.OnHideEvent += StopEmission;
-        WhenGone(() => _uiParent?.OnHideEvent -= StopEmission);
+        WhenDestroyed(() => _uiParent?.OnHideEvent -= StopEmission);
         _particleSystem = Owner.GetBelow<Particles>(inactive: true).FirstOrDefault();
         if (_particleSystem != null)
             (_defaultDensity, _defaultSpeed, _defaultColor) = (_particleSystem.Rate, _particleSystem.Speed, _particleSystem.Color);
@@ -81,14 +81,14 @@ internal sealed class FXParticles : FXInstance
 
     private void StopEmission(VantorUI screen) => _particleSystem?.Rate = 0;
 
-    private async Steps SwitchOffAtEnd(Particles particles)
+    private async Coroutine SwitchOffAtEnd(Particles particles)
     {
         await Wait.Seconds(particles.Duration + particles.Lifetime.Max);
         if (!_uiParticles)
             Owner.Active = false;
     }
 
-    private async Steps FadeAway()
+    private async Coroutine FadeAway()
     {
         _isDetroying = true;
         if (_particleSystem is { } particles)

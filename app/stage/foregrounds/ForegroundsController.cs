@@ -3,11 +3,11 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>What passes in front of the figures, up to four pictures or small scenes.</summary>
-internal sealed class ForegroundsController : VantorComponent, IOnly<ForegroundsController>
+internal sealed class ForegroundsController : VantorComponent, ISingleton<ForegroundsController>
 {
     private readonly StageSlots<ForegroundInstance> _slots = new();
 
-    public static ForegroundsController Instance => InScene<ForegroundsController>();
+    public static ForegroundsController Instance => GetOrCreateInScene<ForegroundsController>();
 
     public bool isAllLoaded => _slots.All.All(static foreground => foreground.IsLoaded);
 

@@ -3,14 +3,14 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Gives the stage its colour mood. Figures take half of what the backgrounds get.</summary>
-internal sealed class LooksController : VantorComponent, IOnly<LooksController>
+internal sealed class LooksController : VantorComponent, ISingleton<LooksController>
 {
     private const float DefaultTime = 2;
 
     private readonly Dictionary<string, LooksParameters> _looks = LooksParameters.All.ToDictionary(static look => look.name!);
     private readonly LooksPlayer _player = new();
 
-    public static LooksController Instance => InScene<LooksController>();
+    public static LooksController Instance => GetOrCreateInScene<LooksController>();
 
     public IReadOnlyDictionary<string, LooksParameters> Looks => _looks;
 
@@ -82,7 +82,7 @@ internal sealed class LooksController : VantorComponent, IOnly<LooksController>
         _player.SetController(this);
         Owner.Children.Add(new SceneObject(nameof(LooksPlayer)) { Components = { _player } });
         Performance.Instance.OnPerformanceQualityChangedEvent += OnPerformanceQualityChanged;
-        WhenGone(() => Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged);
+        WhenDestroyed(() => Performance.Instance.OnPerformanceQualityChangedEvent -= OnPerformanceQualityChanged);
         ResetParameters();
     }
 
@@ -90,7 +90,7 @@ internal sealed class LooksController : VantorComponent, IOnly<LooksController>
     protected override void OnFirstFrame()
     {
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += ResetParameters;
-        WhenGone(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters);
+        WhenDestroyed(() => HistoireGoogleFU.GetInstance()?.OnReloadEvent -= ResetParameters);
     }
 
     private static Between ReadTimes(string[] fields)

@@ -34,7 +34,7 @@ internal sealed class LooksPlayer : VantorComponent
 
     public void Play() => StartRoutine(nameof(Play), Run());
 
-    private async Steps Run()
+    private async Coroutine Run()
     {
         do
         {

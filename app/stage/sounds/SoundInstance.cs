@@ -24,7 +24,7 @@ internal sealed class SoundInstance : VantorComponent
     public static SceneObject Template() => new("sound") { Components = { new SoundSource { Volume = 0 }, new SoundInstance() } };
 
     /// <returns>None when there is no such sound.</returns>
-    public static async Steps<SoundInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
+    public static async Coroutine<SoundInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         name = name.Trim();
         var source = CrossOver.Read(name);
@@ -72,12 +72,12 @@ internal sealed class SoundInstance : VantorComponent
         AudioSource?.Volume = 0;
     }
 
-    private Steps FadeIn() => Glide(AudioSource!.Volume, _targetVolume, isWanted: true, null);
+    private Coroutine FadeIn() => Glide(AudioSource!.Volume, _targetVolume, isWanted: true, null);
 
-    private Steps FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
+    private Coroutine FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
 
     /// <summary>Ends early when the sound is to go the other way meanwhile.</summary>
-    private async Steps Glide(float from, float to, bool isWanted, Action? done)
+    private async Coroutine Glide(float from, float to, bool isWanted, Action? done)
     {
         for (float t = 0; t < 1; t += Host.FrameLength / FadeTime)
         {
@@ -90,7 +90,7 @@ internal sealed class SoundInstance : VantorComponent
         done?.Invoke();
     }
 
-    private async Steps FadeNearEnd(SoundSource source)
+    private async Coroutine FadeNearEnd(SoundSource source)
     {
         while (source.IsPlaying && IsPlaying)
         {

@@ -3,13 +3,13 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Fades sounds on any object in and out.</summary>
-internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
+internal sealed class SoundManager : VantorComponent, ISingleton<SoundManager>
 {
     private const float VolumeASecond = 0.3f;
     private const float NextVolume = 0.4f;
 
     private readonly HashSet<SceneObject> _playing = [];
-    private readonly HashSet<SceneObject> _dying = [];
+    private readonly HashSet<SceneObject> _fadingOut = [];
 
     public static SoundManager? Instance => Services.Find<SoundManager>();
 
@@ -21,7 +21,7 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
         if (Instance is not { } manager)
             return;
         manager._playing.Remove(@object);
-        manager._dying.Add(@object);
+        manager._fadingOut.Add(@object);
         manager.StartRoutine(manager.FadeOut(@object));
     }
 
@@ -32,12 +32,12 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
             return;
         if (string.IsNullOrEmpty(newSound))
         {
-            if (!manager._dying.Contains(@object))
+            if (!manager._fadingOut.Contains(@object))
                 StopSound(@object);
             return;
         }
         manager._playing.Add(@object);
-        manager._dying.Remove(@object);
+        manager._fadingOut.Remove(@object);
         if (newSound == oldSound)
             AjusterVolume(@object, volume);
         else
@@ -46,7 +46,7 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
 
     public static void AjusterVolume(SceneObject @object, float volume) => @object.Get<SoundSource>()?.Volume = volume;
 
-    private async Steps FadeIn(SceneObject target, string file, float volume)
+    private async Coroutine FadeIn(SceneObject target, string file, float volume)
     {
         var clip = await AudioClipContentHandler.GetResource($"sounds/{file}");
         if (clip == null)
@@ -61,7 +61,7 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
         source.Volume = volume;
     }
 
-    private async Steps FadeOut(SceneObject target)
+    private async Coroutine FadeOut(SceneObject target)
     {
         if (target.Get<SoundSource>() is not { } source)
             return;
@@ -69,7 +69,7 @@ internal sealed class SoundManager : VantorComponent, IOnly<SoundManager>
             await Wait.Frame;
         if (!_playing.Contains(target))
             source.Stop();
-        _dying.Remove(target);
+        _fadingOut.Remove(target);
         source.Volume = NextVolume;
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The sounds of the stage: some go on from line to line as long as the lines name them, others are heard once.</summary>
-internal sealed class SoundsController : VantorComponent, IOnly<SoundsController>
+internal sealed class SoundsController : VantorComponent, ISingleton<SoundsController>
 {
     private readonly StageSlots<SoundInstance> _slots = new();
     private bool _isLoading;
@@ -11,7 +11,7 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
     /// <summary>The line is on the stage, but its sounds weren't there yet.</summary>
     private bool _isLaunchDue;
 
-    public static SoundsController Instance => InScene<SoundsController>();
+    public static SoundsController Instance => GetOrCreateInScene<SoundsController>();
 
     public bool IsAllLoaded => !_isLoading;
 
@@ -19,7 +19,7 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
     public IReadOnlyList<SceneryParameters>? CurrentParameters { get; private set; }
 
     /// <summary>While one load runs, no other begins: it goes on to what was asked for last.</summary>
-    public async Steps LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
+    public async Coroutine LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
     {
         CurrentParameters = parameters;
         if (_isLoading)
@@ -62,7 +62,7 @@ internal sealed class SoundsController : VantorComponent, IOnly<SoundsController
 
     private SoundInstance? GetInstance(string nameInst) => _slots.Get(nameInst);
 
-    private async Steps LoadSound(SceneryParameters sound)
+    private async Coroutine LoadSound(SceneryParameters sound)
     {
         string name = sound.soundName!;
         // One that is heard once fades out before its end, whatever follows.

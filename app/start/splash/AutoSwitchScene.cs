@@ -29,7 +29,7 @@ internal sealed class AutoSwitchScene : VantorComponent
         VantorRoutineHost.Start(Switch());
     }
 
-    private async Steps Switch()
+    private async Coroutine Switch()
     {
         while (!ContentManager.Instance.IsAllMandatoryReady())
             await Wait.Seconds(SecondsBetweenLooks);

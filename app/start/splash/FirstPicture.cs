@@ -27,14 +27,14 @@ internal sealed class FirstPicture : Component
             Components = { new Picture { Sprite = Load("lamp"), CatchesPointer = false }, light },
             Children = { LampFlame.Template(light).At(_wick.X, _wick.Y, 0, 0), shade },
         };
-        var name = Look.Text("Corvelle", Look.StoryName with { MaxSize = 160, LineSpacing = 160 }, "Name");
-        var line = new Label { Style = Look.Said with { Font = Look.Medium, Color = Look.Soft } };
-        var words = new SceneObject("Words") { Children = { name.At(0, 0, 860, 160), Look.Words(line, "Line").At(0, 190, 1000, 200) } };
+        var name = Theme.Text("Corvelle", Theme.StoryName with { MaxSize = 160, LineSpacing = 160 }, "Name");
+        var line = new Label { Style = Theme.Said with { Font = Theme.Medium, Color = Theme.SecondaryTextColor } };
+        var words = new SceneObject("Words") { Children = { name.At(0, 0, 860, 160), Theme.Text(line, "Line").At(0, 190, 1000, 200) } };
         return new SceneObject("FirstPicture")
         {
             Components =
             {
-                new Canvas(), new CanvasScaler(), new Picture { Color = Look.Saltlight.Night },
+                new Canvas(), new CanvasScaler(), new Picture { Color = Theme.Saltlight.Background },
                 new FirstPicture { _room = room, _shade = shade, _words = words, _line = line },
             },
             Children = { room, words },
@@ -45,7 +45,7 @@ internal sealed class FirstPicture : Component
     {
         Place();
         Host.Current.Resized += Place;
-        WhenGone(() => Host.Current.Resized -= Place);
+        WhenDestroyed(() => Host.Current.Resized -= Place);
         StartRoutine(Tell());
     }
 
@@ -63,10 +63,10 @@ internal sealed class FirstPicture : Component
         _room.At(isTall ? window.X / 2 - (_wick.X - 60) * scale : window.X - _size.X * scale, 0, _size.X, _size.Y);
         _room.Rect.Scale = new(scale);
         _shade.Active = isTall;
-        _words.At(isTall ? Look.MarginTall : Look.Margin, isTall ? _size.Y * scale + Look.Between : window.Y * 0.3f, 1000, 400);
+        _words.At(isTall ? Theme.MarginTall : Theme.Margin, isTall ? _size.Y * scale + Theme.CardGap : window.Y * 0.3f, 1000, 400);
     }
 
-    private async Steps Tell()
+    private async Coroutine Tell()
     {
         await Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
         string text = i18n.Translate("LAMP_IS_LIT").Replace("{X}", "\n");

@@ -22,8 +22,8 @@ internal sealed class LampFlame : Component
         Growth = (1, 0.25f),
         Area = new(22, 8),
         Sway = 4,
-        Color = Look.Fire,
-        IsLight = true,
+        Color = Theme.Fire,
+        IsAdditive = true,
     };
 
     private readonly Particles _sparks = new()
@@ -34,8 +34,8 @@ internal sealed class LampFlame : Component
         Size = new(7, 13),
         Area = new(20, 40),
         Sway = 10,
-        Color = Look.Saltlight.Accent,
-        IsLight = true,
+        Color = Theme.Saltlight.Accent,
+        IsAdditive = true,
     };
 
     /// <summary>What the lamp lights.</summary>
@@ -50,8 +50,8 @@ internal sealed class LampFlame : Component
             Components = { flame, flame._fire, flame._sparks },
             Children =
             {
-                new SceneObject("Halo") { Components = { flame._halo }, Children = { Light(1900, 1900, Look.Flame.WithAlpha(0.42f)), Light(620, 760, Look.Flame.WithAlpha(0.5f)) } },
-                new SceneObject("Glow") { Components = { flame._glow }, Children = { Light(150, 290, Look.Flame), Light(78, 190, Look.FlameHeart) } },
+                new SceneObject("Halo") { Components = { flame._halo }, Children = { Light(1900, 1900, Theme.Flame.WithAlpha(0.42f)), Light(620, 760, Theme.Flame.WithAlpha(0.5f)) } },
+                new SceneObject("Glow") { Components = { flame._glow }, Children = { Light(150, 290, Theme.Flame), Light(78, 190, Theme.FlameHeart) } },
             },
         };
     }
@@ -60,17 +60,17 @@ internal sealed class LampFlame : Component
 
     private static SceneObject Light(float width, float height, Color color)
     {
-        var light = new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = color, IsLight = true, CatchesPointer = false } } };
+        var light = new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = color, IsAdditive = true, CatchesPointer = false } } };
         light.Rect.SizeDelta = new(width, height);
         light.Rect.AnchoredPosition = new(0, 50);
         return light;
     }
 
-    private async Steps Burn()
+    private async Coroutine Burn()
     {
         for (float time = 0; time < BurnTime; time += Host.FrameLength)
         {
-            float lit = Look.Ease(time / LeapTime), rest = Look.Ease((time - SinksAfter) / (BurnTime - SinksAfter - 1));
+            float lit = Theme.Ease(time / LeapTime), rest = Theme.Ease((time - SinksAfter) / (BurnTime - SinksAfter - 1));
             float flicker = 0.06f * MathF.Sin(time * 13) + 0.04f * MathF.Sin(time * 29);
             _room.Alpha = float.Lerp(Dark, 1, lit);
             _halo.Alpha = lit * (1 - 0.3f * rest + flicker * (1 - rest));

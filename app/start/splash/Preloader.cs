@@ -20,13 +20,13 @@ internal sealed class Preloader : Component
         return new SceneObject(nameof(Preloader)) { Components = { new Canvas { Order = -preloader.depth }, fade, preloader } };
     }
 
-    public async Steps loadLevel(string name)
+    public async Coroutine loadLevel(string name)
     {
         await Wait.Seconds(0.5);
         StartRoutine(loadLevelAsync(Scenes.Load(name)));
     }
 
-    public async Steps loadLevelAsync(SceneLoad operation)
+    public async Coroutine loadLevelAsync(SceneLoad operation)
     {
         while (!operation.IsDone)
         {

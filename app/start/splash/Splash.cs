@@ -14,7 +14,7 @@ internal sealed class Splash : Component
     protected override void OnFirstFrame() => StartRoutine(Begin());
 
     /// <summary>All else waits until the first picture is on the screen.</summary>
-    private static async Steps Begin()
+    private static async Coroutine Begin()
     {
         await Wait.EndOfFrame;
         Scenes.Active.Add(ConfigSettings.Template());    // first, so that the game server is asked before anything waits for its answer
@@ -31,20 +31,20 @@ internal sealed class Splash : Component
 
     public static SceneObject Credits()
     {
-        var idea = new Label { Style = Look.Note };
-        var authors = new Label { Style = Look.Note };
-        var (logo, logoScreen) = Fading("Logo", Look.Image(IconName.Lamp, 48, Look.Saltlight.Accent).At(0, 0, 48, CreditHeight));
-        var (text, textScreen) = Fading("Words", Look.Words(idea, "Idea").At(72, 0, 900, CreditHeight), Look.Words(authors, "Authors").At(72, 0, 900, CreditHeight));
+        var idea = new Label { Style = Theme.Note };
+        var authors = new Label { Style = Theme.Note };
+        var (logo, logoScreen) = Fading("Logo", Theme.Image(IconName.Lamp, 48, Theme.Saltlight.Accent).At(0, 0, 48, CreditHeight));
+        var (text, textScreen) = Fading("Words", Theme.Text(idea, "Idea").At(72, 0, 900, CreditHeight), Theme.Text(authors, "Authors").At(72, 0, 900, CreditHeight));
         var credit = new Credit { _ideaFromLabel = idea, _authorsLabel = authors, _uiLogo = logoScreen, _uiTextContainer = textScreen };
         var credits = new SceneObject(nameof(Credit)) { Components = { credit }, Children = { logo, text } };
         if (!ConfigSettings.Settings.aioBuild)   // the other app's name stands over the picture
         {
-            var name = Look.Text("", Look.SectionTitle).At(0, -NameHeight, 900, NameHeight).With(new GetEpisodeName());
+            var name = Theme.Text("", Theme.SectionTitle).At(0, -NameHeight, 900, NameHeight).With(new GetEpisodeName());
             var (episode, episodeScreen) = Fading("EpisodeName", name);
             credits.Children.Add(episode);
             credit._uiEpisodeName = episodeScreen;
         }
-        return credits.FromPoint(new(0), new(1000, CreditHeight), new(Look.Margin, Look.Sections));
+        return credits.FromPoint(new(0), new(1000, CreditHeight), new(Theme.Margin, Theme.SectionGap));
     }
 
     private static (SceneObject, VantorUI) Fading(string name, params SceneObject[] content)
@@ -52,7 +52,7 @@ internal sealed class Splash : Component
         var screen = new VantorUI();
         var item = new SceneObject(name)
         {
-            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, screen },
+            Components = { new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, screen },
         }.Filling();
         item.Children.AddRange(content);
         return (item, screen);

@@ -20,7 +20,7 @@ internal partial class SideStory
                 LaunchSideStoryInProgress();
                 break;
             case ProgressionType.Locked or ProgressionType.Available_not_paid when this is EventStory { IsExpired: true }:
-                UI_Alert.StaticDisplay(static () => AIOExtraEventOverview.Instance?.LookAgain(), i18n.Translate("EVENT_OVER"));
+                UI_Alert.StaticDisplay(static () => AIOExtraEventOverview.Instance?.RefreshIfOutdated(), i18n.Translate("EVENT_OVER"));
                 break;
             default:
                 ConfirmPayment(packShopItem, sideStoryShopItem);
@@ -104,13 +104,13 @@ internal partial class SideStory
         if (unit == null || !CurrencyManager.Instance.HasCost(unit.Cost) || !isChoice && IsUnlocked)
             Buy();                               // who is short of diamonds is first sent for some
         else if (!isChoice)
-            UI_Confirm.Instance?.Display(Buy, null, PlaceToFind, unit.Cost.GetPriceText().TintIcons(Look.Here.OnAccent), i18n.Translate("CANCEL"));
+            UI_Confirm.Instance?.Display(Buy, null, PlaceToFind, unit.Cost.GetPriceText().TintIcons(Theme.Palette.OnAccent), i18n.Translate("CANCEL"));
         else
         {
             string question = $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}";
             UI_PopupChoice.Instance?.Display(
                 Buy, () => startPurchase(isShopItemPack: true, pack), null, IsUnlocked ? question : $"{PlaceToFind}\n{question}",
-                WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Look.Here.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
+                WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Theme.Palette.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
         }
     }
 

@@ -187,7 +187,7 @@ internal partial class SideStory : AbstractBook
         });
 
     /// <summary>Its contents are among those of the game.</summary>
-    public override async Steps<bool> UpdateCDNWithHash()
+    public override async Coroutine<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet)
         {

@@ -41,7 +41,7 @@ internal sealed class LanguageField : VantorUI
     /// <summary>The open list, for a popup that asks only for this.</summary>
     public static SceneObject OpenTemplate(LanguageSource source)
     {
-        var options = Look.Row("Languages", Look.Tight).Arranged(flow: Flow.Wrap);
+        var options = Theme.Row("Languages", Theme.SmallGap).Arranged(flow: Flow.Wrap);
         // Its options stand in the open: the page itself has no place in the scene.
         var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
         field._behaviourOnSelect = false;
@@ -70,7 +70,7 @@ internal sealed class LanguageField : VantorUI
             return;
         UpdateDropdown(false);
         ConfigSettings.OnInitEvent += LateInit;
-        WhenGone(() => ConfigSettings.OnInitEvent -= LateInit);
+        WhenDestroyed(() => ConfigSettings.OnInitEvent -= LateInit);
     }
 
     protected override void OnLocalizeEventHandler()

@@ -30,7 +30,7 @@ internal sealed class StoryTranslation(AbstractBook bookHolder)
     }
 
     /// <summary>Takes over the list that comes with a chapter, and lets the reader choose when her language isn't on it.</summary>
-    public async Steps<LanguageChoice> Settle(Json langs)
+    public async Coroutine<LanguageChoice> Settle(Json langs)
     {
         if (!langs.HasValue)
             return LanguageChoice.Known;

@@ -17,7 +17,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
     protected override int PrefetchedChapter => chapter.Season.HasChapterZero ? chapter.RelativeSeasonId + 1 : chapter.RelativeSeasonId;
 
     /// <summary>Who has read on elsewhere may be in a later season by now.</summary>
-    protected override async Steps StartBook(Json answer)
+    protected override async Coroutine StartBook(Json answer)
     {
         if (FindPresent(answer) is var present && present.Season.HostBook != Book)
         {
@@ -28,7 +28,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         TrackChapterPlayData();
     }
 
-    protected override async Steps<bool> GetTokens(string jid)
+    protected override async Coroutine<bool> GetTokens(string jid)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || profile.GetTokens(Book).Count > 0)
@@ -68,13 +68,13 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         return game.GetChapterByChapterIndex(season.SeasonIndex, answer["chapitre"].Int ?? 0) ?? chapter;
     }
 
-    private async Steps TellAndLeave(string text)
+    private async Coroutine TellAndLeave(string text)
     {
         await UI_Alert.Say(text);
         Leave();
     }
 
-    private async Steps ReloadSceneRoutine(Json answer)
+    private async Coroutine ReloadSceneRoutine(Json answer)
     {
         var choice = await Book.StoryTranslation.Settle(answer["langs"]);
         if (choice == LanguageChoice.Refused)

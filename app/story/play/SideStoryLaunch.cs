@@ -11,7 +11,7 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
 
     protected override int PrefetchedChapter => 1;
 
-    protected override async Steps StartBook(Json answer)
+    protected override async Coroutine StartBook(Json answer)
     {
         // Who has left the page where she names the heroine finds it again.
         if (SavesManager.Instance.GetCurrentActiveProfile()?.GetToken(sideStory.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "")
@@ -21,7 +21,7 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
     }
 
     /// <summary>They come from the story that the heroine is from. Without them the reader still gets on.</summary>
-    protected override async Steps<bool> GetTokens(string jid)
+    protected override async Coroutine<bool> GetTokens(string jid)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();
         if (profile == null || sideStory.MainCharacter.TargetBook is not { } source || profile.GetTokens(source).Count > 0)

@@ -40,10 +40,10 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     }
 
     /// <summary>The server has opened the story.</summary>
-    protected abstract Steps StartBook(Json answer);
+    protected abstract Coroutine StartBook(Json answer);
 
     /// <summary>Gets the typed names that the first line may need. False when the story can't begin without them.</summary>
-    protected abstract Steps<bool> GetTokens(string jid);
+    protected abstract Coroutine<bool> GetTokens(string jid);
 
     /// <summary>Tells the reader, who is then where she was before.</summary>
     protected virtual void Fail(string? testBuildNotes = null)
@@ -55,7 +55,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     /// <summary>The story won't open. Who has left another one for it goes on there.</summary>
     protected virtual void Leave()
     {
-        Cover.Wear(Look.Here);
+        Cover.SetPalette(Theme.Palette);
         var progression = Progression.Instance;
         progression.SetCurrentBook(_before.Book);
         Progression.SetCurrentStory(_before.Story, reload: false);
@@ -66,7 +66,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
 
     /// <summary>Changes to the game scene under the picture of the game.</summary>
     /// <param name="answer">Goes to the story player there; none when it asks the server itself.</param>
-    protected static async Steps OpenScene(Json? answer)
+    protected static async Coroutine OpenScene(Json? answer)
     {
         if (IsMultiStory)
             SceneService.Instance.LoadScene(SceneType.GAME, null);
@@ -79,10 +79,10 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         UI_TransitionPanel.Instance?.FadeInAndOut(UI_TransitionPanel.DefaultTimeBeforeOut, null);
     }
 
-    private async Steps Teleport()
+    private async Coroutine Teleport()
     {
         Progression.Instance.SetCurrentBook(Book);
-        Cover.Wear(Look.Of(story.BookGame.Universe.MachineName));
+        Cover.SetPalette(Theme.Of(story.BookGame.Universe.MachineName));
         using var cover = LoadingManager.Instance.Cover();
         if (story.BookGame.Universe.Assets is { } assets)
             await assets.SetAssetsToSpriteLinker();
@@ -126,12 +126,12 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             return;
         }
         VantorRoutineHost.Start(StartBook(answer));
-        await Wait.Seconds(Look.ArriveTime);     // until the next cover is closed
+        await Wait.Seconds(Theme.ArriveTime);     // until the next cover is closed
     }
 
     /// <summary>The library may show more than the server knows, as when that has lost its players.</summary>
     /// <returns>Whether it shows something else now.</returns>
-    private async Steps<bool> RenewLibrary()
+    private async Coroutine<bool> RenewLibrary()
     {
         if (AIO_LoadProgression.Instance is not { } library)
             return false;
@@ -140,12 +140,12 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     }
 
     /// <summary>Opens the story on the server, which answers with the screen where the reader is in it.</summary>
-    protected Steps<Json?> AskServer(string jid) => GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
+    protected Coroutine<Json?> AskServer(string jid) => GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
 
     /// <summary>Without an answer, or when that refuses her, it stays shut.</summary>
     protected static bool IsOpened([NotNullWhen(true)] Json? answer) => answer != null && answer["reload"].Int != 1 && answer["ok"].Text != "0";
 
-    protected async Steps<string> FindPlayer()
+    protected async Coroutine<string> FindPlayer()
     {
         var saves = SavesManager.Instance;
         return IsMultiStory && saves.GetCurrentActiveProfile() is { } profile

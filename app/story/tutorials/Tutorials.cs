@@ -25,7 +25,7 @@ internal sealed class Tutorials
         return _tutorialsCategory.Value is { } categories ? [.. categories.Values] : [];
     }
 
-    private static async Steps<OrderedDictionary<string, TutorialCategory>?> Load()
+    private static async Coroutine<OrderedDictionary<string, TutorialCategory>?> Load()
     {
         var document = await ConfigFilesService.Instance.GetConfigJSON("tutorials");
         var categories = new OrderedDictionary<string, TutorialCategory>();

@@ -5,7 +5,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A card that explains something when the reader first meets it.</summary>
-internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorials>
+internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTutorials>
 {
     public const string deepLinkActionTag = "deeplink:";
     public const string popupActionTag = "popup:";
@@ -21,12 +21,12 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     private const double SecondsToLoad = 2;
 
     internal readonly Picture _icon = new() { CatchesPointer = false };
-    internal readonly Label _description = new() { Style = Look.Body with { Size = 36 } };
+    internal readonly Label _description = new() { Style = Theme.Body with { Size = 36 } };
     internal readonly Label _buttonLabel = new();
     internal SceneObject? _button;
     internal VantorUI? _closeButton;
 
-    private readonly LeadsOn _leadsOn = new();
+    private readonly AllowQuickTaps _leadsOn = new();
     private TutorialInfos? _currentTutorial;
 
     public static UI_AdvancedTutorials? Instance => Services.Find<UI_AdvancedTutorials>();
@@ -41,9 +41,9 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
             _closeButton = close,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
-            IsHeard = true,
+            PlaysSounds = true,
         };
-        var colors = Look.Here;
+        var colors = Theme.Palette;
         var art = new SceneObject("Art")
         {
             Children =
@@ -53,42 +53,42 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
                 OnFoot("Picture", card._icon, new(ArtWidth, 520), -22),
             },
         };
-        card._button = Look.Button("Action", card.ClickOnButton, ButtonKind.Lit, words: card._buttonLabel).Sized(width: 300).With(card._leadsOn);
-        var text = Look.Column("Text", 0, Look.Words(card._description));
-        var foot = Look.Row("Foot", 0, card._button).Arranged(alignment: new(1, 0));
-        var words = Look.Column("Words", Look.Between, text, foot);
+        card._button = Theme.Button("Action", card.ClickOnButton, ButtonKind.Primary, words: card._buttonLabel).Sized(width: 300).With(card._leadsOn);
+        var text = Theme.Column("Text", 0, Theme.Text(card._description));
+        var foot = Theme.Row("Foot", 0, card._button).Arranged(alignment: new(1, 0));
+        var words = Theme.Column("Words", Theme.CardGap, text, foot);
         text.Components.Add(new LayoutElement { FlexibleHeight = 1 });
         foot.Components.Add(new LayoutElement { FlexibleHeight = 0 });
-        var content = Look.Row("Content", 0, art, words).Filling();
-        var corner = Look.IconButton("Close", IconName.Close, card.Hide).With(close).FromPoint(new(1), new(72), new(-Look.Between));
-        var ground = Look.PanelGround();
+        var content = Theme.Row("Content", 0, art, words).Filling();
+        var corner = Theme.IconButton("Close", IconName.Close, card.Hide).With(close).FromPoint(new(1), new(72), new(-Theme.CardGap));
+        var ground = Theme.PanelBackground();
         ground.Color = Color.White;              // nothing of an old line shines through
         var size = new UISizeLayout { _layout = content.Get<LayoutGroup>(), _useAnchoredPosition = false };
         var panel = new SceneObject("Card")
         {
-            Components = { Surround.Shadow(Look.PanelCorner), ground, size },
-            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Look.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
+            Components = { OuterEffect.Shadow(Theme.PanelCorner), ground, size },
+            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Theme.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
         };
-        var stage = Popup.Stage(card, panel, Order.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
-        return stage.With(new WideOrTall(isTall =>
+        var stage = Popup.Stage(card, panel, ZOrder.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
+        return stage.With(new OrientationLayout(isTall =>
         {
-            float width = isTall ? stage.Rect.Width - 2 * Look.Between : Width;
-            stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Look.Between : 64));
+            float width = isTall ? stage.Rect.Width - 2 * Theme.CardGap : Width;
+            stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Theme.CardGap : 64));
             // In a tall window it covers the page and the speaker's name, or they would look out above it. The picture takes what the words leave.
             size._matchHeight = !isTall;
             if (isTall)
-                panel.Get<LayoutElement>()!.PreferredHeight = ReadingPlace.Page * stage.Rect.Height + Look.Groups - Look.Between;
+                panel.Get<LayoutElement>()!.PreferredHeight = ReadingPlace.Page * stage.Rect.Height + Theme.GroupGap - Theme.CardGap;
             panel.Sized(width: width);
             content.Arranged(flow: isTall ? Flow.Column : Flow.Row, widths: ChildSize.Fit, heights: ChildSize.Fit);
             art.Sized(isTall ? width : ArtWidth, isTall ? LeastArtHeight : Height).Get<LayoutElement>()!.FlexibleHeight = isTall ? 1 : 0;
             words.Sized(width: isTall ? width : width - ArtWidth).Get<LayoutElement>()!.FlexibleHeight = isTall ? 0 : null;
-            words.Arranged(heights: ChildSize.Fit, padding: isTall ? new(Look.Sections, Look.Sections, Look.Groups, 48) : new(20, Look.Sections, 56, 48));
+            words.Arranged(heights: ChildSize.Fit, padding: isTall ? new(Theme.SectionGap, Theme.SectionGap, Theme.GroupGap, 48) : new(20, Theme.SectionGap, 56, 48));
             text.Arranged(padding: new(0, isTall ? 0 : 96, 0, 0));
         }));
     }
 
     /// <summary>Shows a card until it was seen once in the life of this installation. Ends when the reader has closed it.</summary>
-    public async Steps DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
+    public async Coroutine DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
     {
         string seen = VantorPrefs.PLAYER_TUTO_SEEN + tutorialKey;
         if (MyPrefs.GetInt(seen) != 0)
@@ -190,9 +190,9 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
         if (card.DisplayDescription is { Length: > 0 } paragraphs)
         {
             if (!string.IsNullOrWhiteSpace(card.DisplayTitle))
-                text.Append($"<size=60><font=ROBOTOCONDENSED-BOLD SDF><align=center><color={Look.Here.Accent}><uppercase>{card.DisplayTitle.FormatIconsMarkup()}</uppercase></color></align></size></font>\n\n");
+                text.Append($"<size=60><font=ROBOTOCONDENSED-BOLD SDF><align=center><color={Theme.Palette.Accent}><uppercase>{card.DisplayTitle.FormatIconsMarkup()}</uppercase></color></align></size></font>\n\n");
             foreach (string paragraph in paragraphs)
-                text.Append($"<sprite index=0 color={Look.Here.Accent}><indent=64>{paragraph.FormatIconsMarkup()}</indent>\n\n");
+                text.Append($"<sprite index=0 color={Theme.Palette.Accent}><indent=64>{paragraph.FormatIconsMarkup()}</indent>\n\n");
         }
         _description.Text = text.ToString();
         _button?.Active = !string.IsNullOrWhiteSpace(card.Action);
@@ -206,12 +206,12 @@ internal sealed class UI_AdvancedTutorials : VantorUI, IOnly<UI_AdvancedTutorial
     /// <summary>The lamp stands where a speaker's name would.</summary>
     private static SceneObject Sign()
     {
-        var ground = new Picture { Sprite = Shapes.Lit(Look.Here, Look.FieldCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
-        var lamp = Look.Image(IconName.Lamp, 44, Look.Here.OnAccent).Filling();
+        var ground = new Picture { Sprite = Shapes.Lit(Theme.Palette, Theme.FieldCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        var lamp = Theme.Image(IconName.Lamp, 44, Theme.Palette.OnAccent).Filling();
         return new SceneObject("Sign") { Components = { ground }, Children = { lamp } }.At(56, -36, 72, 72);
     }
 
-    private async Steps OfferToClose()
+    private async Coroutine OfferToClose()
     {
         NavigationService.Instance.IsBackEnable = false;
         try

@@ -8,22 +8,22 @@ internal sealed class AlbumItemWidget : VantorUI
 {
     internal readonly FadingPicture _image = new() { Share = 0.04f, IsFromBothSides = true };
     internal readonly ClickToZoom _clickToZoomScript = new();
-    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft, Alignment = Look.Centered } };
+    internal readonly Label _titleLabel = new() { Style = Theme.SectionTitle with { Alignment = Theme.Centered } };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = Theme.Centered } };
 
     private readonly SceneObject _words;
     private readonly AspectFitter _proportions = new();
     private readonly RoomLight _around = new() { IsWhole = true, Color = Color.White.WithAlpha(0.32f) };
     private Vector2 _placed;
 
-    private AlbumItemWidget() => _words = Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")).Arranged(alignment: new(0.5f, 0));
+    private AlbumItemWidget() => _words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Arranged(alignment: new(0.5f, 0));
 
     public SecretScene? Data { get; private set; }
 
     public Picture Image => _image;
 
     /// <summary>How far above the lower edge the words end.</summary>
-    public float Foot { set => _words.Filling(Look.Margin, Look.Margin, 0, value); }
+    public float Foot { set => _words.Filling(Theme.Margin, Theme.Margin, 0, value); }
 
     /// <summary>Its picture is there, or there is none.</summary>
     public bool IsSettled { get; private set; }
@@ -93,7 +93,7 @@ internal sealed class AlbumItemWidget : VantorUI
         _image.To = isWide ? FillSide.Right : FillSide.Bottom;
     }
 
-    private async Steps Load(SecretScene scene)
+    private async Coroutine Load(SecretScene scene)
     {
         _around.Source ??= await scene.GetThumbnail();
         SetSprite(await scene.GetSprite());
@@ -103,7 +103,7 @@ internal sealed class AlbumItemWidget : VantorUI
     private SceneObject Build()
     {
         _proportions.Ratio = 4f / 3;
-        var art = Look.Awaited(_image, 96);
+        var art = Theme.PictureWithPlaceholder(_image, 96);
         _image.Owner.With(_proportions, _clickToZoomScript);
         var foot = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
         foot.Rect.AnchorMax = new(1, 0.45f);

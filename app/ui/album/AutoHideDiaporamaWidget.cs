@@ -5,10 +5,10 @@ namespace Corvelle;
 /// <summary>What can be done in the slide show, and where one is in it. It lies over the pictures for some seconds after each touch.</summary>
 internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
 {
-    private const float ShadeDepth = 240, ArrowSize = 96, Top = Look.Groups, CounterWidth = 240;
+    private const float ShadeDepth = 240, ArrowSize = 96, Top = Theme.GroupGap, CounterWidth = 240;
 
-    internal readonly Label _titleLabel = new() { Style = Look.SectionTitle };
-    internal readonly Label _pageCounterLabel = new() { Style = Look.SectionTitle with { Alignment = Look.Centered } };
+    internal readonly Label _titleLabel = new() { Style = Theme.SectionTitle };
+    internal readonly Label _pageCounterLabel = new() { Style = Theme.SectionTitle with { Alignment = Theme.Centered } };
     internal readonly SceneObject _previousArrow;
     internal readonly SceneObject _nextArrow;
 
@@ -46,7 +46,7 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
     /// <param name="side">0 is the left one.</param>
     private static SceneObject Arrow(string name, Action clicked, float side)
     {
-        var arrow = Look.IconButtonOnPicture(name, IconName.Right, clicked, ArrowSize);
+        var arrow = Theme.IconButtonOnPicture(name, IconName.Right, clicked, ArrowSize);
         arrow.GetBelow<Icon>().First().Rect.Rotation = 180 * (1 - side);
         return arrow.FromPoint(new(side, 0.5f), new(ArrowSize));
     }
@@ -54,14 +54,14 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
     private SceneObject Build(string name, float margin)
     {
         var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Top } } }.AtEdge(Edge.Top, new(0, ShadeDepth));
-        var counter = Look.Words(_pageCounterLabel, "Counter").FromPoint(new(0.5f, 1), new(CounterWidth, 72), new(0, -Top));
-        var buttons = Look.Row("Buttons", Look.Tight,
-            Look.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Look.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen),
-            Look.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama)).Arranged(alignment: new(1));
+        var counter = Theme.Text(_pageCounterLabel, "Counter").FromPoint(new(0.5f, 1), new(CounterWidth, 72), new(0, -Top));
+        var buttons = Theme.Row("Buttons", Theme.SmallGap,
+            Theme.IconButtonOnPicture("Share", IconName.Share, ShareCurrentSecretScene), Theme.IconButtonOnPicture("Turn", IconName.Turn, ToggleFullScreen),
+            Theme.IconButtonOnPicture("CloseShow", IconName.Close, HideDiaporama)).Arranged(alignment: new(1));
         _previousArrow.Rect.AnchoredPosition = new(margin, 0);
         _nextArrow.Rect.AnchoredPosition = new(-margin, 0);
-        _tweenerAuto = new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime };
-        var title = Look.Words(_titleLabel, "Title").Filling(margin, 0, Top);
+        _tweenerAuto = new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime };
+        var title = Theme.Text(_titleLabel, "Title").Filling(margin, 0, Top);
         title.Rect.AnchorMax = new(0.42f, 1);
         return new SceneObject(name)
         {

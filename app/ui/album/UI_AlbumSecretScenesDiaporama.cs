@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The pictures of secret scenes, one after the other: to be looked at, shared, and seen as large as the window.</summary>
-internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSecretScenesDiaporama>
+internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_AlbumSecretScenesDiaporama>
 {
     private const double SecondsToTurn = 1;
     private const float SecondsToFadeIn = 0.5f;
@@ -38,14 +38,14 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
         _horizontalScrollSnap = new() { View = _scrollRect };
         (_portraitUI, _landscapeUI) = (upright.Get<AutoHideDiaporamaWidget>()!, wide.Get<AutoHideDiaporamaWidget>()!);
         _touch = new() { _scrollRect = _scrollRect, _tapped = () => GetCurrentSecretSceneWidgetDisplayed()?._clickToZoomScript.Click() };
-        _continue = Look.Button("GoOn", GoOn, ButtonKind.Lit).Saying("CHAPTER_CONTINUE").With(new WayOn()).FromPoint(new(0.5f, 0), new(400, Look.ButtonHeight), new(0, Look.Sections));
+        _continue = Theme.Button("GoOn", GoOn, ButtonKind.Primary).Localized("CHAPTER_CONTINUE").With(new ContinueKeys()).FromPoint(new(0.5f, 0), new(400, Theme.ButtonHeight), new(0, Theme.SectionGap));
     }
 
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
 
     public static SceneObject Template()
     {
-        var (upright, wide) = (AutoHideDiaporamaWidget.Template("Upright", Look.MarginTall), AutoHideDiaporamaWidget.Template("Wide", Look.Margin));
+        var (upright, wide) = (AutoHideDiaporamaWidget.Template("Upright", Theme.MarginTall), AutoHideDiaporamaWidget.Template("Wide", Theme.Margin));
         var show = new UI_AlbumSecretScenesDiaporama(upright, wide)
         {
             _deactivateObjectByDefaultOnHide = false,
@@ -53,7 +53,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
             _useCurrentNavigationFrame = true,
         };
         var view = new SceneObject("View") { Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap }, Children = { show._parentContainer } }.Filling();
-        return Cover.Build(show, Order.Album, Look.Here.Night, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide, show._continue)
+        return Cover.Build(show, ZOrder.Album, Theme.Palette.Background, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide, show._continue)
             .With(new Screenshot());
     }
 
@@ -68,7 +68,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
 
     /// <summary>Run it elsewhere: this object may be off. Who goes elsewhere, or opens another picture, before it is ready doesn't see it.</summary>
     /// <param name="itemToSnap">The one that is seen first.</param>
-    public async Steps ShowDiaporama(IReadOnlyList<SecretScene> list, SecretScene? itemToSnap)
+    public async Coroutine ShowDiaporama(IReadOnlyList<SecretScene> list, SecretScene? itemToSnap)
     {
         if (!list.Any(static scene => scene.Unlocked))
         {
@@ -181,7 +181,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     public AlbumItemWidget CreateWidget(SecretScene scene)
     {
         var slide = _itemTemplate.MakeIn<AlbumItemWidget>(_parentContainer);
-        slide.Foot = _continue.Active ? Look.Sections + Look.ButtonHeight + Look.Between : Look.Sections;
+        slide.Foot = _continue.Active ? Theme.SectionGap + Theme.ButtonHeight + Theme.CardGap : Theme.SectionGap;
         slide.SetSecretScene(scene);
         return slide;
     }
@@ -252,7 +252,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
         turn();
     }
 
-    private async Steps ToggleOrientationRoutine()
+    private async Coroutine ToggleOrientationRoutine()
     {
         if (SafeArea.MainSafeArea is not { } area)
             return;
@@ -273,7 +273,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
     }
 
     /// <summary>What is behind comes back as it was, and the pictures leave memory.</summary>
-    private async Steps DoHide()
+    private async Coroutine DoHide()
     {
         var before = _bakedOrientation;
         _bakedOrientation = null;
@@ -281,7 +281,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, IOnly<UI_AlbumSe
         {
             if (before is not var (size, orientation))
             {
-                await Wait.Seconds(Look.ArriveTime);
+                await Wait.Seconds(Theme.ArriveTime);
                 return;
             }
             UI_BlackScreen.ShowStatic();

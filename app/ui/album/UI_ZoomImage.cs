@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One picture, as large as the window. What doesn't fit can be drawn into view; a tap closes it.</summary>
-internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
+internal sealed class UI_ZoomImage : VantorUI, ISingleton<UI_ZoomImage>
 {
     internal readonly Picture _image = new() { CatchesPointer = false };
 
@@ -24,7 +24,7 @@ internal sealed class UI_ZoomImage : VantorUI, IOnly<UI_ZoomImage>
     {
         var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
         var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave), new PressedBy(Key.Enter, Key.Space) }, Children = { zoom._view.Content } }.Filling();
-        return Cover.BuildScreen(zoom, Order.Zoom, Look.Here.Night, view);
+        return Cover.BuildScreen(zoom, ZOrder.Zoom, Theme.Palette.Background, view);
     }
 
     public void SetSprite(Sprite? sprite) => _image.Sprite = sprite;

@@ -21,16 +21,16 @@ internal sealed class AIOTextButton : AiOClickableObject
 
     public static SceneObject Template(string localizationKey, AiOButtonEvent? clicked = null)
     {
-        var label = new Label { Style = Look.ButtonWords };
+        var label = new Label { Style = Theme.ButtonWords };
         var script = new LocalizationProcessScript();
-        var words = Look.Words(label).With(script);
+        var words = Theme.Text(label).With(script);
         var ground = new SceneObject("Ground")
         {
-            Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Key), new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Key), new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
             Children = { words },
         };
         var button = new AIOTextButton { _label = label, _localizationKey = localizationKey, _localizationProcessScript = script, _onClickEvent = clicked };
-        return Build(localizationKey, button, Look.CardCorner, ground).Sized(height: Look.ButtonHeight)
+        return Build(localizationKey, button, Theme.CardCorner, ground).Sized(height: Theme.ButtonHeight)
             .With(new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit });
     }
 

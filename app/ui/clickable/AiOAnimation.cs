@@ -61,7 +61,7 @@ internal sealed class AiOAnimation : VantorComponent
         _isUnderWay = false;
     }
 
-    private async Steps PlayRoutine(MotionClip clip)
+    private async Coroutine PlayRoutine(MotionClip clip)
     {
         Animation.Clip = clip;
         Animation.Play();

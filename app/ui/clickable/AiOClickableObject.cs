@@ -28,7 +28,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
     internal AiOButtonEvent? _onClickEventInstant;
 
     /// <summary>Shown while the keys are here.</summary>
-    internal Surround? _ring;
+    internal OuterEffect? _ring;
 
     private AiOAnimation? _aioAnimation;
     private Routine? _enterRoutine;
@@ -63,7 +63,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
         clickable._onClickAnimation ??= PressMotions.Click;
         clickable._onClickHoveredAnimation ??= PressMotions.ClickHovered;
         clickable._soundOnClick ??= InterfaceSounds.Press;
-        clickable._ring = Surround.Ring(corner);
+        clickable._ring = OuterEffect.Ring(corner);
         var item = new SceneObject(name) { Components = { new HitArea(), clickable._ring, clickable } };
         item.Children.AddRange(children);
         return item;
@@ -134,7 +134,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
         _clicked = false;
     }
 
-    private async Steps Enter(PointerEvent e)
+    private async Coroutine Enter(PointerEvent e)
     {
         await Wait.Frame;
         if (!Alive(Owner) || !_interactable || IsForAnother(e) || _clicked)
@@ -144,7 +144,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
         Animate(_onEnterAnimation, null);
     }
 
-    private async Steps Exit(PointerEvent e)
+    private async Coroutine Exit(PointerEvent e)
     {
         await Wait.Frame;
         await Wait.Frame;

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Explains what stands beside it.</summary>
 internal sealed class AiOHelpButton : AiOClickableObject
 {
-    private const float Size = Look.SmallHeight;
+    private const float Size = Theme.SmallHeight;
 
     internal string? _localizationKey;
     internal Token[] _tokenReplaceArray = [];
@@ -14,8 +14,8 @@ internal sealed class AiOHelpButton : AiOClickableObject
     {
         var button = new AiOHelpButton { _localizationKey = localizationKey, _tokenReplaceArray = tokens };
         button._onClickEvent = button.OpenPopup;
-        var ground = new SceneObject("Ground") { Components = { Look.Ground(Size / 2, Look.Saltlight.Key) } }.Filling();
-        ground.Children.Add(Look.Text("?", Look.ButtonWords).Filling());
+        var ground = new SceneObject("Ground") { Components = { Theme.Background(Size / 2, Theme.Saltlight.Key) } }.Filling();
+        ground.Children.Add(Theme.Text("?", Theme.ButtonWords).Filling());
         return Build("Help", button, Size / 2, ground).Sized(Size, Size);
     }
 

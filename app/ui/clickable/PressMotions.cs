@@ -7,14 +7,14 @@ internal static class PressMotions
 {
     private const float Near = 1.03f, Far = 0.97f;
 
-    public static readonly MotionClip Enter = new("near", Look.PointerTime) { Scale = { { Look.PointerTime, Near } } };
+    public static readonly MotionClip Enter = new("near", Theme.PointerTime) { Scale = { { Theme.PointerTime, Near } } };
 
-    public static readonly MotionClip Exit = new("rest", Look.PointerTime) { Scale = { { Look.PointerTime, 1 } } };
+    public static readonly MotionClip Exit = new("rest", Theme.PointerTime) { Scale = { { Theme.PointerTime, 1 } } };
 
     public static readonly MotionClip Click = Press("press", 1);
 
     public static readonly MotionClip ClickHovered = Press("press near", Near);
 
     private static MotionClip Press(string name, float after) =>
-        new(name, Look.ReleaseTime) { Scale = { { Look.PressTime, Far }, { Look.ReleaseTime, after } } };
+        new(name, Theme.ReleaseTime) { Scale = { { Theme.PressTime, Far }, { Theme.ReleaseTime, after } } };
 }

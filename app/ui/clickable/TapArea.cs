@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Hears a tap as soon as the finger is down: the next line is there before it is up. Space and Enter are taps, too, when no button is selected that they would press.</summary>
-internal sealed class TapArea(Action tapped) : LeadsOn, IPointerClick
+internal sealed class TapArea(Action tapped) : AllowQuickTaps, IPointerClick
 {
     void IPointerClick.OnPress(bool isHeld)
     {

@@ -12,8 +12,8 @@ internal sealed class SafeAreaInverter : VantorComponent
         if (_ui != null || Owner.GetAbove<VantorUI>() is not { } screen)
             return;
         _ui = screen;
-        screen.OnHideEvent += Rest;
-        screen.OnShowEvent += Work;
+        screen.OnHideEvent += SwitchOff;
+        screen.OnShowEvent += SwitchOn;
         Enabled = screen.IsShown;
     }
 
@@ -27,14 +27,14 @@ internal sealed class SafeAreaInverter : VantorComponent
 
     protected override void OnDestroy()
     {
-        _ui?.OnHideEvent -= Rest;
-        _ui?.OnShowEvent -= Work;
+        _ui?.OnHideEvent -= SwitchOff;
+        _ui?.OnShowEvent -= SwitchOn;
     }
 
     // Rounding alone must not move it, or the screen would be drawn in every frame.
     private static bool Differ(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) > 1e-9f;
 
-    private void Rest(VantorUI screen) => Enabled = false;
+    private void SwitchOff(VantorUI screen) => Enabled = false;
 
-    private void Work(VantorUI screen) => Enabled = true;
+    private void SwitchOn(VantorUI screen) => Enabled = true;
 }

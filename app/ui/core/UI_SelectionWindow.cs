@@ -71,9 +71,9 @@ internal class UI_SelectionWindow : VantorUI
             _notificationHandler.RemoveNotification(notification.Name);
     }
 
-    protected virtual async Steps ShowItemsRoutine() => await Wait.Frame;
+    protected virtual async Coroutine ShowItemsRoutine() => await Wait.Frame;
 
-    protected virtual async Steps HideItemsRoutine() => await Wait.Frame;
+    protected virtual async Coroutine HideItemsRoutine() => await Wait.Frame;
 
     protected virtual void UpdateNotificationStatus() { }
 
@@ -83,7 +83,7 @@ internal class UI_SelectionWindow : VantorUI
         _verticalScrollRect ??= Owner.GetBelow<AIOVerticalScrollRect>(inactive: true).FirstOrDefault();
     }
 
-    private void MoveItems(string name, Steps routine)
+    private void MoveItems(string name, Coroutine routine)
     {
         if (!Alive(this) || !Owner.Active)
             return;

@@ -57,7 +57,7 @@ internal class VantorUI : VantorComponent
     public ScreenRect ScreenRect => Rect;
 
     /// <summary>It has the usual sounds when it opens and closes.</summary>
-    internal bool IsHeard
+    internal bool PlaysSounds
     {
         set => (_soundOnShow, _soundOnHide) = value ? (InterfaceSounds.Open, InterfaceSounds.Close) : (null, null);
     }
@@ -168,7 +168,7 @@ internal class VantorUI : VantorComponent
 
     /// <summary>Joins an object, which then fades in and out with it.</summary>
     public SceneObject AddFadingTo(SceneObject tree) =>
-        tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, this);
+        tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
 
     public void StopAnimation()
     {
@@ -289,7 +289,7 @@ internal class VantorUI : VantorComponent
         }
     }
 
-    private static async Steps Freeze(LayoutGroupOptimization pair)
+    private static async Coroutine Freeze(LayoutGroupOptimization pair)
     {
         await Wait.Frame;
         await Wait.EndOfFrame;
@@ -302,7 +302,7 @@ internal class VantorUI : VantorComponent
         element.Enabled = true;
     }
 
-    private async Steps ShowRoutine()
+    private async Coroutine ShowRoutine()
     {
         for (int i = 0; i < _frameToDelayShow; i++)
             await Wait.Frame;
@@ -331,7 +331,7 @@ internal class VantorUI : VantorComponent
         EnterHistory();                          // this hides the screens behind: by now they are covered
     }
 
-    private async Steps HideRoutine()
+    private async Coroutine HideRoutine()
     {
         if (IsShown)
             return;

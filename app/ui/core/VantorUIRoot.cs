@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Stands on the root of a scene's interface, and turns its canvas when the window is pulled wide or tall.</summary>
-internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
+internal sealed class VantorUIRoot : VantorComponent, ISingleton<VantorUIRoot>
 {
     /// <summary>While a window is being pulled, pages aren't told of each size.</summary>
     private const float SecondsToStandStill = 0.2f;
@@ -37,7 +37,7 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
     {
         Turn();
         SafeArea.onResolutionChange += FollowWindow;
-        WhenGone(() => SafeArea.onResolutionChange -= FollowWindow);
+        WhenDestroyed(() => SafeArea.onResolutionChange -= FollowWindow);
     }
 
     // Anew, and so after the one beside it that gives the canvas its size.
@@ -59,7 +59,7 @@ internal sealed class VantorUIRoot : VantorComponent, IOnly<VantorUIRoot>
             StartRoutine(nameof(TellWhenStill), TellWhenStill());
     }
 
-    private static async Steps TellWhenStill()
+    private static async Coroutine TellWhenStill()
     {
         await Wait.Seconds(SecondsToStandStill);
         Accessibility.Instance.TriggerOnChangeEvent();

@@ -4,12 +4,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Covers the menus while something loads, and says so when it is the server that rests. A scene that has it starts covered.</summary>
-internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
+internal sealed class AIOLoading : VantorUI, ISingleton<AIOLoading>
 {
     private static readonly Vector2 _textSize = new(1000, 160), _belowLoader = new(0, -220);
 
     internal SceneObject? _loader;
-    internal readonly Label _restLabel = new() { Style = Look.Body with { Alignment = Look.Centered } };
+    internal readonly Label _restLabel = new() { Style = Theme.Body with { Alignment = Theme.Centered } };
 
     public static AIOLoading? Instance => Services.Find<AIOLoading>();
 
@@ -17,9 +17,9 @@ internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
     {
         var loader = Cover.Spinner();
         var screen = new AIOLoading { _loader = loader };
-        var rest = Look.Words(screen._restLabel, "Rest");
+        var rest = Theme.Text(screen._restLabel, "Rest");
         (rest.Rect.SizeDelta, rest.Rect.AnchoredPosition) = (_textSize, _belowLoader);
-        return Cover.Build(screen, Order.Loading, Look.Here.Night, isOpen: true, loader, rest);
+        return Cover.Build(screen, ZOrder.Loading, Theme.Palette.Background, isOpen: true, loader, rest);
     }
 
     public override void Show()
@@ -43,7 +43,7 @@ internal sealed class AIOLoading : VantorUI, IOnly<AIOLoading>
             group.Alpha = 1;
         Show();
         ConfigSettings.OnInitEvent += TellRest;
-        WhenGone(() => ConfigSettings.OnInitEvent -= TellRest);
+        WhenDestroyed(() => ConfigSettings.OnInitEvent -= TellRest);
         TellRest();
     }
 

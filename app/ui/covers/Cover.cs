@@ -13,7 +13,7 @@ internal static class Cover
             Components =
             {
                 new Canvas { Order = order, OverridesOrder = true, Enabled = isOpen }, new HitTester(), new CanvasGroup { Alpha = isOpen ? 1 : 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new Picture { Color = ground }, screen,
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new Picture { Color = ground }, screen,
             },
         }.Filling();
         cover.Children.AddRange(content);
@@ -23,19 +23,19 @@ internal static class Cover
     /// <summary>The same for a screen that a reader opens and closes. Until it has gone nothing behind it can be pressed.</summary>
     public static SceneObject BuildScreen(VantorUI screen, int order, Color ground, params SceneObject[] content)
     {
-        var cover = Build(screen, order, ground, isOpen: false, [.. content, Threshold.Template(screen)]);
+        var cover = Build(screen, order, ground, isOpen: false, [.. content, PopupInputBlocker.Template(screen)]);
         cover.Get<TweenUICanvasGroupAlpha>()!._handleInteractableStatus = false;
         return cover;
     }
 
     /// <summary>A story that opens from the menus brings its colours along.</summary>
-    public static void Wear(Palette colors)
+    public static void SetPalette(Palette colors)
     {
         foreach (var cover in new VantorUI?[] { AIOLoading.Instance, AIOLoadingGame.Instance, UI_BlackScreen.Instance })
         {
             if (cover == null)
                 continue;
-            cover.Owner.Get<Picture>()!.Color = colors.Night;
+            cover.Owner.Get<Picture>()!.Color = colors.Background;
             foreach (var light in cover.Owner.GetBelow<TweenUIRotate>(inactive: true))
                 light.Owner.Get<Picture>()!.Sprite = Shapes.Orbit(colors);
             foreach (var lamp in cover.Owner.GetBelow<Icon>(inactive: true))
@@ -48,10 +48,10 @@ internal static class Cover
     {
         var light = new SceneObject("Light")
         {
-            Components = { new Picture { Sprite = Shapes.Orbit(Look.Here), CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } },
+            Components = { new Picture { Sprite = Shapes.Orbit(Theme.Palette), CatchesPointer = false }, new TweenUIRotate { _speed = -0.8f } },
         };
         light.Rect.SizeDelta = new(176, 176);
-        var lamp = Look.Image(IconName.Lamp, 64, Look.Here.Accent);
+        var lamp = Theme.Image(IconName.Lamp, 64, Theme.Palette.Accent);
         lamp.Rect.SizeDelta = new(64, 64);
         return new SceneObject("Loader") { Children = { light, lamp } };
     }

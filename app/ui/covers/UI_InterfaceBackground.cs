@@ -3,10 +3,10 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Dims everything behind popups for as long as one of them is there: also the popup that another one covers.</summary>
-internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackground>
+internal sealed class UI_InterfaceBackground : VantorUI, ISingleton<UI_InterfaceBackground>
 {
     private const float SecondsBetweenChecks = 0.1f;
-    private const int BelowPopup = Order.Popups - Order.DimCover;
+    private const int BelowPopup = ZOrder.Popups - ZOrder.DimCover;
 
     private readonly List<VantorUI> _callers = [];
 
@@ -18,7 +18,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
     private VantorUI? Nearest => _callers.Where(static screen => Alive(screen) && screen.IsShown && screen.Owner.ActiveInTree).MaxBy(OrderOf);
 
     public static SceneObject Template() => Cover.Build(
-        new UI_InterfaceBackground { _deactivateObjectByDefaultOnHide = false }, Order.DimCover, Look.Dim, isOpen: false);
+        new UI_InterfaceBackground { _deactivateObjectByDefaultOnHide = false }, ZOrder.DimCover, Theme.Dim, isOpen: false);
 
     public void AddCall(VantorUI screen)
     {
@@ -34,7 +34,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
 
     private static int OrderOf(VantorUI screen) => screen._canvas?.Order ?? 0;
 
-    private async Steps Follow()
+    private async Coroutine Follow()
     {
         while (true)
         {
@@ -42,7 +42,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, IOnly<UI_InterfaceBackg
             _callers.RemoveAll(static screen => !Alive(screen) || !screen.IsShown);
             if (Nearest is { } nearest)
             {
-                _canvas!.Order = Math.Max(Order.DimCover, OrderOf(nearest) - BelowPopup);
+                _canvas!.Order = Math.Max(ZOrder.DimCover, OrderOf(nearest) - BelowPopup);
                 Show();
             }
             else if (IsShown)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A loading sign that is there or not, without a way between.</summary>
-internal sealed class UI_LoaderWindow : VantorUI, IOnly<UI_LoaderWindow>
+internal sealed class UI_LoaderWindow : VantorUI, ISingleton<UI_LoaderWindow>
 {
     internal CanvasGroup? _canvasGroup;
 

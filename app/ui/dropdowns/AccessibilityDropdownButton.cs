@@ -55,14 +55,14 @@ internal abstract class AccessibilityDropdownButton : VantorUI
         UpdateDropdown(false);
     }
 
-    private async Steps ShowChoice()
+    private async Coroutine ShowChoice()
     {
         await Wait.Until(static () => Accessibility.Instance.IsLoaded);
         if (Alive(this))
             UpdateDropdown(false);
     }
 
-    private async Steps UpdateRoutine(bool addItems)
+    private async Coroutine UpdateRoutine(bool addItems)
     {
         if (_templateItem == null)
         {

@@ -59,15 +59,15 @@ internal class DropDownButtonWidget : VantorUI
     /// <summary>A line of the list. The chosen one is lit.</summary>
     protected static SceneObject Build(DropDownButtonWidget option)
     {
-        option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Look.Here, Look.CardCorner) : Shapes.Round(Look.CardCorner, Look.Here.Key);
+        option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Theme.Palette, Theme.CardCorner) : Shapes.Round(Theme.CardCorner, Theme.Palette.Key);
         option._image = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
-        option._label = new Label { Style = Look.ButtonWords };
-        var (ring, veil) = (Surround.Ring(Look.CardCorner), Look.Ground(Look.CardCorner, Color.Clear));
-        var button = new Button { Clicked = option.UI_Click, Target = veil };
+        option._label = new Label { Style = Theme.ButtonWords };
+        var (ring, overlay) = (OuterEffect.Ring(Theme.CardCorner), Theme.Background(Theme.CardCorner, Color.Clear));
+        var button = new Button { Clicked = option.UI_Click, Target = overlay };
         var faint = Color.White.WithAlpha(0.08f);
-        button.Colors = new(Normal: Color.White.WithAlpha(0), Pointer: faint, Pressed: Color.Black.WithAlpha(0.14f), Selected: faint, Disabled: Color.Clear, Look.PointerTime);
+        button.Colors = new(Normal: Color.White.WithAlpha(0), Pointer: faint, Pressed: Color.Black.WithAlpha(0.14f), Selected: faint, Disabled: Color.Clear, Theme.PointerTime);
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
-        return new SceneObject("Option") { Components = { option._image, veil, ring, button, option }, Children = { Look.Words(option._label).Filling(Look.Between, Look.Between) } }
-            .Sized(height: Look.ButtonHeight);
+        return new SceneObject("Option") { Components = { option._image, overlay, ring, button, option }, Children = { Theme.Text(option._label).Filling(Theme.CardGap, Theme.CardGap) } }
+            .Sized(height: Theme.ButtonHeight);
     }
 }

@@ -22,7 +22,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
     /// <param name="button">Given for a short list, which leaves the page in sight.</param>
     public static SceneObject Template(SceneObject? button = null)
     {
-        var options = Look.Column("Options", Look.Hair).Arranged(padding: new(RoomForRing));
+        var options = Theme.Column("Options", Theme.TinyGap).Arranged(padding: new(RoomForRing));
         var dropdown = new DropDownFullscreenWidget
         {
             _parentContainer = options,
@@ -32,21 +32,21 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var panel = Look.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth).Arranged(padding: new(Look.Between - RoomForRing));
+        var panel = Theme.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth).Arranged(padding: new(Theme.CardGap - RoomForRing));
         panel.Get<Picture>()!.Color = Color.White;       // no words may shine through those of the options
         panel.Components.Add(new Tappable(null));
-        return Popup.FitHeight(Popup.Stage(dropdown, panel, Order.FullScreenDropdowns), panel).With(new Tappable(dropdown.Hide));
+        return Popup.FitHeight(Popup.Stage(dropdown, panel, ZOrder.FullScreenDropdowns), panel).With(new Tappable(dropdown.Hide));
     }
 
     /// <summary>A control that shows what is chosen, and opens the list.</summary>
     /// <param name="control">Knows the label and the dropdown.</param>
     public static SceneObject Opener(string name, VantorUI control, SceneObject dropdown, Label label, Action open)
     {
-        var button = Look.Button("Open", open, words: label).Filling();
+        var button = Theme.Button("Open", open, words: label).Filling();
         label.Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left);
         label.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;
-        button.Find("Face")!.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
-        return new SceneObject(name) { Components = { control }, Children = { button, dropdown } }.Sized(360, Look.ButtonHeight);
+        button.Find("Face")!.Children.Add(Theme.Image(IconName.Down, 28, Theme.SecondaryTextColor).Sized(28));
+        return new SceneObject(name) { Components = { control }, Children = { button, dropdown } }.Sized(360, Theme.ButtonHeight);
     }
 
     public override void Show()
@@ -102,7 +102,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
     private void HangUnder(ScreenRect button)
     {
         var middle = Rect.FromWorld(button.WorldCenter);
-        float right = Rect.Width - middle.X - button.Width / 2, away = button.Height / 2 + Look.Hair;
+        float right = Rect.Width - middle.X - button.Width / 2, away = button.Height / 2 + Theme.TinyGap;
         bool isBelow = middle.Y > Rect.Height / 3;
         Owner.Find("Place")!.Arranged(alignment: new(1, isBelow ? 1 : 0), padding: new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away));
     }

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The one bubble that explains something: it points at its target, which stays bright while all else is dimmed.</summary>
-internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
+internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
 {
     /// <summary>From the target to the bubble.</summary>
     private const float Distance = 10;
@@ -12,7 +12,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     private const float ArrowSize = 18;
 
     /// <summary>Any of these closes it, as a tap anywhere does.</summary>
-    private static readonly Key[] _waysOn = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
+    private static readonly Key[] _closingKeys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
 
     internal Label _text = null!;
     internal SceneObject _containerTransform = null!;
@@ -62,19 +62,19 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     {
         var tooltip = new UI_Tooltip
         {
-            _text = new Label { Style = Look.Body },
+            _text = new Label { Style = Theme.Body },
             _layoutElement = new LayoutElement { Enabled = false },
-            _arrowUp = Arrow(1, Look.Here.Lift),
-            _arrowDown = Arrow(0, Look.Here.Paper),
+            _arrowUp = Arrow(1, Theme.Palette.Lift),
+            _arrowDown = Arrow(0, Theme.Palette.Paper),
             _displayInterfaceBackground = true,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
             _soundOnShow = InterfaceSounds.Open,
         };
         tooltip._arrowPositionXTr = new SceneObject("Arrows") { Children = { tooltip._arrowUp, tooltip._arrowDown } };
-        var words = Look.Words(tooltip._text).With(tooltip._layoutElement);
-        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Look.Groups, Look.Between) } }, Children = { words } }.FromPoint(new(0, 1));
-        var panel = new SceneObject("Panel") { Components = { Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner) } }.Filling();
+        var words = Theme.Text(tooltip._text).With(tooltip._layoutElement);
+        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Theme.GroupGap, Theme.CardGap) } }, Children = { words } }.FromPoint(new(0, 1));
+        var panel = new SceneObject("Panel") { Components = { OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner) } }.Filling();
         tooltip._containerTransform = new SceneObject("Bubble")
         {
             Components = { new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchWidth = true, _matchHeight = true, _useAnchoredPosition = false } },
@@ -84,8 +84,8 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         {
             Components =
             {
-                new Canvas { Order = Order.Tooltip, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime }, new HitArea(), new Tappable(tooltip.Hide), new PressedBy(_waysOn), tooltip,
+                new Canvas { Order = ZOrder.Tooltip, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new HitArea(), new Tappable(tooltip.Hide), new PressedBy(_closingKeys), tooltip,
             },
             Children = { tooltip._containerTransform },
         }.Filling();
@@ -153,7 +153,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     /// <summary>A corner that looks out of the bubble: the panel hides the rest.</summary>
     private static SceneObject Arrow(float edge, Color color)
     {
-        var arrow = new SceneObject(edge > 0 ? "ArrowUp" : "ArrowDown") { Components = { Look.Ground(4, color) } };
+        var arrow = new SceneObject(edge > 0 ? "ArrowUp" : "ArrowDown") { Components = { Theme.Background(4, color) } };
         arrow.Rect.Anchor = new(0.5f, edge);
         arrow.Rect.SizeDelta = new(ArrowSize);
         arrow.Rect.Rotation = 45;
@@ -203,7 +203,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
     }
 
     /// <summary>The window has another size, and its target another place.</summary>
-    private async Steps PlaceAgain(Vector2 growth)
+    private async Coroutine PlaceAgain(Vector2 growth)
     {
         await Wait.Frame;
         await Wait.EndOfFrame;
@@ -212,7 +212,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         MoveToInputPosition();
     }
 
-    private async Steps Follow(Toggle toggle)
+    private async Coroutine Follow(Toggle toggle)
     {
         await Wait.Frame;
         if (!Alive(toggle) || !Alive(this))
@@ -244,7 +244,7 @@ internal sealed class UI_Tooltip : VantorUI, IOnly<UI_Tooltip>
         {
             (_canvas, _hitTester) = (GetOrAdd<Canvas>(target), GetOrAdd<HitTester>(target));
             _before = (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled);
-            (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = (true, Order.Highlighted, true);
+            (_canvas.OverridesOrder, _canvas.Order, _canvas.Enabled) = (true, ZOrder.Highlighted, true);
             _hitTester.Enabled = false;
             _card = target.GetAbove<Baked>();
             _card?.Enabled = false;

@@ -27,43 +27,43 @@ internal sealed class Announcement : Component
     public static SceneObject Template(VantorUI page, Action tapped, SceneObject picture, float middle, out CanvasGroup words, params SceneObject[] lines)
     {
         words = new CanvasGroup();
-        var column = Look.Column("Words", Look.Tight, lines).With(words);
+        var column = Theme.Column("Words", Theme.SmallGap, lines).With(words);
         var announcement = new Announcement(picture, middle, column);
         return new SceneObject("Intro")
         {
             Components =
             {
-                new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime },
-                new Picture { Color = Look.Here.Night }, page, new TapArea(tapped), announcement,
+                new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                new Picture { Color = Theme.Palette.Background }, page, new TapArea(tapped), announcement,
             },
-            Children = { picture, new SceneObject("Shade") { Components = { announcement._shade } }, column, Threshold.Template(page) },
+            Children = { picture, new SceneObject("Shade") { Components = { announcement._shade } }, column, PopupInputBlocker.Template(page) },
         }.Filling();
     }
 
     /// <summary>An icon in its own light.</summary>
     public static SceneObject Sign(Icon icon, Picture glow)
     {
-        (icon.Size, icon.Color) = (SignSize, Look.Here.Accent);
+        (icon.Size, icon.Color) = (SignSize, Theme.Palette.Accent);
         // In its colour, not only tinted: so it can turn grey.
-        glow.Sprite = Shapes.Drawing(("sign", Look.Here), 128, 128, static (canvas, box) =>
+        glow.Sprite = Shapes.Drawing(("sign", Theme.Palette), 128, 128, static (canvas, box) =>
         {
-            var accent = Look.Here.Accent;
+            var accent = Theme.Palette.Accent;
             using var light = SKShader.CreateRadialGradient(new(64, 64), 64, [accent.WithAlpha(0.5f), accent.WithAlpha(0.12f), accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = light };
             canvas.DrawRect(box, paint);
         });
-        (glow.IsLight, glow.CatchesPointer) = (true, false);
+        (glow.IsAdditive, glow.CatchesPointer) = (true, false);
         var light = new SceneObject("Light") { Components = { glow } };
         light.Rect.SizeDelta = new(2.4f * SignSize);
-        return Look.Row("Sign", 0, new SceneObject("Place") { Children = { light, new SceneObject("Icon") { Components = { icon } }.Filling() } }.Sized(SignSize, SignSize));
+        return Theme.Row("Sign", 0, new SceneObject("Place") { Children = { light, new SceneObject("Icon") { Components = { icon } }.Filling() } }.Sized(SignSize, SignSize));
     }
 
     /// <summary>What kind of thing it is.</summary>
-    public static SceneObject Kind(Label label) => Line(label, Look.Note with { Color = Look.Here.Accent }, NameWidth, "Kind");
+    public static SceneObject Kind(Label label) => Line(label, Theme.Note with { Color = Theme.Palette.Accent }, NameWidth, "Kind");
 
-    public static SceneObject Name(Label label) => Line(label, Look.StoryName with { Size = 132, MaxSize = 132, LineSpacing = 132 }, NameWidth, "Name");
+    public static SceneObject Name(Label label) => Line(label, Theme.StoryName with { Size = 132, MaxSize = 132, LineSpacing = 132 }, NameWidth, "Name");
 
-    public static SceneObject Text(Label label) => Line(label, Look.Question with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }, TextWidth, "Text");
+    public static SceneObject Text(Label label) => Line(label, Theme.Question with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }, TextWidth, "Text");
 
     protected override void OnAfterFrame()
     {
@@ -76,14 +76,14 @@ internal sealed class Announcement : Component
         _picture.At(left, isTall ? 0 : (_size.Y - height) / 2, width, height);
         _shade.From = isTall ? FillSide.Bottom : FillSide.Left;
         _shade.Owner.At(0, 0, isTall ? _size.X : 1.12f * _size.X, isTall ? height : _size.Y);
-        float side = isTall ? Look.MarginTall : Look.Margin;
-        _words.Filling(side, side, isTall ? height - Look.Margin : 0);
+        float side = isTall ? Theme.MarginTall : Theme.Margin;
+        _words.Filling(side, side, isTall ? height - Theme.Margin : 0);
         _words.Arranged(alignment: new(0, isTall ? 1 : 0.5f));
     }
 
     private static SceneObject Line(Label label, TextStyle style, float width, string name)
     {
         label.Style = style;
-        return Look.Words(label, name).Sized(width: width);
+        return Theme.Text(label, name).Sized(width: width);
     }
 }

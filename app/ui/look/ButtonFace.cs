@@ -6,7 +6,7 @@ internal enum ButtonKind
 {
     Plain,
     /// <summary>The next thing to do: one a screen.</summary>
-    Lit,
+    Primary,
     /// <summary>In the universe's own colour.</summary>
     Main,
     /// <summary>Words without a ground.</summary>
@@ -52,7 +52,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
 
     public required Picture Ground { get; init; }
 
-    public Surround? Light { get; init; }
+    public OuterEffect? Light { get; init; }
 
     /// <summary>The ground of a lit button once more, as light: it makes it brighter.</summary>
     public Picture? Shine { get; init; }
@@ -64,7 +64,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     protected override Action<float> Change()
     {
         var (from, to) = (_now, Wanted());
-        Ground.Sprite = _kind == ButtonKind.Lit && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
+        Ground.Sprite = _kind == ButtonKind.Primary && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
         if (IsOff)
             from = to;                           // no way leads from a lit ground to a dark one
         return time => Show(Shown.Between(from, to, time));
@@ -73,28 +73,28 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     private Shown Wanted()
     {
         if (IsOff)
-            return new(0, 0, _kind == ButtonKind.Words ? Color.Clear : Look.OffGround, Look.Off);
+            return new(0, 0, _kind == ButtonKind.Words ? Color.Clear : Theme.OffGround, Theme.Off);
         var (rise, light) = State switch
         {
             ControlState.Pointer => (4, 2 * AtRest),
             ControlState.Pressed => (-4, 0),
             _ => (0, AtRest),
         };
-        return new(rise, _kind == ButtonKind.Lit ? light : 0, GroundColor(), WordsColor());
+        return new(rise, _kind == ButtonKind.Primary ? light : 0, GroundColor(), WordsColor());
     }
 
     private Color WordsColor() => _kind switch
     {
-        ButtonKind.Lit => _palette.OnAccent,
-        ButtonKind.Main => _palette.OnMain ?? Look.Ink,
-        ButtonKind.Words when State == ControlState.Normal => Look.Soft,
-        _ => _palette.Words ?? Look.Ink,
+        ButtonKind.Primary => _palette.OnAccent,
+        ButtonKind.Main => _palette.OnMain ?? Theme.Ink,
+        ButtonKind.Words when State == ControlState.Normal => Theme.SecondaryTextColor,
+        _ => _palette.Words ?? Theme.Ink,
     };
 
     private Color GroundColor() => (_kind, State) switch
     {
-        (ButtonKind.Lit, ControlState.Pressed) => Darker(Color.White),
-        (ButtonKind.Lit, _) => Color.White,
+        (ButtonKind.Primary, ControlState.Pressed) => Darker(Color.White),
+        (ButtonKind.Primary, _) => Color.White,
         (ButtonKind.Main, ControlState.Pointer) => Color.Lerp(_palette.Main, Color.White, 0.12f),
         (ButtonKind.Main, ControlState.Pressed) => Darker(_palette.Main),
         (ButtonKind.Main, _) => _palette.Main,

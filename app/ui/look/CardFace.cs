@@ -9,7 +9,7 @@ internal sealed class CardFace(Button button) : ControlFace(button)
 
     public required SceneObject Face { get; init; }
 
-    public required CastLight Light { get; init; }
+    public required CardGlow Light { get; init; }
 
     /// <summary>Lies over the picture.</summary>
     public required Picture Dark { get; init; }
@@ -47,7 +47,7 @@ internal sealed class CardFace(Button button) : ControlFace(button)
             ControlState.Pointer => (Rise: 12f, Light: 1f, Dark: 0f),
             ControlState.Pressed => (-4, 0.3f, 0.14f),
             ControlState.Disabled => (0, 0.1f, 0.6f),
-            _ => (0, CastLight.AtRest, 0),
+            _ => (0, CardGlow.AtRest, 0),
         };
         if (IsGrey)
             to.Light *= 0.2f;

@@ -17,7 +17,7 @@ internal sealed class Columns(int wide, int tall) : Component
             return;
         _arranged = now;
         int columns = SafeArea.IsLandscape ? wide : tall;
-        float width = MathF.Floor((now.Width - (columns - 1) * Look.Between) / columns);
+        float width = MathF.Floor((now.Width - (columns - 1) * Theme.CardGap) / columns);
         foreach (var item in Owner.Children)
             item.Sized(width, width * Ratio);
     }

@@ -15,7 +15,7 @@ internal abstract class ControlFace : Component
         control.LookChanged = () => Refresh();
     }
 
-    public Surround? Ring { get; init; }
+    public OuterEffect? Ring { get; init; }
 
     protected ControlState State => _control.State;
 
@@ -31,7 +31,7 @@ internal abstract class ControlFace : Component
     {
         if (Ring != null)
             Ring.Enabled = _control.IsSelected && Selection.IsByKeys;
-        float time = seconds ?? (State == ControlState.Pressed ? Look.PressTime : _before == ControlState.Pressed ? Look.ReleaseTime : Look.PointerTime);
+        float time = seconds ?? (State == ControlState.Pressed ? Theme.PressTime : _before == ControlState.Pressed ? Theme.ReleaseTime : Theme.PointerTime);
         _before = State;
         Glide.Play(this, "look", _isNew ? 0 : time, Change());
         _isNew = !IsRunning;

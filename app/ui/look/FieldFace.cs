@@ -30,11 +30,11 @@ internal sealed class FieldFace(TextField field, Palette palette) : ControlFace(
         bool isTyping = field.IsSelected;
         Line.Active = isTyping && !_isRefused;
         Group.Alpha = IsOff ? 0.4f : 1;
-        Edge.Sprite = Shapes.Edge(Look.FieldCorner, _isRefused ? 3 : 2);
-        field.Label.Color = _isRefused ? Color.Lerp(Look.Ember, Color.White, 0.35f) : Look.Ink;
+        Edge.Sprite = Shapes.Edge(Theme.FieldCorner, _isRefused ? 3 : 2);
+        field.Label.Color = _isRefused ? Color.Lerp(Theme.WarningColor, Color.White, 0.35f) : Theme.Ink;
         var (ground, edge) = (Ground.Color, Edge.Color);
         var toGround = isTyping || _isRefused || State == ControlState.Pointer ? palette.Paper : palette.Field;
-        var toEdge = _isRefused ? Look.Ember : isTyping ? Color.White.WithAlpha(0) : Color.White.WithAlpha(State == ControlState.Pointer ? 0.24f : 0.12f);
+        var toEdge = _isRefused ? Theme.WarningColor : isTyping ? Color.White.WithAlpha(0) : Color.White.WithAlpha(State == ControlState.Pointer ? 0.24f : 0.12f);
         return time =>
         {
             Ground.Color = Color.Lerp(ground, toGround, time);

@@ -9,11 +9,11 @@ internal static class Glide
     /// <param name="curve">Another way than that of all others.</param>
     public static void Play(Component owner, string name, float seconds, Action<float> step, CubicBezierCurve? curve = null)
     {
-        async Steps Run()
+        async Coroutine Run()
         {
             for (float time = Host.FrameLength; time < seconds; time += Host.FrameLength)
             {
-                step(curve?.GetPoint(time / seconds).Y ?? Look.Ease(time / seconds));
+                step(curve?.GetPoint(time / seconds).Y ?? Theme.Ease(time / seconds));
                 await Wait.Frame;
             }
             step(1);

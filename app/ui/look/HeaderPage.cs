@@ -10,6 +10,6 @@ internal static class HeaderPage
     public static SceneObject Template(Picture picture)
     {
         var place = new SceneObject("Header") { Components = { picture, new CropToFit(picture) { Side = 0.9f } } }.Filling();
-        return place.With(new WideOrTall(isTall => place.Rect.AnchorMin = new(0, isTall ? FootWhenTall : 0)));
+        return place.With(new OrientationLayout(isTall => place.Rect.AnchorMin = new(0, isTall ? FootWhenTall : 0)));
     }
 }

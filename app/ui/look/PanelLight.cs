@@ -14,13 +14,13 @@ internal sealed class PanelLight : Graphic
     {
         _drawer = new(this);
         CatchesPointer = false;
-        Color = Look.Here.Accent.WithAlpha(0.5f);
+        Color = Theme.Palette.Accent.WithAlpha(0.5f);
     }
 
     protected override void Draw(in DrawContext context)
     {
         context.Canvas.ClipRect(new SKRect(0, 2, context.Size.X, context.Size.Y));
         float width = Math.Min(Width, context.Size.X);
-        _drawer.Draw(context, SoftShapes.Glow, SKRect.Create((context.Size.X - width) / 2, -Depth, width, 2 * Depth), new SpriteLook(Color, IsLight: true));
+        _drawer.Draw(context, SoftShapes.Glow, SKRect.Create((context.Size.X - width) / 2, -Depth, width, 2 * Depth), new SpriteLook(Color, IsAdditive: true));
     }
 }

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>A wide row of a list that can be pressed: it becomes lighter under the pointer and sinks when it is pressed.</summary>
 internal sealed class RowFace(Button button) : ControlFace(button)
 {
-    private Palette _palette = Look.Saltlight;
+    private Palette _palette = Theme.Saltlight;
     private bool _isLifted;
 
     public required SceneObject Face { get; init; }
@@ -13,7 +13,7 @@ internal sealed class RowFace(Button button) : ControlFace(button)
     public required Picture Ground { get; init; }
 
     /// <summary>Hides where the row's picture begins.</summary>
-    public required Graphic Veil { get; init; }
+    public required Graphic Overlay { get; init; }
 
     /// <param name="isLifted">It is the one being read.</param>
     public void SetColors(Palette palette, bool isLifted)
@@ -33,7 +33,7 @@ internal sealed class RowFace(Button button) : ControlFace(button)
         var (from, height) = (Ground.Color, Face.Rect.AnchoredPosition.Y);
         return time =>
         {
-            Ground.Color = Veil.Color = Color.Lerp(from, color, time);
+            Ground.Color = Overlay.Color = Color.Lerp(from, color, time);
             Face.Rect.AnchoredPosition = new(0, float.Lerp(height, rise, time));
         };
     }

@@ -11,7 +11,7 @@ internal sealed class Shade : Graphic
     public Shade()
     {
         CatchesPointer = false;
-        Color = Look.Here.Night;
+        Color = Theme.Palette.Background;
     }
 
     /// <summary>Where the words are.</summary>

@@ -30,7 +30,7 @@ internal static class Shapes
     });
 
     /// <summary>The ground of a lit button.</summary>
-    public static Sprite Lit(Palette palette, float corner, float height = Look.ButtonHeight) => Get(("lit", palette, corner, height), 2 * corner + 2, height, corner + 0.5f, (canvas, box) =>
+    public static Sprite Lit(Palette palette, float corner, float height = Theme.ButtonHeight) => Get(("lit", palette, corner, height), 2 * corner + 2, height, corner + 0.5f, (canvas, box) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Down(box, (0, Color.Lerp(palette.Accent, Color.White, 0.5f)), (0.46f, palette.Accent), (1, palette.AccentDeep)) };
         canvas.DrawRoundRect(box, corner, corner, paint);
@@ -42,7 +42,7 @@ internal static class Shapes
         using var paint = new SKPaint { IsAntialias = true, Shader = Down(box, (0, palette.Lift), (1, palette.Paper)) };
         canvas.DrawRoundRect(box, corner, corner, paint);
         var upper = box with { Bottom = corner };
-        using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Shader = Down(upper, (0, Look.Ink.WithAlpha(0.16f)), (1, Look.Ink.WithAlpha(0))) };
+        using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2, Shader = Down(upper, (0, Theme.Ink.WithAlpha(0.16f)), (1, Theme.Ink.WithAlpha(0))) };
         box.Inflate(-1, -1);
         canvas.DrawRoundRect(box, corner - 1, corner - 1, edge);
     });
@@ -80,7 +80,7 @@ internal static class Shapes
         var point = new SKPoint(middle.X + radius, middle.Y);
         using var glow = new SKPaint { Shader = SKShader.CreateRadialGradient(point, 24, [palette.Accent.WithAlpha(0.7f), palette.Accent.WithAlpha(0)], SKShaderTileMode.Clamp) };
         canvas.DrawCircle(point, 24, glow);
-        using var dot = new SKPaint { IsAntialias = true, Color = Look.Ink };
+        using var dot = new SKPaint { IsAntialias = true, Color = Theme.Ink };
         canvas.DrawCircle(point, 7, dot);
     });
 

@@ -19,6 +19,6 @@ internal sealed class StageBehind : Component
     {
         var place = Services.Find<BackgroundsController>()?.Place?.Blurred;
         _picture.Sprite = place;
-        _picture.Color = place == null ? Color.Clear : Color.Lerp(Look.Here.Night, Look.Here.Evening, 0.35f);
+        _picture.Color = place == null ? Color.Clear : Color.Lerp(Theme.Palette.Background, Theme.Palette.Evening, 0.35f);
     }
 }

@@ -21,7 +21,7 @@ internal sealed class TabFace(Button button) : ControlFace(button)
     protected override Action<float> Change()
     {
         var from = Words[0].Color;
-        var to = IsOff ? Look.OffTab : _isChosen || State != ControlState.Normal ? Look.Ink : Look.Quiet;
+        var to = IsOff ? Theme.OffTab : _isChosen || State != ControlState.Normal ? Theme.Ink : Theme.HintColor;
         return time =>
         {
             foreach (var graphic in Words)

@@ -18,7 +18,7 @@ internal sealed class NavigationService : VantorComponent
     public event Action<NavigationFrame>? OnNavigationFrameChanged;
 
     public static NavigationService Instance =>
-        Services.Find<NavigationService>() ?? Scenes.Find(Home)?.Get<NavigationService>() ?? Lasting<NavigationService>(Home);
+        Services.Find<NavigationService>() ?? Scenes.Find(Home)?.Get<NavigationService>() ?? GetOrCreate<NavigationService>(Home);
 
     public List<NavigationFrame> Frames { get; } = [];
 
@@ -246,7 +246,7 @@ internal sealed class NavigationService : VantorComponent
 
     private void TellChange(NavigationFrame frame) => OnNavigationFrameChanged?.Invoke(frame);
 
-    private async Steps LockBackButton()
+    private async Coroutine LockBackButton()
     {
         IsBackLocked = true;
         await Wait.Seconds(LockTime);

@@ -18,7 +18,7 @@ internal sealed class SceneService : VantorComponent
     private SceneType _sceneType;
     private bool _isGoingDark;
 
-    public static SceneService Instance => Lasting<SceneService>();
+    public static SceneService Instance => GetOrCreate<SceneService>();
 
     /// <summary>The present scene is on its way out: nobody would read what opens in it now.</summary>
     public bool IsLeaving => _isGoingDark || Scenes.IsChanging;
@@ -60,7 +60,7 @@ internal sealed class SceneService : VantorComponent
             Owner.SurviveLoads();
     }
 
-    private static async Steps LoadAtOnce(string name, Callback? callback)
+    private static async Coroutine LoadAtOnce(string name, Callback? callback)
     {
         LoadingManager.Instance.ClearLoading();
         NavigationService.Instance.Reset();
@@ -68,7 +68,7 @@ internal sealed class SceneService : VantorComponent
         callback?.Invoke();
     }
 
-    private async Steps LoadInTheDark(string name, Callback? callback)
+    private async Coroutine LoadInTheDark(string name, Callback? callback)
     {
         Log.Debug($"Launching Scene : {_sceneType}");
         UI_BlackScreen.ShowStatic();

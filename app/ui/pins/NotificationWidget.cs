@@ -24,7 +24,7 @@ internal sealed class NotificationWidget : VantorUI
     /// <param name="names">The notifications that light it. It always lights for other pins.</param>
     public static NotificationWidget Template(float size, SourceNotificationsHandler source = SourceNotificationsHandler.Custom, params IEnumerable<string> names)
     {
-        var point = new SceneObject("Point") { Active = false, Components = { Surround.Glow(Look.Saltlight.Night, size / 2, 6), Look.Ground(size / 2, Look.Ember) } }
+        var point = new SceneObject("Point") { Active = false, Components = { OuterEffect.Glow(Theme.Saltlight.Background, size / 2, 6), Theme.Background(size / 2, Theme.WarningColor) } }
             .Filling();
         var linker = new NotificationUILinker(point);
         var pin = new NotificationWidget { _sourceNotificationsHandler = source, _defaultUILinker = linker, _notificationMap = [.. names.Select(name => new NotificationIndexLinker(name, linker))] };

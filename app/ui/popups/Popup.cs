@@ -10,7 +10,7 @@ internal abstract class Popup : VantorUI
 {
     internal const float Width = 960;
 
-    internal readonly Label _mainTextLabel = new() { Style = Look.Question };
+    internal readonly Label _mainTextLabel = new() { Style = Theme.Question };
 
     /// <summary>The row of buttons.</summary>
     internal SceneObject _buttonsContainerTransform = null!;
@@ -20,7 +20,7 @@ internal abstract class Popup : VantorUI
 
     /// <summary>Above the text. None where there is a picture.</summary>
     private Icon? _sign;
-    private Threshold? _threshold;
+    private PopupInputBlocker? _inputBlocker;
 
     /// <summary>What follows an answer.</summary>
     public delegate void CallbackEventHandler();
@@ -41,8 +41,8 @@ internal abstract class Popup : VantorUI
 
     protected override void OnFrame()
     {
-        _threshold ??= Owner.GetBelow<Threshold>().First();
-        if (!_threshold.IsOpen || Selection.Current != null || NavigationService.Instance.CurrentUI != this)
+        _inputBlocker ??= Owner.GetBelow<PopupInputBlocker>().First();
+        if (!_inputBlocker.IsOpen || Selection.Current != null || NavigationService.Instance.CurrentUI != this)
             return;
         if (Selection.IsByKeys)
             Selection.Current = _mainButton;
@@ -51,21 +51,21 @@ internal abstract class Popup : VantorUI
 
     protected void Ask(string text)
     {
-        Remember();
+        AddToHistory();
         _mainTextLabel.Text = text;
         Log.Debug($"Display {GetType().Name["UI_".Length..].Replace("Popup", "")} popup", text, source: GetType().Name);
         Show();
     }
 
     /// <summary>The back key finds it, over whatever pages are open.</summary>
-    protected void Remember()
+    protected void AddToHistory()
     {
         var navigation = NavigationService.Instance;
         if (navigation.CurrentFrame == null)
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         if (navigation.CurrentUI is not Popup)
-            Paint(navigation.CurrentUI is AIOAbstractPage { Ground: not null, Colors: var colors } ? colors : Look.Here);
-        Forget();                                // asked again over another one, it is gone with one answer
+            Paint(navigation.CurrentUI is AIOAbstractPage { Ground: not null, Colors: var colors } ? colors : Theme.Palette);
+        RemoveFromHistory();                                // asked again over another one, it is gone with one answer
         navigation.AddHistory(this, Parameters);
     }
 
@@ -73,27 +73,27 @@ internal abstract class Popup : VantorUI
     protected void Answer(CallbackEventHandler? callback)
     {
         Hide();
-        Forget();
+        RemoveFromHistory();
         callback?.Invoke();
     }
 
     /// <summary>The back key no longer finds it.</summary>
-    protected void Forget() => NavigationService.Instance.RemoveAnswered(this, Parameters);
+    protected void RemoveFromHistory() => NavigationService.Instance.RemoveAnswered(this, Parameters);
 
     /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
     protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main) =>
-        Build(popup, Look.Image(icon, 60, Look.Here.Accent), buttons, main);
+        Build(popup, Theme.Image(icon, 60, Theme.Palette.Accent), buttons, main);
 
     protected static SceneObject Build(Popup popup, SceneObject sign, SceneObject buttons, SceneObject main)
     {
         popup._buttonsContainerTransform = buttons;
         popup._mainButton = main;
         popup._sign = sign.Get<Icon>();
-        buttons.Arranged(padding: new(0, 0, Top: Look.Between, 0));
+        buttons.Arranged(padding: new(0, 0, Top: Theme.CardGap, 0));
         popup._displayInterfaceBackground = true;
-        popup.IsHeard = true;
-        var panel = Panel(null, sign, Scrolling("Words", Look.Column("Text", 0, Look.Words(popup._mainTextLabel))), buttons);
-        return FitHeight(Stage(popup, panel, Order.Questions), panel);
+        popup.PlaysSounds = true;
+        var panel = Panel(null, sign, Scrolling("Words", Theme.Column("Text", 0, Theme.Text(popup._mainTextLabel))), buttons);
+        return FitHeight(Stage(popup, panel, ZOrder.Questions), panel);
     }
 
     /// <summary>A column that scrolls where the window is too low for it: see <see cref="FitHeight"/>.</summary>
@@ -107,23 +107,23 @@ internal abstract class Popup : VantorUI
         panel.Get<LayoutElement>()!.FlexibleHeight = 0;
         panel.Arranged(heights: ChildSize.Fit);
         var place = stage.Find("Place")!.Get<LayoutGroup>()!;
-        (place.Padding, place.Heights) = (place.Padding with { Top = Look.Sections, Bottom = Look.Sections }, ChildSize.Fit);
+        (place.Padding, place.Heights) = (place.Padding with { Top = Theme.SectionGap, Bottom = Theme.SectionGap }, ChildSize.Fit);
         return stage;
     }
 
     /// <summary>A panel whose picture reaches its edges.</summary>
     internal static SceneObject PicturePanel(float width, SceneObject picture, SceneObject below)
     {
-        var inside = Look.Column("Inside", 0, picture, below).With(new Mask { Corner = Look.PanelCorner });
-        return Look.Column("Panel", 0, inside).Sized(width: width).With(Surround.Shadow(Look.PanelCorner), Look.PanelGround());
+        var inside = Theme.Column("Inside", 0, picture, below).With(new Mask { Corner = Theme.PanelCorner });
+        return Theme.Column("Panel", 0, inside).Sized(width: width).With(OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground());
     }
 
     /// <summary>A panel with light from above, and a sign in it.</summary>
     internal static SceneObject Panel(IconName? icon, params SceneObject[] content)
     {
         if (icon is { } name)
-            content = [Look.Image(name, 60, Look.Here.Accent), .. content];
-        var panel = Look.Panel(content).Sized(width: Width).With(new PanelLight());
+            content = [Theme.Image(name, 60, Theme.Palette.Accent), .. content];
+        var panel = Theme.Panel(content).Sized(width: Width).With(new PanelLight());
         panel.Get<Picture>()!.Color = Color.White;       // a question below it must not shine through
         return panel;
     }
@@ -133,10 +133,10 @@ internal abstract class Popup : VantorUI
     {
         var size = panel.Sized().Get<LayoutElement>()!;
         (size.MinWidth, size.FlexibleWidth) = (0, 0);        // it gives way in a narrow window
-        var rise = new TweenUIPosition { Origine = new(0, -Look.ArriveRise), Duration = Look.ArriveTime, mode = Ease.CubicOut };
+        var rise = new TweenUIPosition { Origine = new(0, -Theme.ArriveRise), Duration = Theme.ArriveTime, mode = Ease.CubicOut };
         var place = new SceneObject("Place")
         {
-            Components = { new LayoutGroup { Alignment = new(0.5f), Widths = ChildSize.Fit, Padding = new(Look.Between, 0) }, rise },
+            Components = { new LayoutGroup { Alignment = new(0.5f), Widths = ChildSize.Fit, Padding = new(Theme.CardGap, 0) }, rise },
             Children = { panel },
         }.Filling();
         var moves = new TweenUICollection { _tweeners = [rise] };
@@ -147,9 +147,9 @@ internal abstract class Popup : VantorUI
             Components =
             {
                 new Canvas { Order = order, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Look.ArriveTime, _handleInteractableStatus = false }, moves, new HitArea(), screen,
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime, _handleInteractableStatus = false }, moves, new HitArea(), screen,
             },
-            Children = { place, Threshold.Template(screen) },
+            Children = { place, PopupInputBlocker.Template(screen) },
         }.Filling();
     }
 
@@ -159,10 +159,10 @@ internal abstract class Popup : VantorUI
         foreach (var light in Owner.GetBelow<PanelLight>(inactive: true))
         {
             light.Color = colors.Accent.WithAlpha(light.Color.A);
-            light.Owner.Get<Picture>()!.Sprite = Shapes.Panel(colors, Look.PanelCorner);
+            light.Owner.Get<Picture>()!.Sprite = Shapes.Panel(colors, Theme.PanelCorner);
         }
         _sign?.Color = colors.Accent;
-        Look.Repaint(Owner, colors);
+        Theme.Repaint(Owner, colors);
     }
 
     /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>One message and an OK button. While it is open, or its scene goes, further alerts are dropped.</summary>
-internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
+internal sealed class UI_Alert : Popup, ISingleton<UI_Alert>
 {
     internal readonly Label _okLabel = new();
     internal CallbackEventHandler? callback;
@@ -13,8 +13,8 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
     public static SceneObject Template()
     {
         var alert = new UI_Alert();
-        var ok = Look.Button("OK", alert.Yes, ButtonKind.Lit, words: alert._okLabel).Sized(width: 320);
-        return Build(alert, IconName.Lamp, Look.Buttons(ok), ok);
+        var ok = Theme.Button("OK", alert.Yes, ButtonKind.Primary, words: alert._okLabel).Sized(width: 320);
+        return Build(alert, IconName.Lamp, Theme.Buttons(ok), ok);
     }
 
     /// <summary>Without an alert in the scene the callback runs at once.</summary>
@@ -30,10 +30,10 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
     }
 
     /// <summary>Says something once no other message is open, and ends when the reader has read it.</summary>
-    public static async Steps Say(string confirmText)
+    public static async Coroutine Say(string confirmText)
     {
         bool isRead = false;
-        await Wait.Until(Calm.AfterMessage);
+        await Wait.Until(ReadyForMessage.AfterMessage);
         StaticDisplay(() => isRead = true, confirmText);
         await Wait.Until(() => isRead);
     }
@@ -49,7 +49,7 @@ internal sealed class UI_Alert : Popup, IOnly<UI_Alert>
 
     public void Yes()
     {
-        Forget();
+        RemoveFromHistory();
         Hide();
         callback?.Invoke();
     }

@@ -3,11 +3,11 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Shown while old pictures and sounds are thrown away.</summary>
-internal sealed class UI_ClearCache : VantorUI, IOnly<UI_ClearCache>
+internal sealed class UI_ClearCache : VantorUI, ISingleton<UI_ClearCache>
 {
     public static UI_ClearCache? Instance => Services.Find<UI_ClearCache>();
 
     public static SceneObject Template() => Popup.Stage(
         new UI_ClearCache { _displayInterfaceBackground = true },
-        Popup.Panel(null, Cover.Spinner().Sized(height: 176), Look.Text("", Look.Question).Saying("CACHE_CLEARING")), Order.Popups);
+        Popup.Panel(null, Cover.Spinner().Sized(height: 176), Theme.Text("", Theme.Question).Localized("CACHE_CLEARING")), ZOrder.Popups);
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A question with yes and no. A second question takes the place of the first.</summary>
-internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
+internal sealed class UI_Confirm : Popup, ISingleton<UI_Confirm>
 {
     internal readonly Label _yesLabel = new();
     internal readonly Label _noLabel = new();
@@ -15,8 +15,8 @@ internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
     public static SceneObject Template()
     {
         var confirm = new UI_Confirm();
-        var yes = Look.Button("Yes", confirm.Yes, ButtonKind.Lit, words: confirm._yesLabel);
-        return Build(confirm, IconName.Lamp, Look.Buttons(Look.Button("No", confirm.No, words: confirm._noLabel), yes), yes);
+        var yes = Theme.Button("Yes", confirm.Yes, ButtonKind.Primary, words: confirm._yesLabel);
+        return Build(confirm, IconName.Lamp, Theme.Buttons(Theme.Button("No", confirm.No, words: confirm._noLabel), yes), yes);
     }
 
     /// <summary>It can be asked with.</summary>
@@ -36,7 +36,7 @@ internal sealed class UI_Confirm : Popup, IOnly<UI_Confirm>
     }
 
     /// <summary>The same for who waits. None when the question went away without an answer, or can't be asked in this scene.</summary>
-    public static async Steps<bool?> GetAnswer(string confirmText, string btn1, string btn2)
+    public static async Coroutine<bool?> GetAnswer(string confirmText, string btn1, string btn2)
     {
         bool? answer = null;
         Instance?.Display(() => answer = true, () => answer = false, confirmText, btn1, btn2);

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>Says so for as long as the game server can't be reached.</summary>
 internal sealed class UI_InternetCheck : VantorUI
 {
-    internal readonly Label _mainTextLabel = new() { Style = Look.Note with { Color = Look.Ink } };
+    internal readonly Label _mainTextLabel = new() { Style = Theme.Note with { Color = Theme.Ink } };
 
     /// <summary>Without a server to ask, only the network's own switch counts.</summary>
     private static bool IsReachable => ConfigSettings.Settings.host is not "" and var host ? Network.Instance.CanReach(host) : !Network.Instance.IsOff;
@@ -13,9 +13,9 @@ internal sealed class UI_InternetCheck : VantorUI
     public static SceneObject Template()
     {
         var banner = new UI_InternetCheck { _deactivateObjectByDefaultOnHide = false };
-        var chip = Look.Row("Banner", Look.Tight, Look.Dot(Look.Ember), Look.Words(banner._mainTextLabel)).Arranged(padding: new(Look.Groups, Look.Between))
-            .With(Surround.Shadow(Look.CardCorner), Look.PanelGround(corner: Look.CardCorner));
-        var tree = Popup.Stage(banner, chip, Order.NetworkBanner);
+        var chip = Theme.Row("Banner", Theme.SmallGap, Theme.Dot(Theme.WarningColor), Theme.Text(banner._mainTextLabel)).Arranged(padding: new(Theme.GroupGap, Theme.CardGap))
+            .With(OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner));
+        var tree = Popup.Stage(banner, chip, ZOrder.NetworkBanner);
         tree.Get<CanvasGroup>()!.CatchesPointer = false;
         tree.Children[0].Arranged(alignment: new(0.5f, 1), padding: new(0, 0, Top: 144, 0));
         return tree;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>A question with two ways to go, and a third one: not now.</summary>
-internal sealed class UI_PopupChoice : Popup, IOnly<UI_PopupChoice>
+internal sealed class UI_PopupChoice : Popup, ISingleton<UI_PopupChoice>
 {
     internal readonly Label _choice1Label = new();
     internal readonly Label _choice2Label = new();
@@ -17,9 +17,9 @@ internal sealed class UI_PopupChoice : Popup, IOnly<UI_PopupChoice>
     public static SceneObject Template()
     {
         var choice = new UI_PopupChoice();
-        var first = Look.Button("Choice1", choice.Choice1, ButtonKind.Lit, words: choice._choice1Label);
-        var buttons = Look.Column("Buttons", Look.Between,
-            first, Look.Button("Choice2", choice.Choice2, words: choice._choice2Label), Look.Button("Cancel", choice.Cancel, ButtonKind.Words, words: choice._choice3Label));
+        var first = Theme.Button("Choice1", choice.Choice1, ButtonKind.Primary, words: choice._choice1Label);
+        var buttons = Theme.Column("Buttons", Theme.CardGap,
+            first, Theme.Button("Choice2", choice.Choice2, words: choice._choice2Label), Theme.Button("Cancel", choice.Cancel, ButtonKind.Words, words: choice._choice3Label));
         return Build(choice, IconName.Lamp, buttons, first);
     }
 

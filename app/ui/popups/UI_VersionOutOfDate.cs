@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>This version no longer works: the only way is to the store.</summary>
-internal sealed class UI_VersionOutOfDate : VantorUI, IOnly<UI_VersionOutOfDate>
+internal sealed class UI_VersionOutOfDate : VantorUI, ISingleton<UI_VersionOutOfDate>
 {
     private string? _url;
 
@@ -13,8 +13,8 @@ internal sealed class UI_VersionOutOfDate : VantorUI, IOnly<UI_VersionOutOfDate>
     {
         var popup = new UI_VersionOutOfDate { _displayInterfaceBackground = true };
         return Popup.Stage(popup, Popup.Panel(IconName.Lamp,
-            Look.Text("", Look.Question).Saying("VERSION_OUT_OF_DATE"),
-            Look.Buttons(Look.Button("Update", popup.UI_OpenUrl, ButtonKind.Lit).Saying("VERSION_UPDATE").Sized(width: 400))), Order.Popups);
+            Theme.Text("", Theme.Question).Localized("VERSION_OUT_OF_DATE"),
+            Theme.Buttons(Theme.Button("Update", popup.UI_OpenUrl, ButtonKind.Primary).Localized("VERSION_UPDATE").Sized(width: 400))), ZOrder.Popups);
     }
 
     public void Display(string url)

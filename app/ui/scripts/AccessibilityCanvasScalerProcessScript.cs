@@ -15,7 +15,7 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
 
     protected override void OnAccessibilityChangeEventHandler() => LaunchProcess();
 
-    private async Steps Scale()
+    private async Coroutine Scale()
     {
         var accessibility = Accessibility.Instance;
         await Wait.Until(() => accessibility.IsLoaded);

@@ -49,7 +49,7 @@ internal sealed class AspectRatioFitterUpdaterProcessScript : UIProcessScript
 
     private static float GetTextureRatio(Sprite? sprite) => sprite == null ? RatioWithoutSprite : sprite.Size.X / sprite.Size.Y;
 
-    private async Steps Rest(AspectFitter fitter)
+    private async Coroutine Rest(AspectFitter fitter)
     {
         await Wait.Seconds(0.01 + Random.Shared.NextDouble() * 0.09);
         Enabled = false;

@@ -9,7 +9,7 @@ internal sealed class DeactivateObjectProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(SwitchOff());
 
-    private async Steps SwitchOff()
+    private async Coroutine SwitchOff()
     {
         Owner.Active = true;
         await Wait.Seconds(_timeBeforeDeactivate);

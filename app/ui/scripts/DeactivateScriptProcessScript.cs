@@ -10,7 +10,7 @@ internal sealed class DeactivateScriptProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(SwitchOff());
 
-    private async Steps SwitchOff()
+    private async Coroutine SwitchOff()
     {
         if (!Alive(_targetScript))
             return;

@@ -21,7 +21,7 @@ internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
 
     protected override void OnFirstFrame()
     {
-        async Steps Launch()
+        async Coroutine Launch()
         {
             await Wait.EndOfFrame;
             LaunchProcess();
@@ -30,7 +30,7 @@ internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
             StartRoutine(Launch());
     }
 
-    private async Steps Resize()
+    private async Coroutine Resize()
     {
         for (int i = 0; i < _numberFramesToWait; i++)
             await Wait.EndOfFrame;

@@ -22,7 +22,7 @@ internal sealed class RandomAnimationProcessScript : UIProcessScript
             StartRoutine(nameof(PlayNowAndThen), PlayNowAndThen(_animation));
     }
 
-    private async Steps PlayNowAndThen(MotionPlayer animation)
+    private async Coroutine PlayNowAndThen(MotionPlayer animation)
     {
         animation.Clip = GetARandomAnimationClip(null);      // only remembered, so that the first one played is another
         await Wait.Seconds(Between(_randomStartDelay));

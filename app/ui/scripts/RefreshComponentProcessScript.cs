@@ -10,7 +10,7 @@ internal sealed class RefreshComponentProcessScript : UIProcessScript
 
     public override void LaunchProcess() => VantorRoutineHost.Start(Refresh());
 
-    private async Steps Refresh()
+    private async Coroutine Refresh()
     {
         if (_targetScript == null || !Owner.ActiveInTree)
             return;

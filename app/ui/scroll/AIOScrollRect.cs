@@ -36,7 +36,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     private Vector2? _lastSample;
     private bool _isFirstStep;
     private bool _hasStepped;
-    private float _ahead;
+    private float _remaining;
     private SceneObject? _selected;
     private bool _isSelectedAway;
 
@@ -110,7 +110,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         Velocity = 0;
         // A positive turn leads to the end of the list: up with a column, to the left with a row.
         float notches = axis == 0 ? -(e.Wheel.X != 0 ? e.Wheel.X : e.Wheel.Y) : e.Wheel.Y;
-        Walk(notches * scrollSensitivity * ToCanvas(Vector2.One).Y);
+        ScrollSmoothly(notches * scrollSensitivity * ToCanvas(Vector2.One).Y);
     }
 
     /// <summary>Ends a drag where the list stands; it glides on with the speed of its last steps.</summary>
@@ -140,7 +140,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     protected override void OnAfterFrame()
     {
         if (_lastSample != null && !_hasStepped)
-            Note(0);                             // who holds a list still doesn't throw it
+            RecordStep(0);                             // who holds a list still doesn't throw it
         _hasStepped = false;
         var sizes = (viewport.Size, content.Size);
         bool isDue = sizes != _sizes || Velocity != 0;
@@ -149,8 +149,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         if (isDue)
             OffsetContent(Velocity);
         FollowSelection();
-        if (_ahead != 0)
-            Walk();
+        if (_remaining != 0)
+            ScrollSmoothly();
     }
 
     /// <summary>Moves the content by a step, as far as there is content.</summary>
@@ -191,17 +191,17 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     protected void StepBy(Vector2 way)
     {
         float step = way[axis];
-        Note(step);
+        RecordStep(step);
         // A press becomes a drag only after some way: that is caught up softly.
         if (_isFirstStep)
-            Walk(step);
+            ScrollSmoothly(step);
         else
             OffsetContent(step);
         _isFirstStep = false;
     }
 
     /// <summary>Forgets what is left to walk.</summary>
-    protected void StandStill() => _ahead = 0;
+    protected void StandStill() => _remaining = 0;
 
     private void Rest()
     {
@@ -213,7 +213,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
 
     private float Within(float position) => axis == 0 ? Math.Clamp(position, -ScrollRange, 0) : Math.Clamp(position, 0, ScrollRange);
 
-    private void Note(float step)
+    private void RecordStep(float step)
     {
         _hasStepped = true;
         _offsets.Enqueue(step);
@@ -221,23 +221,23 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
             _offsets.Dequeue();
     }
 
-    private void Walk(float step)
+    private void ScrollSmoothly(float step)
     {
-        _ahead += step;
-        Walk();
+        _remaining += step;
+        ScrollSmoothly();
     }
 
-    private void Walk()
+    private void ScrollSmoothly()
     {
-        if (MustWait(_ahead))
+        if (MustWait(_remaining))
             return;
-        float step = MathF.Abs(_ahead) < 3 ? _ahead : MathF.Round(_ahead * Stride);
-        _ahead -= step;
+        float step = MathF.Abs(_remaining) < 3 ? _remaining : MathF.Round(_remaining * Stride);
+        _remaining -= step;
         var direction = DraggingVerticalDirection;
         DraggingVerticalDirection = step < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
         OffsetContent(step);
         DraggingVerticalDirection = direction;
-        _ahead = Within(Position + _ahead) - Position;         // beyond the end there is no way, also not back
+        _remaining = Within(Position + _remaining) - Position;         // beyond the end there is no way, also not back
     }
 
     private void FollowSelection()
@@ -250,8 +250,8 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         }
         if (!_isSelectedAway)
             return;
-        _ahead = WayTo(selected!.Rect);
-        _isSelectedAway = _ahead != 0;
+        _remaining = StepTo(selected!.Rect);
+        _isSelectedAway = _remaining != 0;
     }
 
     private bool IsInContent(SceneObject item)
@@ -265,10 +265,10 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     }
 
     /// <summary>The step that brings an item into view with some room around it.</summary>
-    private float WayTo(ScreenRect item)
+    private float StepTo(ScreenRect item)
     {
         var (low, high) = OpenPart;
-        float room = Math.Min(Look.Sections, (high - low) / 4);
+        float room = Math.Min(Theme.SectionGap, (high - low) / 4);
         (low, high) = (low + room, high - room);
         float middle = viewport.FromWorld(item.WorldCenter)[axis];
         float half = Math.Min(item.WorldExtent[axis] / viewport.WorldScale[axis], high - low) / 2;
@@ -276,7 +276,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         return Within(Position + step) - Position;
     }
 
-    private async Steps ScrollRoutine(float end, float speedFactor, bool startsAtZero)
+    private async Coroutine ScrollRoutine(float end, float speedFactor, bool startsAtZero)
     {
         var curve = CubicBezierCurve.EaseOut;
         float start = startsAtZero ? 0 : Position;

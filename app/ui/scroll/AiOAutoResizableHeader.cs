@@ -138,9 +138,9 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
             return;
         _scrollRect._header = this;
         _scrollRect.onValueChanged += OnScrollRectValueChangedHandler;
-        WhenGone(() => _scrollRect.onValueChanged -= OnScrollRectValueChangedHandler);
+        WhenDestroyed(() => _scrollRect.onValueChanged -= OnScrollRectValueChangedHandler);
         _scrollRect.onPointerStateChanged += OnScrollRectPointerStateChangedHandler;
-        WhenGone(() => _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler);
+        WhenDestroyed(() => _scrollRect.onPointerStateChanged -= OnScrollRectPointerStateChangedHandler);
     }
 
     protected override void OnFrame()
@@ -155,7 +155,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
     protected override void OnAccessibilityChangeEventHandler() => FitBackground();
 
     /// <summary>A picture for which the folded header has no room goes in half a second, and comes back as fast.</summary>
-    protected async Steps FadeBackground(Picture background)
+    protected async Coroutine FadeBackground(Picture background)
     {
         float from = background.Color.A, to = _targetHeightValue == _targetHeight.Folded ? 0 : 1;
         for (float time = 0; time < 1; time += 2 * Host.FrameLength)
@@ -176,7 +176,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
     private void FitBackground() => StartRoutine(nameof(FitToWidth), FitToWidth());
 
     /// <summary>Gives the background its height once; from then on it hangs at the top, and the header covers more or less of it.</summary>
-    private async Steps FitToWidth()
+    private async Coroutine FitToWidth()
     {
         if (_aspectRatioFitter == null || _backgroundImageRect is not { } background)
             return;
@@ -189,7 +189,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         background.Height = height;
     }
 
-    private async Steps FollowPointer()
+    private async Coroutine FollowPointer()
     {
         if (!_scrollRect!.pointerState)
         {

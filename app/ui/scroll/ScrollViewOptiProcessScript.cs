@@ -86,14 +86,14 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
     protected override void OnCreate()
     {
         _scrollRect.onValueChanged += RefreshCanvases;
-        WhenGone(() => _scrollRect.onValueChanged -= RefreshCanvases);
+        WhenDestroyed(() => _scrollRect.onValueChanged -= RefreshCanvases);
     }
 
     protected override void OnDestroy() => _scan?.Stop();
 
     protected override void OnAccessibilityChangeEventHandler() => _measuredFor = default;
 
-    private async Steps Scan()
+    private async Coroutine Scan()
     {
         await Wait.Seconds(0.01);
         var parent = (_parentTr ?? _scrollRect.content).Owner;

@@ -51,13 +51,13 @@ internal sealed class AIOSlideShow : VantorUI
         var pages = new SceneObject("Pages");
         var view = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
         var snapper = new PageSnapper { View = view };
-        var window = new SceneObject("View") { Components = { new Mask { Corner = Look.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
-        var points = Look.Row("Points", Look.Between).Arranged(alignment: new(0.5f));
-        var mark = Look.LineUnder(Look.Here);
+        var window = new SceneObject("View") { Components = { new Mask { Corner = Theme.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
+        var points = Theme.Row("Points", Theme.CardGap).Arranged(alignment: new(0.5f));
+        var mark = Theme.LineUnder(Theme.Palette);
         mark.Active = false;
         mark.Rect.SizeDelta = new(30, 6);
         var below = new SceneObject("Below") { Children = { points.Filling(), mark } };
-        (below.Rect.AnchorMin, below.Rect.AnchorMax, below.Rect.SizeDelta, below.Rect.AnchoredPosition) = (default, new(1, 0), new(0, 6), new(0, Look.Groups));
+        (below.Rect.AnchorMin, below.Rect.AnchorMax, below.Rect.SizeDelta, below.Rect.AnchoredPosition) = (default, new(1, 0), new(0, 6), new(0, Theme.GroupGap));
         var (previous, next) = (Arrow("Previous", 0), Arrow("Next", 1));
         var show = new AIOSlideShow
         {
@@ -65,7 +65,7 @@ internal sealed class AIOSlideShow : VantorUI
             _scrollRect = view,
             _horizontalScrollSnap = snapper,
             _arrows = hasArrows ? new(previous.Get<AiOClickableObject>(), next.Get<AiOClickableObject>()) : default,
-            _pointSelectorTemplate = new Template(static () => new SceneObject { Components = { Look.Ground(3, Look.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
+            _pointSelectorTemplate = new Template(static () => new SceneObject { Components = { Theme.Background(3, Theme.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
             _pointSelectorActiveItem = mark,
             _pointSelectorParentContent = points,
         };
@@ -176,11 +176,11 @@ internal sealed class AIOSlideShow : VantorUI
         base.OnCreate();
         _pointSelectorAnimation = _pointSelectorActiveItem?.Get<MotionPlayer>();
         _horizontalScrollSnap?.PageChanged += OnPageChanged;
-        WhenGone(() => _horizontalScrollSnap?.PageChanged -= OnPageChanged);
+        WhenDestroyed(() => _horizontalScrollSnap?.PageChanged -= OnPageChanged);
         _arrows.previousArrow?.OnClickAction += GoPrevious;
-        WhenGone(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
+        WhenDestroyed(() => _arrows.previousArrow?.OnClickAction -= GoPrevious);
         _arrows.nextArrow?.OnClickAction += GoNext;
-        WhenGone(() => _arrows.nextArrow?.OnClickAction -= GoNext);
+        WhenDestroyed(() => _arrows.nextArrow?.OnClickAction -= GoNext);
     }
 
     protected override void OnActivate()
@@ -211,11 +211,11 @@ internal sealed class AIOSlideShow : VantorUI
     /// <param name="side">0 is the left one.</param>
     private static SceneObject Arrow(string name, float side)
     {
-        var sign = Look.Image(IconName.Right, 36).Filling();
+        var sign = Theme.Image(IconName.Right, 36).Filling();
         sign.Rect.Rotation = 180 * (1 - side);
-        var ground = new SceneObject("Ground") { Components = { Look.Ground(36, Look.Saltlight.Night.WithAlpha(0.6f)) }, Children = { sign } }.Filling();
+        var ground = new SceneObject("Ground") { Components = { Theme.Background(36, Theme.Saltlight.Background.WithAlpha(0.6f)) }, Children = { sign } }.Filling();
         var arrow = AiOClickableObject.Build(name, new AiOClickableObject(), 36, ground);
-        (arrow.Rect.Anchor, arrow.Rect.SizeDelta, arrow.Rect.AnchoredPosition) = (new(side, 0.5f), new(72), new((1 - 2 * side) * Look.Sections, 0));
+        (arrow.Rect.Anchor, arrow.Rect.SizeDelta, arrow.Rect.AnchoredPosition) = (new(side, 0.5f), new(72), new((1 - 2 * side) * Theme.SectionGap, 0));
         arrow.Active = false;                    // until it is known whether there is a page on that side
         return arrow;
     }
@@ -298,7 +298,7 @@ internal sealed class AIOSlideShow : VantorUI
     private void MoveMark() => StartRoutine(nameof(AnimatePointSelectorToActivePage), AnimatePointSelectorToActivePage());
 
     /// <summary>Lays the pages out once they are there. A page that is on its way has been laid out, and goes on.</summary>
-    private async Steps RefreshSnap()
+    private async Coroutine RefreshSnap()
     {
         await Wait.EndOfFrame;
         if (_horizontalScrollSnap is not { } snap || snap.View.Velocity.X != 0)
@@ -307,7 +307,7 @@ internal sealed class AIOSlideShow : VantorUI
         snap.ForceRefreshComponent(0);
     }
 
-    private async Steps UpdateSelectorPoints(Template template)
+    private async Coroutine UpdateSelectorPoints(Template template)
     {
         if (_pointSelectorList.Count == _listItems.Count)
         {
@@ -333,7 +333,7 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorActiveItem.Rect.LocalPosition = PlaceOn(_pointSelectorActiveItem);
     }
 
-    private async Steps AnimatePointSelectorToActivePage()
+    private async Coroutine AnimatePointSelectorToActivePage()
     {
         await Wait.EndOfFrame;
         if (_pointSelectorActiveItem is not { } mark || Index >= _pointSelectorList.Count)

@@ -30,14 +30,14 @@ internal sealed class TabLine : Component
         return new SceneObject(name)
         {
             Components = { widget, line },
-            Children = { Look.Row("Tabs", Look.Groups, tabs).Filling(), line.Line },
-        }.Sized(height: Look.SmallHeight);
+            Children = { Theme.Row("Tabs", Theme.GroupGap, tabs).Filling(), line.Line },
+        }.Sized(height: Theme.SmallHeight);
     }
 
     /// <summary>For the object that holds the tabs and the line.</summary>
     public static TabLine Under(TabsWidget widget)
     {
-        var line = Look.LineUnder(Look.Saltlight);
+        var line = Theme.LineUnder(Theme.Saltlight);
         (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
         return new TabLine { Tabs = widget, Line = line };
     }
@@ -45,22 +45,22 @@ internal sealed class TabLine : Component
     /// <summary>A name to press. The pin that it may have stands beside the words.</summary>
     public static SceneObject Tab(TabButton tab)
     {
-        var (label, ring) = (new Label { Style = Look.ButtonWords with { AutoSize = false } }, Surround.Ring(Look.ChipCorner));
+        var (label, ring) = (new Label { Style = Theme.ButtonWords with { AutoSize = false } }, OuterEffect.Ring(Theme.ChipCorner));
         var button = new Button { Clicked = static () => VantorUI.PlaySoundOneShot(InterfaceSounds.Tab) };
         var face = new TabFace(button) { Words = [label], Ring = ring };
         tab._textLabels = [label];
         tab._spriteBehaviour = TabButton.SpriteBehaviour.None;
         tab._deactivateObjectByDefaultOnHide = false;
         tab._face = face;
-        var words = Look.Words(label);
+        var words = Theme.Text(label);
         if (tab._notificationWidget?.Owner is { } pin)
         {
-            (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(Look.Tight, 0));
+            (pin.Rect.Anchor, pin.Rect.AnchoredPosition) = (new(1), new(Theme.SmallGap, 0));
             words.Children.Add(pin);
         }
         return new SceneObject(tab.ID ?? "Tab")
         {
-            Components = { new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f) }, new LayoutElement { MinHeight = Look.SmallHeight }, face, button, tab },
+            Components = { new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f) }, new LayoutElement { MinHeight = Theme.SmallHeight }, face, button, tab },
             Children = { words },
         };
     }
@@ -73,7 +73,7 @@ internal sealed class TabLine : Component
         {
             var from = _under == null ? PlaceOf(tab) : _now;
             _under = tab;
-            Glide.Play(this, "line", Line.Active ? Look.ArriveTime : 0, way =>
+            Glide.Play(this, "line", Line.Active ? Theme.ArriveTime : 0, way =>
             {
                 _way = way;
                 var to = PlaceOf(tab);

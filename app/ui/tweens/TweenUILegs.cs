@@ -33,7 +33,7 @@ internal abstract class TweenUILegs : TweenUIBase
     }
 
     /// <summary>Moves a value with the engine's curves instead. Such a leg has no progression and can't be asked to stop.</summary>
-    protected void StartCurve(bool forward, Func<Action?, Steps> move)
+    protected void StartCurve(bool forward, Func<Action?, Coroutine> move)
     {
         Action back = forward ? PlayReverse : PlayForward;
         StartRoutine("curve", move(pingPong ? back : null));
@@ -54,7 +54,7 @@ internal abstract class TweenUILegs : TweenUIBase
 
     private bool IsOwn(bool forward) => forward ? _fadingIn && !_fadingOut : _fadingOut && !_fadingIn;
 
-    private async Steps Leg(bool forward)
+    private async Coroutine Leg(bool forward)
     {
         _progressionType = ProgressionType.In_Progress;
         (_fadingIn, _fadingOut) = (forward, !forward);

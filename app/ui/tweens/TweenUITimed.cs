@@ -14,7 +14,7 @@ internal abstract class TweenUITimed : TweenUIBase
     /// <summary>Gives what sets the property between its start and the end of the leg; at 1 it is exactly there.</summary>
     protected abstract Action<float> Begin(bool forward);
 
-    private async Steps Leg(bool forward)
+    private async Coroutine Leg(bool forward)
     {
         var move = Begin(forward);
         if (_duration > 0)

@@ -24,15 +24,15 @@ internal sealed class AIOFilters : VantorUI
     public static SceneObject Template()
     {
         var label = new Label();
-        var button = Look.Button("Order", null, ButtonKind.Words, words: label).Sized(height: Look.SmallHeight);
-        var face = button.Find("Face")!.Arranged(padding: new(Look.Tight, 0));
-        face.Children.Add(Look.Image(IconName.Down, 28, Look.Soft).Sized(28));
+        var button = Theme.Button("Order", null, ButtonKind.Words, words: label).Sized(height: Theme.SmallHeight);
+        var face = button.Find("Face")!.Arranged(padding: new(Theme.SmallGap, 0));
+        face.Children.Add(Theme.Image(IconName.Down, 28, Theme.SecondaryTextColor).Sized(28));
         var dropdown = DropDownFullscreenWidget.Template(button);
         var filters = new AIOFilters { _dropdown = dropdown.Get<DropDownFullscreenWidget>()!, _button = button, _buttonLabel = label };
         button.Get<Button>()!.Clicked += filters.ShowDropdown;
         button.Active = false;
-        return Look.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0))
-            .Arranged(padding: new(0, Right: -Look.Tight, 0, 0)).With(filters);      // the sign stands at the edge of the page
+        return Theme.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0))
+            .Arranged(padding: new(0, Right: -Theme.SmallGap, 0, 0)).With(filters);      // the sign stands at the edge of the page
     }
 
     public static string GetDisplayNameForFilter(string filterName) => i18n.Translate($"AIO_FILTER_{filterName.ToUpperInvariant()}");

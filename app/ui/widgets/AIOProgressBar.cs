@@ -11,15 +11,15 @@ internal sealed class AIOProgressBar : VantorUI
     internal required ScreenRect _progressBarTransform;
     private Vector2 _bakeSizeDelta;
 
-    private LitLine Line => _progressBarTransform.Owner.Get<LitLine>()!;
+    private ProgressBar Line => _progressBarTransform.Owner.Get<ProgressBar>()!;
 
     /// <summary>Of the universe whose story it measures.</summary>
     public Color Light { set => Line.Color = value; }
 
     public static SceneObject Template(float height = 6)
     {
-        var fill = new SceneObject("Fill") { Components = { new LitLine { Track = Color.Clear } } }.Filling();
-        var track = Look.Ground(height / 2, Color.White.WithAlpha(0.2f));
+        var fill = new SceneObject("Fill") { Components = { new ProgressBar { Track = Color.Clear } } }.Filling();
+        var track = Theme.Background(height / 2, Color.White.WithAlpha(0.2f));
         track.CatchesPointer = false;
         return new SceneObject(nameof(AIOProgressBar)) { Components = { track, new AIOProgressBar { _progressBarTransform = fill.Rect } }, Children = { fill } }
             .Sized(height: height);

@@ -31,13 +31,13 @@ internal sealed class AIOStepProgressBar : VantorUI
 
     public static SceneObject Template()
     {
-        var row = Look.Row(nameof(AIOStepProgressBar), Look.Hair);
+        var row = Theme.Row(nameof(AIOStepProgressBar), Theme.TinyGap);
         return row.With(new AIOStepProgressBar
         {
             _parentContent = row,
             _templateItem = new(static () => new SceneObject { Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } } }.Sized(StepSize, StepSize)),
-            _spriteOn = Shapes.Round(StepSize / 2, Look.Saltlight.Accent),
-            _spriteOff = Shapes.Edge(StepSize / 2, 2, Look.Off),
+            _spriteOn = Shapes.Round(StepSize / 2, Theme.Saltlight.Accent),
+            _spriteOff = Shapes.Edge(StepSize / 2, 2, Theme.Off),
         });
     }
 

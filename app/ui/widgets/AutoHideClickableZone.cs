@@ -62,7 +62,7 @@ internal sealed class AutoHideClickableZone : Component, IPointerClick, IPotenti
 
     private AutoHideWidget? FindWidget() => _autoHideWidget ??= Owner.GetAbove<AutoHideWidget>();
 
-    private async Steps CheckClick()
+    private async Coroutine CheckClick()
     {
         await Wait.Seconds(COLLECT_DATA_ON_CLICK_TIME);
         if (_deltaDrag.LengthSquared() < INPUT_TO_DRAG_SQRMAGNITUDE_THRESHOLD)

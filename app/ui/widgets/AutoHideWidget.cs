@@ -37,7 +37,7 @@ internal class AutoHideWidget : VantorUI, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent e) => LaunchAutoHide();
 
-    private async Steps AutoHide()
+    private async Coroutine AutoHide()
     {
         if (_tweenerAuto == null)
             return;

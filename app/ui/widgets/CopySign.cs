@@ -7,7 +7,7 @@ internal sealed class CopySign : Component
 {
     private const double SecondsToConfirm = 1.5;
 
-    private readonly Icon _icon = new() { Name = IconName.Copy, Size = 32, Color = Look.Soft };
+    private readonly Icon _icon = new() { Name = IconName.Copy, Size = 32, Color = Theme.SecondaryTextColor };
 
     public SceneObject Build() => new SceneObject("Copy") { Components = { _icon, this } }.Sized(40, 40);
 
@@ -17,10 +17,10 @@ internal sealed class CopySign : Component
         StartRoutine(nameof(Confirm), Confirm());
     }
 
-    private async Steps Confirm()
+    private async Coroutine Confirm()
     {
-        (_icon.Name, _icon.Color) = (IconName.Done, Look.Here.Accent);
+        (_icon.Name, _icon.Color) = (IconName.Done, Theme.Palette.Accent);
         await Wait.Seconds(SecondsToConfirm);
-        (_icon.Name, _icon.Color) = (IconName.Copy, Look.Soft);
+        (_icon.Name, _icon.Color) = (IconName.Copy, Theme.SecondaryTextColor);
     }
 }

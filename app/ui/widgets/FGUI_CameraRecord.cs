@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>Lies over the stage while a film is recorded: the corners of a finder, and a red light.</summary>
-internal sealed class FGUI_CameraRecord : VantorUI, IOnly<FGUI_CameraRecord>
+internal sealed class FGUI_CameraRecord : VantorUI, ISingleton<FGUI_CameraRecord>
 {
     private const float Corner = 96, Line = 64;
 
@@ -25,15 +25,15 @@ internal sealed class FGUI_CameraRecord : VantorUI, IOnly<FGUI_CameraRecord>
             Children =
             {
                 new SceneObject("Finder") { Components = { finder } }.Filling(160, 160, 160, 160),
-                new SceneObject("Light") { Components = { Look.Ground(12, Look.Ember) } }.At(216, 216, 24, 24),
-                Look.Text("REC", Look.Note).At(256, 204, 160, 48),
+                new SceneObject("Light") { Components = { Theme.Background(12, Theme.WarningColor) } }.At(216, 216, 24, 24),
+                Theme.Text("REC", Theme.Note).At(256, 204, 160, 48),
             },
         }.Filling();
     }
 
     private static void DrawCorners(SKCanvas canvas, SKRect box)
     {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Look.Ink.WithAlpha(0.8f) };
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Theme.Ink.WithAlpha(0.8f) };
         foreach (var (x, y, right, down) in new[] { (2f, 2f, 1, 1), (box.Right - 2, 2f, -1, 1), (2f, box.Bottom - 2, 1, -1), (box.Right - 2, box.Bottom - 2, -1, -1) })
         {
             canvas.DrawLine(x, y, x + right * Line, y, paint);

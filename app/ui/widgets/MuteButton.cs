@@ -10,7 +10,7 @@ internal abstract class MuteButton(string key) : Component
     internal IconName sound_on;
 
     /// <summary>A square button with the mute button's icon.</summary>
-    protected static SceneObject Build(MuteButton mute, Action toggle) => Look.IconButton(mute.GetType().Name, mute.sound_on, toggle).With(mute);
+    protected static SceneObject Build(MuteButton mute, Action toggle) => Theme.IconButton(mute.GetType().Name, mute.sound_on, toggle).With(mute);
 
     protected void Toggle()
     {

@@ -39,7 +39,7 @@ internal sealed class ToggleWidget : VantorUI
     public SceneObject Build(string name)
     {
         _switch.Changed = isOn => IsOn = isOn;
-        return Look.Toggle(name, _switch).With(this);
+        return Theme.Toggle(name, _switch).With(this);
     }
 
     /// <summary>Sets it without telling anybody.</summary>

@@ -14,7 +14,7 @@ internal sealed class VibrationShake : Component
     protected override void OnCreate()
     {
         Vibration.Instance.Felt += Shake;
-        WhenGone(() => Vibration.Instance.Felt -= Shake);
+        WhenDestroyed(() => Vibration.Instance.Felt -= Shake);
     }
 
     protected override void OnDeactivate() => Move(0);

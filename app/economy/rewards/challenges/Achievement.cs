@@ -111,7 +111,7 @@ internal sealed partial class Achievement : VantorObject
             MyPrefs.SetInt(key, 1);
     }
 
-    public async Steps AsyncClaimServerSide()
+    public async Coroutine AsyncClaimServerSide()
     {
         if (!IsClaimable)
         {
@@ -150,7 +150,7 @@ internal sealed partial class Achievement : VantorObject
     public void DisplayAsyncSpriteTypeIcon(Picture? image)
     {
         _icon ??= new Artwork(AssetsFilesService.Instance.GetAssetFilePathFormat("achievements_icon", Type));
-        _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
+        _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime));
     }
 
     /// <summary>The same reader may be confirmed: then no new progress comes.</summary>

@@ -65,7 +65,7 @@ internal sealed class DailyAdsBonusController
 
     public void TriggerAvailableNotification() => NotificationsHandler.AddNotification(new Notification(NOTIFICATION_AVAILABLE_NAME));
 
-    private static Steps<Json?> Ask(ConfigSettings.URL action, string saveId, string? transaction = null)
+    private static Coroutine<Json?> Ask(ConfigSettings.URL action, string saveId, string? transaction = null)
     {
         var form = new RequestForm { ["id"] = saveId };
         if (transaction != null)
@@ -73,7 +73,7 @@ internal sealed class DailyAdsBonusController
         return GetWWWCrypt.Ask(action, form);
     }
 
-    private async Steps InitAsyncGetOnServer()
+    private async Coroutine InitAsyncGetOnServer()
     {
         await Wait.Until(static () => !IsLoading());
         await Wait.Until(static () => SavesManager.Instance.GetCurrentActiveProfile() != null);
@@ -129,7 +129,7 @@ internal sealed class DailyAdsBonusController
             DoInitAsyncGetOnServer();
     }
 
-    private async Steps PlayVideo()
+    private async Coroutine PlayVideo()
     {
         _isStartingVideo = true;
         await Wait.Seconds(BeforeVideo);
@@ -149,7 +149,7 @@ internal sealed class DailyAdsBonusController
     }
 
     /// <summary>The reader has earned it: the server is asked until it answers.</summary>
-    private async Steps ClaimOnServerRoutine()
+    private async Coroutine ClaimOnServerRoutine()
     {
         _lastInitRoutine?.Stop();
         LoadingStatus = StatusCode.Server_Get_In_Progress;

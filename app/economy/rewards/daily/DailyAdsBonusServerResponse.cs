@@ -54,7 +54,7 @@ internal sealed class DailyAdsBonusServerResponse
     }
 
     /// <summary>Ads have limits of their own, which are known only once there is a video.</summary>
-    private async Steps RefreshCountdownBasedOnAdsSetupController()
+    private async Coroutine RefreshCountdownBasedOnAdsSetupController()
     {
         var ads = AdsSetupController.Instance;
         while (!ads.IsRVAvailableNowOrSoon(AdsSetupContent.SETUP_RV_SHOP))

@@ -108,7 +108,7 @@ internal sealed class DailyLoginBonusController
 
     /// <summary>For a purchase that got no answer.</summary>
     /// <returns>What it would have been answered; none without an answer to this, either.</returns>
-    public async Steps<Json?> AskWhetherSaved()
+    public async Coroutine<Json?> AskWhetherSaved()
     {
         var answer = await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel);
         answer?["ok"] = _currentServerLevel == SavingServerLevel ? "1" : "0";
@@ -143,7 +143,7 @@ internal sealed class DailyLoginBonusController
 
     private static void TellError() => UI_Alert.StaticDisplay(null, ServerKeeper.Explain());
 
-    private static Steps<Json?> Ask(ConfigSettings.URL action, int level, string? transaction = null)
+    private static Coroutine<Json?> Ask(ConfigSettings.URL action, int level, string? transaction = null)
     {
         var form = new RequestForm { ["id"] = SavesManager.Instance._currentSaveId, ["lvl"] = level.ToString(CultureInfo.InvariantCulture) };
         if (transaction != null)
@@ -181,7 +181,7 @@ internal sealed class DailyLoginBonusController
     }
 
     /// <summary>Goes on until there is an answer.</summary>
-    private async Steps Refresh()
+    private async Coroutine Refresh()
     {
         while (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel) is not { } answer || !answer["dlb"].HasValue)
         {
@@ -192,7 +192,7 @@ internal sealed class DailyLoginBonusController
         }
     }
 
-    private async Steps Claim()
+    private async Coroutine Claim()
     {
         (IsClaiming, IsAvailable) = (true, false);
         OnChangeEvent?.Invoke();
@@ -224,7 +224,7 @@ internal sealed class DailyLoginBonusController
         return new(isRead && answer["ok"] is { Kind: JsonKind.Number, Number: 1 }, reward);
     }
 
-    private async Steps ClearSaving()
+    private async Coroutine ClearSaving()
     {
         if (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_SAVING_CLEAR, _currentServerLevel) is not { } answer)
         {
@@ -236,7 +236,7 @@ internal sealed class DailyLoginBonusController
         DeserializeConnectJSON(answer);
     }
 
-    private async Steps ReloadGetWaitingForSavingPurchase()
+    private async Coroutine ReloadGetWaitingForSavingPurchase()
     {
         int level = _currentServerLevel;
         await Wait.Seconds(BeforePoll);

@@ -48,6 +48,6 @@ internal sealed class DailyLoginBonusLevelItem(int level)
         if (_icon == null)
             Log.Error("there is no icon path set in config json", $"Item level :{level}", source: "DailyLoginDayItem");
         else
-            _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime));
+            _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime));
     }
 }

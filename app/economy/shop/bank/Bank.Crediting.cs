@@ -112,7 +112,7 @@ internal sealed partial class Bank
         ? i18n.Translate("PURCHASE_SCENE_OPEN").Replace("{chapter}", $"{chapter.Season.DisplayName} · {chapter.DisplayName}")
         : "";
 
-    private static async Steps LeaveMiniShop()
+    private static async Coroutine LeaveMiniShop()
     {
         await Wait.Until(static () => !NavigationService.Instance.IsBackLocked);     // the back key may have closed the popup, and takes one step at a time
         if (AIOInGameMiniShopPage.Instance is { IsShown: true } inGame)

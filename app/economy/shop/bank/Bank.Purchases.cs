@@ -48,7 +48,7 @@ internal sealed partial class Bank
         if (_delivery.IsBringing(purchase))
         {
             TellItComes();
-            LetGo(shopItem);
+            ReleaseWaitingPages(shopItem);
             return;
         }
         _currentPurchase = purchase;
@@ -107,7 +107,7 @@ internal sealed partial class Bank
     }
 
     /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
-    public static Steps<Json?> Report(PurchaseData purchase, string transaction) =>
+    public static Coroutine<Json?> Report(PurchaseData purchase, string transaction) =>
         GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, purchase.ToForm(transaction), book: Progression.Instance.GetBook(purchase.BookId));
 
     public static bool IsGranted(Json? answer) => answer?["ok"].Text == "1";
@@ -119,7 +119,7 @@ internal sealed partial class Bank
     {
         if (reason != PurchaseFailureReason.UserCancelled)
             ShowPurchaseError(date, BANK_PURCHASE_ERROR, reason);
-        LetGo(item);
+        ReleaseWaitingPages(item);
     }
 
     private static PurchaseData? restoreCurrentPurchaseFromPrefs()
@@ -150,7 +150,7 @@ internal sealed partial class Bank
     }
 
     /// <summary>Who waits for a purchase can do something else.</summary>
-    private static void LetGo(ShopItem? item)
+    private static void ReleaseWaitingPages(ShopItem? item)
     {
         if (item is null or { IsDefaultTypeSecretScene: true })
             OnSecretScenePurchaseFailed();
@@ -179,7 +179,7 @@ internal sealed partial class Bank
         return item == null ? null : PurchaseData.Of(item, isMultiStory, 0, -1, -1);
     }
 
-    private async Steps PayWithCurrency(PurchaseData purchase)
+    private async Coroutine PayWithCurrency(PurchaseData purchase)
     {
         CurrentPurchaseState = PurchaseState.VALIDATING;
         try
@@ -195,7 +195,7 @@ internal sealed partial class Bank
             if (answer == null)
             {
                 VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("ERROR_CONNEXION_SERVER")));     // it may have been bought: then the next try costs nothing
-                LetGo(purchase.ShopItem);
+                ReleaseWaitingPages(purchase.ShopItem);
             }
             else if (IsGranted(answer))
                 FinalizePurchase(purchase, answer);

@@ -182,7 +182,7 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     private static void Restart(ref Routine? delay, Action then)
     {
-        async Steps WaitAndGoOn()
+        async Coroutine WaitAndGoOn()
         {
             await Wait.RealSeconds(SecondsToRetry);
             then();
@@ -191,7 +191,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         delay = VantorRoutineHost.Start(WaitAndGoOn());
     }
 
-    private async Steps OpenForReaders()
+    private async Coroutine OpenForReaders()
     {
         await Wait.Until(IsPlayerConnected);
         CurrentPurchaseState = PurchaseState.READY;
@@ -199,7 +199,7 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     private void OnPlayerConnected() => _isPlayerConnectedOnAIO = true;
 
-    private async Steps RefreshCatalogue()
+    private async Coroutine RefreshCatalogue()
     {
         await Wait.Until(() => _currentState == InitState.STORE_INITIALIZED);
         _extraIAPsToBeFetched.UnionWith(ShopModel.Instance.IAPids.Where(id => _store.Find(id) == null));

@@ -11,27 +11,27 @@ internal sealed class Delivery(Bank bank, IStore store)
     private const double SecondsToRepeatReport = 10;
 
     /// <summary>Who has paid hasn't seen yet what came of it: prices may still stand where she reads.</summary>
-    private readonly List<PurchaseData> _onTheirWay = [];
+    private readonly List<PurchaseData> _pending = [];
 
     /// <summary>It is paid, and comes by itself.</summary>
-    public bool IsBringing(PurchaseData purchase) => _onTheirWay.Exists(purchase.IsPaidBy);
+    public bool IsBringing(PurchaseData purchase) => _pending.Exists(purchase.IsPaidBy);
 
     public void Begin(PurchaseData purchase)
     {
         OpenPurchases.Keep(purchase.Payment!, purchase);
-        _onTheirWay.Add(purchase);
+        _pending.Add(purchase);
         VantorRoutineHost.Start(Deliver(purchase));
     }
 
     /// <summary>Who reads can see what comes, or hear why it doesn't: one thing after the other.</summary>
     private bool CanShow() => bank.CurrentPurchaseState == Bank.PurchaseState.READY && bank.IsPlayerConnected()
-        && !LoadingManager.Instance.IsLoading() && UI_ItemPurchased.Instance != null && Calm.AfterMessage();
+        && !LoadingManager.Instance.IsLoading() && UI_ItemPurchased.Instance != null && ReadyForMessage.AfterMessage();
 
     /// <summary>
     /// While the server or the reader is away, nobody waits, and something else can be bought. She sees what came when she is back,
     /// with the balances of that moment.
     /// </summary>
-    private async Steps Deliver(PurchaseData purchase)
+    private async Coroutine Deliver(PurchaseData purchase)
     {
         bool IsAwaited() => purchase.IsReaderHere && CanShow();
         await Wait.Until(CanShow);
@@ -48,7 +48,7 @@ internal sealed class Delivery(Bank bank, IStore store)
     }
 
     /// <summary>The reader has just paid, or the app has just begun: she waits for the answer.</summary>
-    private async Steps<Json?> ReportAtOnce(PurchaseData purchase)
+    private async Coroutine<Json?> ReportAtOnce(PurchaseData purchase)
     {
         bank.CurrentPurchaseState = Bank.PurchaseState.VALIDATING;
         try
@@ -62,7 +62,7 @@ internal sealed class Delivery(Bank bank, IStore store)
         }
     }
 
-    private async Steps<Json?> Report(PurchaseData purchase)
+    private async Coroutine<Json?> Report(PurchaseData purchase)
     {
         var payment = purchase.Payment!;
         var answer = await Bank.Report(purchase, payment.TransactionId);
@@ -79,7 +79,7 @@ internal sealed class Delivery(Bank bank, IStore store)
     /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
     private void Show(PurchaseData purchase, Json answer)
     {
-        _onTheirWay.Remove(purchase);
+        _pending.Remove(purchase);
         if (Bank.IsGranted(answer))
         {
             Bank.FinalizePurchase(purchase, answer);

@@ -18,13 +18,13 @@ internal abstract class PurchasePopup : Popup
 
     protected override void Dismiss()
     {
-        Forget();                                // first, as its end may lead a page back
+        RemoveFromHistory();                                // first, as its end may lead a page back
         Hide();
     }
 
     protected SceneObject Build(SceneObject sign)
     {
-        var ok = Look.Button("OK", Dismiss, ButtonKind.Lit).Saying("OK").Sized(width: 320);
-        return Build(this, sign, Look.Buttons(ok), ok);
+        var ok = Theme.Button("OK", Dismiss, ButtonKind.Primary).Localized("OK").Sized(width: 320);
+        return Build(this, sign, Theme.Buttons(ok), ok);
     }
 }

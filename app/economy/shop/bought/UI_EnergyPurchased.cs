@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Shows energy that was bought. After a moment it is poured into the reader's own.</summary>
-internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchased>
+internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPurchased>
 {
     private const float PictureHeight = 347;
 
@@ -74,12 +74,12 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, IOnly<UI_EnergyPurchas
     {
         static SceneObject Art(string name, Picture picture) => new SceneObject(name) { Components = { picture, new CropToFit(picture) } }.Filling();
         var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage) } }.Filling();
-        var counter = Look.Counter(IconName.Energy, number).With(_counter).FromPoint(new(1, 0), new(120, Look.SmallHeight), new(-Look.Between, Look.Between));
-        _art = new SceneObject("Art") { Components = { new Mask { Corner = Look.CardCorner } }, Children = { Art("Empty", _mainImageDisabled), full, counter } };
+        var counter = Theme.Counter(IconName.Energy, number).With(_counter).FromPoint(new(1, 0), new(120, Theme.SmallHeight), new(-Theme.CardGap, Theme.CardGap));
+        _art = new SceneObject("Art") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { Art("Empty", _mainImageDisabled), full, counter } };
         return Build(_art.Sized(height: PictureHeight));
     }
 
-    private async Steps Pour()
+    private async Coroutine Pour()
     {
         await Wait.Seconds(_timeBeforeUpdate);
         Bank.Instance.ShowBoughtEnergy(_rewardAmount);

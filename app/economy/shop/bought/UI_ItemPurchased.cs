@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Says what was bought: diamonds, stories, a scene. Energy has a popup of its own.</summary>
-internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
+internal sealed class UI_ItemPurchased : PurchasePopup, ISingleton<UI_ItemPurchased>
 {
     private Callback? _callback;
 
@@ -13,7 +13,7 @@ internal sealed class UI_ItemPurchased : PurchasePopup, IOnly<UI_ItemPurchased>
     {
         var popup = new UI_ItemPurchased();
         popup._subAnimation.Clip = new("arrival", 0.8f) { Scale = { { 0, 0.7f }, { 0.4f, 1.08f }, { 0.8f, 1 } } };
-        var sign = Look.Image(IconName.Unlock, 120, Look.Here.Accent).With(popup._subAnimation);
+        var sign = Theme.Image(IconName.Unlock, 120, Theme.Palette.Accent).With(popup._subAnimation);
         return popup.Build(sign);
     }
 

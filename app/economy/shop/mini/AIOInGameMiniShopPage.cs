@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The small shop over a story. Its cards are always there, and hide when there is nothing for them.</summary>
-internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMiniShopPage>
+internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, ISingleton<AIOInGameMiniShopPage>
 {
     private const int Places = 4;
 
@@ -44,9 +44,9 @@ internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, IOnly<AIOInGameMi
 
     private SceneObject Build()
     {
-        var head = Look.Row("Head", Look.Between, Words(), Look.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack)).Arranged(widths: ChildSize.Fit);
-        var content = Look.Column("Content", Look.Sections, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
-        content.Components.Add(new WideOrTall(isTall => content.Arranged(padding: new(isTall ? Look.MarginTall : Look.Margin, isTall ? 160 : 260))));
-        return Cover.BuildScreen(this, Order.MiniShop, Look.Here.Night, AIOVerticalScrollRect.Template("List", content));
+        var head = Theme.Row("Head", Theme.CardGap, Words(), Theme.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack)).Arranged(widths: ChildSize.Fit);
+        var content = Theme.Column("Content", Theme.SectionGap, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
+        content.Components.Add(new OrientationLayout(isTall => content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, isTall ? 160 : 260))));
+        return Cover.BuildScreen(this, ZOrder.MiniShop, Theme.Palette.Background, AIOVerticalScrollRect.Template("List", content));
     }
 }

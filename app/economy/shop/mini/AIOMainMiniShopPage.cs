@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The small shop over the library.</summary>
-internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniShopPage>
+internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, ISingleton<AIOMainMiniShopPage>
 {
     /// <summary>The proportions of a pack's picture, or its bottles and diamonds would be cut.</summary>
     private const float PictureWidth = 684, PictureHeight = 360, TallPictureWidth = 450;
@@ -57,20 +57,20 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, IOnly<AIOMainMiniSh
 
     private SceneObject Build()
     {
-        var words = Words().Filling(left: Look.Groups).Arranged(alignment: new(0, 0.5f));
+        var words = Words().Filling(left: Theme.GroupGap).Arranged(alignment: new(0, 0.5f));
         var art = new SceneObject("Art")
         {
             Components = { _titleImage, new CropToFit(_titleImage) },
-            Children = { new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Look.Saltlight.Lift } } }.Filling() },
+            Children = { new SceneObject("Shade") { Components = { new Shade { Deepest = 1, Color = Theme.Saltlight.Lift } } }.Filling() },
         };
-        art.Components.Add(new WideOrTall(isTall => art.AtEdge(Edge.Right, new(isTall ? TallPictureWidth : PictureWidth, 0))));
+        art.Components.Add(new OrientationLayout(isTall => art.AtEdge(Edge.Right, new(isTall ? TallPictureWidth : PictureWidth, 0))));
         var head = new SceneObject("Head")
         {
-            Components = { Look.Ground(Look.CardCorner, Look.Saltlight.Lift), new Mask { Corner = Look.CardCorner } },
+            Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift), new Mask { Corner = Theme.CardCorner } },
             Children = { art, words },
         }.Sized(height: PictureHeight);
-        var top = Look.Column("Top", 0, head).Arranged(padding: new(0, 0, AIOAbstractLibrarySection.GapAbove, 0));
-        var content = Look.Column("Content", Look.Groups, top, _scrollViewContent).With(new PageMargins());
+        var top = Theme.Column("Top", 0, head).Arranged(padding: new(0, 0, AIOAbstractLibrarySection.GapAbove, 0));
+        var content = Theme.Column("Content", Theme.GroupGap, top, _scrollViewContent).With(new PageMargins());
         return Build(this, "MiniShop", AIOVerticalScrollRect.Template("List", content));
     }
 

@@ -5,8 +5,8 @@ namespace Corvelle;
 /// <summary>The packs of one currency, for who is short of it. When something was bought the reader is back where she was sent from.</summary>
 internal abstract class AIOMiniShopPage : AIOAbstractPage
 {
-    internal readonly Label _title = new() { Style = Look.PageTitle };
-    internal readonly Label _subTitle = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _title = new() { Style = Theme.PageTitle };
+    internal readonly Label _subTitle = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal Currencies.CurrencyTypeEnum _currencyPacksType;
 
     /// <summary>The cheapest first. Prices of two kinds can't be compared, so no ordinary sorting will do: each pack only moves up past dearer ones.</summary>
@@ -34,5 +34,5 @@ internal abstract class AIOMiniShopPage : AIOAbstractPage
         _subTitle.Text = i18n.Translate($"{key}_SUBTITLE");
     }
 
-    protected SceneObject Words() => Look.Column("Words", Look.Hair, Look.Words(_title, "Title"), Look.Words(_subTitle, "Subtitle"));
+    protected SceneObject Words() => Theme.Column("Words", Theme.TinyGap, Theme.Text(_title, "Title"), Theme.Text(_subTitle, "Subtitle"));
 }

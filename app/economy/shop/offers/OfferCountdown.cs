@@ -15,7 +15,7 @@ internal sealed class OfferCountdown(Label label, bool addSup) : VantorComponent
 
     public void StopCountDown() => StopRoutine(nameof(Count));
 
-    private async Steps Count(string id)
+    private async Coroutine Count(string id)
     {
         for (float remaining = Remaining(id); remaining > 0;)
         {

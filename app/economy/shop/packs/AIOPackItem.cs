@@ -9,13 +9,13 @@ internal sealed class AIOPackItem : VantorUI
     private const float BadgeHeight = 48, RoomForWords = 96;
 
     internal readonly Picture _icon = new();
-    internal readonly Label _rewardAmount = new() { Style = Look.PageTitle with { Size = 56, MaxSize = 56, MaxLines = 1, Wrap = false } };
+    internal readonly Label _rewardAmount = new() { Style = Theme.PageTitle with { Size = 56, MaxSize = 56, MaxLines = 1, Wrap = false } };
     internal readonly Label _priceText = new();
     internal readonly Picture _macaronImage = new() { UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
     internal readonly SceneObject _promoMacaron = new("Badge");
-    internal readonly Label _pricePromoPercentage = new() { Style = Look.Note with { Color = Look.Saltlight.Accent, Alignment = Look.Centered } };
+    internal readonly Label _pricePromoPercentage = new() { Style = Theme.Note with { Color = Theme.Saltlight.Accent, Alignment = Theme.Centered } };
     internal readonly SceneObject _rewardBonusPercentage;
-    internal readonly Label _rewardBonusPercentageText = new() { Style = Look.Small with { LineSpacing = 28, Color = Look.Saltlight.Accent, AutoSize = true, MaxSize = 24, MinSize = 16, MaxLines = 2 } };
+    internal readonly Label _rewardBonusPercentageText = new() { Style = Theme.Small with { LineSpacing = 28, Color = Theme.Saltlight.Accent, AutoSize = true, MaxSize = 24, MinSize = 16, MaxLines = 2 } };
     internal float _priceTextRightMarginWithoutMacaron = 30;
     internal float _priceTextRightMarginWithMacaron = 30;
 
@@ -23,7 +23,7 @@ internal sealed class AIOPackItem : VantorUI
     private ShopItem? _shopItem;
     private bool _isBonusBrief;
 
-    public AIOPackItem() => _rewardBonusPercentage = Look.Words(_rewardBonusPercentageText, "Bonus").Sized(width: 0).Growing();     // what the price leaves
+    public AIOPackItem() => _rewardBonusPercentage = Theme.Text(_rewardBonusPercentageText, "Bonus").Sized(width: 0).Growing();     // what the price leaves
 
     public static SceneObject Template() => Template(PackCard.Shop);
 
@@ -130,8 +130,8 @@ internal sealed class AIOPackItem : VantorUI
     {
         if (sprite == null)
             return;
-        _icon.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        Owner.Get<CastLight>()!.ShineLike(sprite);
+        _icon.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
+        Owner.Get<CardGlow>()!.ShineLike(sprite);
     }
 
     private static SceneObject Template(PackCard.Form form) => new AIOPackItem { _deactivateObjectByDefaultOnHide = false }.Build(form);
@@ -139,9 +139,9 @@ internal sealed class AIOPackItem : VantorUI
     private SceneObject Build(PackCard.Form form)
     {
         _promoMacaron.With(_macaronImage, new LayoutElement { MinHeight = BadgeHeight });
-        _promoMacaron.Children.Add(Look.Words(_pricePromoPercentage, "Percentage").Filling());
-        var badges = Look.Row("Badges", 0, _promoMacaron).Filling(top: Look.Tight, left: Look.Tight).Arranged(alignment: new(0, 1));       // bottles stand higher on the right
-        var content = Look.Row("Content", Look.Hair, new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } }, Look.Words(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }), _rewardBonusPercentage)
+        _promoMacaron.Children.Add(Theme.Text(_pricePromoPercentage, "Percentage").Filling());
+        var badges = Theme.Row("Badges", 0, _promoMacaron).Filling(top: Theme.SmallGap, left: Theme.SmallGap).Arranged(alignment: new(0, 1));       // bottles stand higher on the right
+        var content = Theme.Row("Content", Theme.TinyGap, new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } }, Theme.Text(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }), _rewardBonusPercentage)
             .Arranged(widths: ChildSize.Fit);
         var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, onPicture: [badges]);
         return AddFadingTo(card);

@@ -70,19 +70,19 @@ internal class AIOPacksShopSection : AIOAbstractSection
             Currencies.CurrencyTypeEnum.Energy => ("AIO_ENERGY_PACKS", "AIO_SHOP_ENERGYPACK_DESC"),
             _ => ("", ""),
         };
-        _titleAndDescription?.Text = $"{i18n.Translate(title)}\n<font=\"ROBOTO-REGULAR SDF\"><size={Look.Body.Size}><color={Look.Soft.ToHex(true)}>{i18n.Translate(description)}";
+        _titleAndDescription?.Text = $"{i18n.Translate(title)}\n<font=\"ROBOTO-REGULAR SDF\"><size={Theme.Body.Size}><color={Theme.SecondaryTextColor.ToHex(true)}>{i18n.Translate(description)}";
     }
 
-    protected static Label Header() => new() { Style = Look.SectionTitle with { MaxLines = 0, LineSpacing = 64 } };
+    protected static Label Header() => new() { Style = Theme.SectionTitle with { MaxLines = 0, LineSpacing = 64 } };
 
     private static SceneObject Template(Currencies.CurrencyTypeEnum currency)
     {
         var list = PackCard.List("Packs");
         var section = new AIOPacksShopSection { _sectionType = currency, _titleAndDescription = Header(), _list = list };
-        return PageMargins.Section("Packs", section, null, Look.Words(section._titleAndDescription, "Header"), list);
+        return PageMargins.Section("Packs", section, null, Theme.Text(section._titleAndDescription, "Header"), list);
     }
 
-    private async Steps DisplayAllItemsAnimation()
+    private async Coroutine DisplayAllItemsAnimation()
     {
         foreach (var item in _itemList.ToArray())
         {

@@ -7,16 +7,16 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
 {
     private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureWidth = 0.56f;
 
-    internal readonly Label _titleLabel = new() { Style = Look.PageTitle with { MaxLines = 1, Wrap = false } };
-    internal readonly Label _descriptionLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _titleLabel = new() { Style = Theme.PageTitle with { MaxLines = 1, Wrap = false } };
+    internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal readonly SceneObject _countDown;
-    internal readonly Label _countDownText = new() { Style = Look.Small with { Color = Look.Saltlight.Accent, Wrap = false } };
+    internal readonly Label _countDownText = new() { Style = Theme.Small with { Color = Theme.Saltlight.Accent, Wrap = false } };
 
     private readonly OfferCountdown _timer;
     private readonly Label _priceLabel = new();
     private readonly Picture _picture = new();
-    private readonly Shade _shade = new() { Deepest = 1, Color = Look.Saltlight.Lift };
-    private CastLight _light = new() { Color = Color.Clear };
+    private readonly Shade _shade = new() { Deepest = 1, Color = Theme.Saltlight.Lift };
+    private CardGlow _light = new() { Color = Color.Clear };
     private SceneObject _art = null!, _words = null!, _buy = null!, _card = null!;
 
     /// <summary>One card among others, with a plain price.</summary>
@@ -26,8 +26,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     public AIOStarterPackSection()
     {
         _timer = new(_countDownText, addSup: false);
-        _countDown = Look.Row("Countdown", 12, Look.Image(IconName.Timer, 26, Look.Saltlight.Accent), Look.Words(_countDownText, "Time"))
-            .Arranged(padding: new(Look.Tight, Look.Hair)).With(Look.Ground(Look.ChipCorner, Look.Saltlight.Night), _timer);
+        _countDown = Theme.Row("Countdown", 12, Theme.Image(IconName.Timer, 26, Theme.Saltlight.Accent), Theme.Text(_countDownText, "Time"))
+            .Arranged(padding: new(Theme.SmallGap, Theme.TinyGap)).With(Theme.Background(Theme.ChipCorner, Theme.Saltlight.Background), _timer);
     }
 
     public static SceneObject Template() => new AIOStarterPackSection().Build();
@@ -86,40 +86,40 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _descriptionLabel.Text = item.GetDescription();
         _titleLabel.Text = i18n.Translate(item.Title);
         string price = item.Cost.GetPriceText();
-        _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Look.Saltlight.OnAccent);     // the lit button is as bright as a new price
+        _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Theme.Saltlight.OnAccent);     // the lit button is as bright as a new price
     }
 
     private void ShowPicture(Sprite? sprite)
     {
         if (sprite == null)
             return;
-        _picture.DisplayAsyncSprite(sprite, null, 1, Look.ArriveTime);
-        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CastLight.AtRest));
+        _picture.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
+        PictureLight.Find(sprite, color => _light.Color = color.WithAlpha(CardGlow.AtRest));
         AIOAbstractPage.LightRoom(this, sprite);
     }
 
     private SceneObject Build()
     {
-        _art = Look.Awaited(_picture);
+        _art = Theme.PictureWithPlaceholder(_picture);
         _picture.Owner.Components.Add(new CropToFit(_picture) { Height = 0.4f });
         _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
-        var head = Look.Row("Head", Look.Between, Look.Words(_titleLabel, "Title"), _countDown);
-        _words = Look.Column("Words", Look.Tight, head, Look.Words(_descriptionLabel, "Description"));
-        _buy = Look.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Lit, words: _priceLabel);
-        var place = Look.Row("Price", 0, _buy).Filling(Look.Groups, Look.Groups, Look.Groups, Look.Groups).Arranged(alignment: new(1, 0.5f));
-        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Look.CardCorner }, Look.Ground(Look.CardCorner, Look.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
+        var head = Theme.Row("Head", Theme.CardGap, Theme.Text(_titleLabel, "Title"), _countDown);
+        _words = Theme.Column("Words", Theme.SmallGap, head, Theme.Text(_descriptionLabel, "Description"));
+        _buy = Theme.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Primary, words: _priceLabel);
+        var place = Theme.Row("Price", 0, _buy).Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap).Arranged(alignment: new(1, 0.5f));
+        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Theme.CardCorner }, Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
         _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
         return PageMargins.Section("Starter", this, null, _card);
     }
 
     private SceneObject BuildCard()
     {
-        _titleLabel.Style = Look.SectionTitle with { MaxLines = 1, Wrap = false };
-        _descriptionLabel.Style = Look.Small.InLines(2);
-        var corner = Look.Row("Corner", 0, _countDown).Filling(top: Look.Between, right: Look.Between).Arranged(alignment: new(1));
+        _titleLabel.Style = Theme.SectionTitle with { MaxLines = 1, Wrap = false };
+        _descriptionLabel.Style = Theme.Small.InLines(2);
+        var corner = Theme.Row("Corner", 0, _countDown).Filling(top: Theme.CardGap, right: Theme.CardGap).Arranged(alignment: new(1));
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
-            Look.Column("Words", 0, Look.Words(_titleLabel, "Title"), Look.Words(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, onPicture: [corner]);
-        _light = card.Get<CastLight>()!;
+            Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, onPicture: [corner]);
+        _light = card.Get<CardGlow>()!;
         return card.With(this);
     }
 

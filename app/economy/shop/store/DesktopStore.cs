@@ -47,7 +47,7 @@ internal sealed class DesktopStore : IStore
     /// <summary>Everything here is used up when it is bought.</summary>
     public bool Restore(Action<bool> done) => false;
 
-    private async Steps Open()
+    private async Coroutine Open()
     {
         await Wait.Frame;
         foreach (var (transaction, product) in _book.Read().Members)

@@ -7,7 +7,7 @@ internal sealed class StorePanel : DesktopPanel
 {
     private const float PictureHeight = 345;
 
-    private static readonly TextStyle _price = Look.PageTitle with { Wrap = false, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Right) };
+    private static readonly TextStyle _price = Theme.PageTitle with { Wrap = false, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Right) };
 
     private Action _bought = null!;
     private Action<PurchaseFailureReason> _failed = null!;
@@ -16,17 +16,17 @@ internal sealed class StorePanel : DesktopPanel
     public static void Open(StoreProduct product, string image, Action bought, Action<PurchaseFailureReason> failed)
     {
         var panel = new StorePanel { _bought = bought, _failed = failed };
-        var buy = Look.Button("Buy", panel.Buy, ButtonKind.Lit).Saying("BUY");
-        var offer = Look.Row("Product", Look.Between,
-            Look.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Look.SectionTitle : Look.PageTitle), Look.Text(product.LocalizedPrice, _price, "Price"))
+        var buy = Theme.Button("Buy", panel.Buy, ButtonKind.Primary).Localized("BUY");
+        var offer = Theme.Row("Product", Theme.CardGap,
+            Theme.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Theme.SectionTitle : Theme.PageTitle), Theme.Text(product.LocalizedPrice, _price, "Price"))
                 .Arranged(widths: ChildSize.Fit);
-        var words = Look.Column("Words", Look.Tight,
+        var words = Theme.Column("Words", Theme.SmallGap,
             offer,
-            Look.Text("", Look.Small with { Color = Look.TestInk }).Saying("STORE_TEST"),
-            Look.Buttons(Look.Button("Cancel", panel.Dismiss).Saying("CANCEL"), buy));
+            Theme.Text("", Theme.Small with { Color = Theme.TestInk }).Localized("STORE_TEST"),
+            Theme.Buttons(Theme.Button("Cancel", panel.Dismiss).Localized("CANCEL"), buy));
         if (ConfigSettings.Settings.testBuild)
-            words.Children.Add(Look.Button("Fail", panel.Fail, ButtonKind.Words));
-        words.Arranged(padding: new(Look.Groups) { Top = image == "" ? Look.Groups : 0 });
+            words.Children.Add(Theme.Button("Fail", panel.Fail, ButtonKind.Words));
+        words.Arranged(padding: new(Theme.GroupGap) { Top = image == "" ? Theme.GroupGap : 0 });
         panel.OpenPanel(buy, image == "" ? [words] : [Art(image), words]).Arranged(padding: new(0), spacing: 0);
     }
 
@@ -35,8 +35,8 @@ internal sealed class StorePanel : DesktopPanel
     private static SceneObject Art(string image)
     {
         var picture = new Picture();
-        var art = Look.Framed("Art", picture, Look.PanelCorner).Sized(height: PictureHeight);
-        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Look.Here.Lift, Deepest = 1 } } }.Filling(top: PictureHeight / 2));
+        var art = Theme.Framed("Art", picture, Theme.PanelCorner).Sized(height: PictureHeight);
+        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Theme.Palette.Lift, Deepest = 1 } } }.Filling(top: PictureHeight / 2));
         picture.Expect(show => Artwork.LoadFromShop(image, show));
         return art;
     }

@@ -8,13 +8,13 @@ internal sealed class AIOMenuDisplayEnergy : AIOMenuBarSubPage
     public static SceneObject Template()
     {
         var page = new AIOMenuDisplayEnergy { _id = "energy" };
-        var strip = PauseCards.Strip(out var cards, static () => 2 * PageMargins.HalfWidth + Look.Between);
+        var strip = PauseCards.Strip(out var cards, static () => 2 * PageMargins.HalfWidth + Theme.CardGap);
         cards.Children.AddRange(
         [
             AIOMenuDisplayEnergyFree.Template(), AIOMenuDisplayEnergyPremium.Template(), AIOMenuDisplayEnergyDaily.Template(),
             AIOMenuDisplayEnergyBonus.Template(), AIOMenuDisplayEnergyAiO.Template(),
         ]);
-        return Build(page, strip, PauseHead.Template("PAUSE_ENERGY_TITLE", Look.Button("EnergyShop", page.ShowPageShop).Saying("PAUSE_MORE_ENERGY")));
+        return Build(page, strip, PauseHead.Template("PAUSE_ENERGY_TITLE", Theme.Button("EnergyShop", page.ShowPageShop).Localized("PAUSE_MORE_ENERGY")));
     }
 
     public void ShowPageShop()

@@ -6,12 +6,12 @@ namespace Corvelle;
 /// <summary>What was won or bought for this story alone.</summary>
 internal sealed class AIOMenuDisplayEnergyBonus : AIOMenuDisplayEnergyButton
 {
-    internal readonly Label _label = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _label = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
 
     public static SceneObject Template()
     {
         var pool = new AIOMenuDisplayEnergyBonus();
-        return pool.Build(pool.Amount(), Look.Words(pool._label));
+        return pool.Build(pool.Amount(), Theme.Text(pool._label));
     }
 
     public override void OnEnergyValuesChangedEventHandler()

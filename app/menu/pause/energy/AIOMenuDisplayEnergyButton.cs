@@ -12,11 +12,11 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     internal readonly Picture _jewelImage = new() { CatchesPointer = false };
     internal readonly Picture _borderImage = new() { CatchesPointer = false };
     internal readonly Sprite _jewelOn = Jewel(isLit: true), _jewelOff = Jewel(isLit: false);
-    internal readonly Sprite _borderOn = Border(Look.Here.Accent), _borderOff = Border(Look.Here.Key);
+    internal readonly Sprite _borderOn = Border(Theme.Palette.Accent), _borderOff = Border(Theme.Palette.Key);
 
     /// <summary>Seen while it is selected.</summary>
     internal readonly SceneObject _backgroundObject = new("Lit");
-    internal readonly Label _counterLabel = new() { Style = Look.StoryName with { MaxLines = 1, Wrap = false } };
+    internal readonly Label _counterLabel = new() { Style = Theme.StoryName with { MaxLines = 1, Wrap = false } };
     internal readonly Picture _thumbnailImage = new();
 
     protected Energie? _energy;
@@ -53,7 +53,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         _energy = GetInstance();
         _energy?.OnEnergySpendingTypeChangedEvent += OnSpendingTypeChangedEventHandler;
         _energy?.OnEnergyValuesChangedEvent += OnEnergyValuesChangedEventHandler;
-        WhenGone(() =>
+        WhenDestroyed(() =>
         {
             _energy?.OnEnergySpendingTypeChangedEvent -= OnSpendingTypeChangedEventHandler;
             _energy?.OnEnergyValuesChangedEvent -= OnEnergyValuesChangedEventHandler;
@@ -93,31 +93,31 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     /// <param name="text">What it is good for.</param>
     protected SceneObject Build(SceneObject title, SceneObject text)
     {
-        _line = Look.LineUnder(Look.Here).FromPoint(new(0), new(LineWidth, 6), new(Look.Groups, 0));
-        _backgroundObject.Components.Add(new CastLight { Color = Look.Here.Accent.WithAlpha(CastLight.AtRest) });
+        _line = Theme.LineUnder(Theme.Palette).FromPoint(new(0), new(LineWidth, 6), new(Theme.GroupGap, 0));
+        _backgroundObject.Components.Add(new CardGlow { Color = Theme.Palette.Accent.WithAlpha(CardGlow.AtRest) });
         _backgroundObject.Filling();
         var jewel = new SceneObject("Jewel")
         {
             Children = { new SceneObject("Border") { Components = { _borderImage } }.Filling(), new SceneObject("Stone") { Components = { _jewelImage } }.Filling() },
-        }.At(Look.Groups - 4, PictureHeight - 76, JewelSize, JewelSize);
-        var words = Look.Column("Words", Look.Tight, title, text).Filling(Look.Groups, Look.Groups, PictureHeight + Look.Groups);
+        }.At(Theme.GroupGap - 4, PictureHeight - 76, JewelSize, JewelSize);
+        var words = Theme.Column("Words", Theme.SmallGap, title, text).Filling(Theme.GroupGap, Theme.GroupGap, PictureHeight + Theme.GroupGap);
         var card = PauseCards.Card(_thumbnailImage, PictureHeight, PictureSide, jewel, words);
         var made = new SceneObject(GetType().Name) { Components = { this }, Children = { _backgroundObject, card, _line } };
-        return made.With(new WideOrTall(isTall => made.Sized(isTall ? PageMargins.HalfWidth : Width, Height)));
+        return made.With(new OrientationLayout(isTall => made.Sized(isTall ? PageMargins.HalfWidth : Width, Height)));
     }
 
     /// <summary>On a narrow card the number gets smaller.</summary>
     protected SceneObject Amount() =>
-        Look.Row("Amount", Look.Between, Look.Words(_counterLabel, "Number").With(new LayoutElement { FlexibleWidth = 0 }), Look.Image(IconName.Energy, 72, Color.White).Sized(72))
+        Theme.Row("Amount", Theme.CardGap, Theme.Text(_counterLabel, "Number").With(new LayoutElement { FlexibleWidth = 0 }), Theme.Image(IconName.Energy, 72, Color.White).Sized(72))
             .Arranged(widths: ChildSize.Fit);
 
-    protected static SceneObject Kind(string key) => Look.Text("", Look.PageTitle with { MaxLines = 1 }).Saying(key);
+    protected static SceneObject Kind(string key) => Theme.Text("", Theme.PageTitle with { MaxLines = 1 }).Localized(key);
 
-    protected static SceneObject Text(string key) => Look.Text("", Look.Body with { Color = Look.Soft }).Saying(key);
+    protected static SceneObject Text(string key) => Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized(key);
 
-    private static Sprite Jewel(bool isLit) => Diamond(("pool", isLit, Look.Here), 0.28f, isLit ? [Color.Lerp(Look.Here.Accent, Color.White, 0.5f), Look.Here.AccentDeep] : [Look.Here.KeyUnderPointer, Look.Here.Key]);
+    private static Sprite Jewel(bool isLit) => Diamond(("pool", isLit, Theme.Palette), 0.28f, isLit ? [Color.Lerp(Theme.Palette.Accent, Color.White, 0.5f), Theme.Palette.AccentDeep] : [Theme.Palette.KeyUnderPointer, Theme.Palette.Key]);
 
-    private static Sprite Border(Color edge) => Diamond(("pool's edge", edge), 0.44f, [Look.Here.Night, Look.Here.Night], edge);
+    private static Sprite Border(Color edge) => Diamond(("pool's edge", edge), 0.44f, [Theme.Palette.Background, Theme.Palette.Background], edge);
 
     /// <param name="reach">Half its side, as a part of the picture's.</param>
     private static Sprite Diamond(object key, float reach, Color[] colors, Color? edge = null) => Shapes.Drawing(key, JewelSize, JewelSize, (canvas, box) =>

@@ -6,14 +6,14 @@ namespace Corvelle;
 /// <summary>The energy of the day.</summary>
 internal sealed class AIOMenuDisplayEnergyDaily : AIOMenuDisplayEnergyButton
 {
-    internal readonly Label _textLabel = new() { Style = Look.Body with { Color = Look.Soft } };
+    internal readonly Label _textLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
 
     protected override float PictureSide => 0.5f;
 
     public static SceneObject Template()
     {
         var pool = new AIOMenuDisplayEnergyDaily();
-        return pool.Build(pool.Amount(), Look.Words(pool._textLabel));
+        return pool.Build(pool.Amount(), Theme.Text(pool._textLabel));
     }
 
     public override void OnSpendingTypeChangedEventHandler(EnergySpendingType from, EnergySpendingType to) => SelectWhen(to == EnergySpendingType.Daily);

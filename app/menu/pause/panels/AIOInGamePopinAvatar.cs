@@ -22,14 +22,14 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
         var face = new SceneObject("Face") { Components = { popin._avatarImage } }.Sized(FaceSize, FaceSize);
         SceneObject Field(string name, TextField field, string hint)
         {
-            var made = Look.TextField(name, field);
-            field.Placeholder.Owner.Saying(hint);
+            var made = Theme.TextField(name, field);
+            field.Placeholder.Owner.Localized(hint);
             return made;
         }
-        var names = Look.Column("Names", Look.Between,
+        var names = Theme.Column("Names", Theme.CardGap,
             Field("NewFirstName", popin._firstNameInput, "FIRST_NAME"), Field("NewLastName", popin._lastNameInput, "LAST_NAME"),
-            Look.Button("Rename", popin.ModifyTokensWithInputFields, ButtonKind.Lit).Saying("GDPR_BUTTON_OK")).Growing();
-        var content = Look.Row("Content", Look.Groups, face, names).Arranged(widths: ChildSize.Fit);
+            Theme.Button("Rename", popin.ModifyTokensWithInputFields, ButtonKind.Primary).Localized("GDPR_BUTTON_OK")).Growing();
+        var content = Theme.Row("Content", Theme.GroupGap, face, names).Arranged(widths: ChildSize.Fit);
         return PausePanel.Template(popin, PausePanel.Title("PAUSE_CHANGE_NAME"), content);
     }
 
@@ -57,8 +57,8 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
         {
-            Keep(profile, VantorPrefs.PLAYER_FIRSTNAME, _firstNameInput, _firstNameBake);
-            Keep(profile, VantorPrefs.PLAYER_NAME, _lastNameInput, _lastNameBake);
+            StoreName(profile, VantorPrefs.PLAYER_FIRSTNAME, _firstNameInput, _firstNameBake);
+            StoreName(profile, VantorPrefs.PLAYER_NAME, _lastNameInput, _lastNameBake);
         }
         Hide();
     }
@@ -74,7 +74,7 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
         _lastNameInput.Changed = LastNameOnValueChange;
     }
 
-    private static void Keep(SavesManager.Profile profile, string token, TextField field, string before)
+    private static void StoreName(SavesManager.Profile profile, string token, TextField field, string before)
     {
         if (field.Text.Trim() is { Length: > 0 } name && name != before)
             profile.SetToken(Progression.Instance.CurrentBook?.BookOfNames, token, name);

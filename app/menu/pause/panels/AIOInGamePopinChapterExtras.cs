@@ -7,7 +7,7 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
 {
     private const float ThumbnailWidth = 176;
 
-    internal readonly Label _menuBarLabel = new() { Style = Look.SectionTitle with { MaxLines = 1 } };
+    internal readonly Label _menuBarLabel = new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
     internal required AIOGraphSecretSceneThumbnailCollection _secretScenesCollection;
     internal required AIOGraphSideStoryCollection _sideStoryCollection;
     internal readonly SceneObject _separator = PauseCards.Separator();
@@ -15,7 +15,7 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
     public static SceneObject Template()
     {
         var (scenesCount, storiesCount) = (Count(), Count());
-        var (scenes, stories) = (Look.Row("Scenes", Look.Tight), Look.Column("Stories", Look.Tight));
+        var (scenes, stories) = (Theme.Row("Scenes", Theme.SmallGap), Theme.Column("Stories", Theme.SmallGap));
         var popin = new AIOInGamePopinChapterExtras
         {
             _secretScenesCollection = new()
@@ -26,11 +26,11 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
             },
             _sideStoryCollection = new() { _templateItem = new(Story), _counterLabel = storiesCount, _content = stories },
         };
-        var content = Look.Row("Extras", Look.Groups,
+        var content = Theme.Row("Extras", Theme.GroupGap,
             Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories))
             .Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
         popin._secretScenesCollection.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0 });
-        return PausePanel.Template(popin, Look.Words(popin._menuBarLabel, "Title"), content);
+        return PausePanel.Template(popin, Theme.Text(popin._menuBarLabel, "Title"), content);
     }
 
     public override void Show()
@@ -60,9 +60,9 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
 
     private static SceneObject Story() => AIOGraphSideStoryItem.Template().Growing();
 
-    private static Label Count() => new() { Style = Look.CardTitle };
+    private static Label Count() => new() { Style = Theme.CardTitle };
 
     private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items) =>
-        Look.Column(collection.GetType().Name, Look.Tight, Look.Row("Head", Look.Tight, Look.Image(icon, 32, Look.Here.Accent), Look.Words(count, "Count")), items)
+        Theme.Column(collection.GetType().Name, Theme.SmallGap, Theme.Row("Head", Theme.SmallGap, Theme.Image(icon, 32, Theme.Palette.Accent), Theme.Text(count, "Count")), items)
             .With(collection);
 }

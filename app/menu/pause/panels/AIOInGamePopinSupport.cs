@@ -18,7 +18,7 @@ internal sealed class AIOInGamePopinSupport : AIOAbstractPage
         row._icon.Name = IconName.Account;
         popin = new AIOInGamePopinSupport { _currentGameProfileSaveID = row._titleLabel };
         return PausePanel.Template(popin, PausePanel.Title("SETTINGS_SUPPORT"),
-            PausePanel.Row(row.Build(popin._copy.Build())), Look.Text("", Look.Body with { Color = Look.Soft }).Saying("PAUSE_SUPPORT_DESC"));
+            PausePanel.Row(row.Build(popin._copy.Build())), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("PAUSE_SUPPORT_DESC"));
     }
 
     public override void Show()

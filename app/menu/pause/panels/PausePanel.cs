@@ -10,21 +10,21 @@ internal static class PausePanel
         popin._displayInterfaceBackground = true;
         popin._registerBackButtonOnShowHide = popin._useCurrentNavigationFrame = true;
         popin._deactivateObjectByDefaultOnHide = false;
-        popin.IsHeard = true;
-        var close = Look.IconButton("Close", IconName.Close, popin.Hide);
-        var head = Look.Row("Head", Look.Between, title, close).Arranged(widths: ChildSize.Fit);
+        popin.PlaysSounds = true;
+        var close = Theme.IconButton("Close", IconName.Close, popin.Hide);
+        var head = Theme.Row("Head", Theme.CardGap, title, close).Arranged(widths: ChildSize.Fit);
         title.Sized().Get<LayoutElement>()!.FlexibleWidth = 1;
-        var panel = Popup.Panel(null, [head, .. content]).Arranged(padding: new(Look.Groups), spacing: Look.Between).With(new Tappable(null));
-        return Popup.Stage(popin, panel, Order.Popups).With(new Tappable(popin.Hide));
+        var panel = Popup.Panel(null, [head, .. content]).Arranged(padding: new(Theme.GroupGap), spacing: Theme.CardGap).With(new Tappable(null));
+        return Popup.Stage(popin, panel, ZOrder.Popups).With(new Tappable(popin.Hide));
     }
 
     /// <summary>A row of the settings, as it stands on a panel.</summary>
     public static SceneObject Row(SceneObject row)
     {
         var button = row.Get<AIOSettingsSubPageButton>()!;
-        (button._background.Color, button._icon.Color) = (Look.Here.Key, Look.Here.Accent);
-        return Look.Column("Row", 0, row).With(new Mask { Corner = Look.FieldCorner });
+        (button._background.Color, button._icon.Color) = (Theme.Palette.Key, Theme.Palette.Accent);
+        return Theme.Column("Row", 0, row).With(new Mask { Corner = Theme.FieldCorner });
     }
 
-    public static SceneObject Title(string key) => Look.Text("", Look.SectionTitle, "Title").Saying(key);
+    public static SceneObject Title(string key) => Theme.Text("", Theme.SectionTitle, "Title").Localized(key);
 }

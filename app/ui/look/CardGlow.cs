@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>The light that a picture throws on the page below it. Its colour is the picture's own.</summary>
-internal sealed class CastLight : Graphic
+internal sealed class CardGlow : Graphic
 {
     public const float AtRest = 0.5f;
 
@@ -19,7 +19,7 @@ internal sealed class CastLight : Graphic
     private readonly SpriteDrawer _drawer;
     private Sprite? _source;
 
-    public CastLight()
+    public CardGlow()
     {
         _drawer = new(this);
         CatchesPointer = false;
@@ -49,6 +49,6 @@ internal sealed class CastLight : Graphic
         var glow = Shapes.Glow(new(0.72f * CoverWidth, Height), Height / 2, Reach);
         float width = 1.08f * context.Size.X;
         var box = SKRect.Create((context.Size.X - width) / 2, context.Size.Y - glow.Size.Y / 2, width, glow.Size.Y);
-        _drawer.Draw(context, glow, box, new SpriteLook(Color, IsLight: true));
+        _drawer.Draw(context, glow, box, new SpriteLook(Color, IsAdditive: true));
     }
 }

@@ -2,19 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-internal static partial class Look
+internal static partial class Theme
 {
     /// <summary>A text that lets the pointer through.</summary>
-    public static SceneObject Text(string text, TextStyle style, string name = "Text") => Words(new Label { Text = text, Style = style }, name);
+    public static SceneObject Text(string text, TextStyle style, string name = "Text") => Text(new Label { Text = text, Style = style }, name);
 
-    public static SceneObject Words(Label label, string name = "Text")
+    public static SceneObject Text(Label label, string name = "Text")
     {
         label.CatchesPointer = false;
         return new SceneObject(name) { Components = { label } };
     }
 
     /// <summary>Keeps the first text at or below an object in the reader's language.</summary>
-    public static SceneObject Saying(this SceneObject item, string key)
+    public static SceneObject Localized(this SceneObject item, string key)
     {
         var label = item.GetBelow<Label>(inactive: true).First();
         label.Owner.Components.Add(new LocalizationProcessScript { _localizationKey = key });
@@ -25,14 +25,14 @@ internal static partial class Look
         new("Icon") { Components = { new Icon { Name = icon, Size = size, Color = color ?? Ink } } };
 
     /// <summary>A small point beside words.</summary>
-    public static SceneObject Dot(Color color) => new SceneObject("Dot") { Components = { Ground(8, color) } }.Sized(16, 16);
+    public static SceneObject Dot(Color color) => new SceneObject("Dot") { Components = { Background(8, color) } }.Sized(16, 16);
 
     /// <summary>The place of a picture that comes later and then fades in: until then one sees the lamp mark.</summary>
-    public static SceneObject Awaited(Picture picture, float mark = 72)
+    public static SceneObject PictureWithPlaceholder(Picture picture, float mark = 72)
     {
         picture.Color = Color.White.WithAlpha(0);
         picture.CatchesPointer = false;
-        var lamp = Image(IconName.Lamp, mark, Here.Key).Filling().With(new AwaitedPicture { Picture = picture });
+        var lamp = Image(IconName.Lamp, mark, Palette.Key).Filling().With(new PicturePlaceholder { Picture = picture });
         return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
     }
 
@@ -40,14 +40,14 @@ internal static partial class Look
     public static SceneObject Framed(string name, Picture picture, float corner = CardCorner, float mark = 72) => new(name)
     {
         Components = { new Mask { Corner = corner } },
-        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Here.Paper, CatchesPointer = false } } }.Filling(), Awaited(picture, mark) },
+        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Palette.Paper, CatchesPointer = false } } }.Filling(), PictureWithPlaceholder(picture, mark) },
     };
 
     /// <summary>What an empty list says: what will be here, and one thing to do until then.</summary>
     public static SceneObject Empty(string key, SceneObject? button = null)
     {
-        var text = Text("", Body with { Color = Soft, Alignment = Centered }).Saying(key);
-        var empty = Column("Empty", Between, Image(IconName.Lamp, 96, Here.Key), text);
+        var text = Text("", Body with { Color = SecondaryTextColor, Alignment = Centered }).Localized(key);
+        var empty = Column("Empty", CardGap, Image(IconName.Lamp, 96, Palette.Key), text);
         if (button != null)
             empty.Children.Add(Buttons(button));
         return empty;
@@ -59,7 +59,7 @@ internal static partial class Look
     /// <summary>Arranges its children one below the other, each as wide as the column.</summary>
     public static SceneObject Column(string name, float spacing, params SceneObject[] children) => Group(name, Flow.Column, spacing, children);
 
-    public static Picture Ground(float corner, Color color) => new()
+    public static Picture Background(float corner, Color color) => new()
     {
         Sprite = Shapes.Round(corner),
         Shape = SpriteShape.Sliced,
@@ -67,9 +67,9 @@ internal static partial class Look
         Color = color,
     };
 
-    public static Picture PanelGround(Palette? palette = null, float corner = PanelCorner) => new()
+    public static Picture PanelBackground(Palette? palette = null, float corner = PanelCorner) => new()
     {
-        Sprite = Shapes.Panel(palette ?? Here, corner),
+        Sprite = Shapes.Panel(palette ?? Palette, corner),
         Shape = SpriteShape.Sliced,
         UnitsPerPixel = Shapes.UnitsPerPixel,
         Color = Color.White.WithAlpha(0.95f),
@@ -77,19 +77,19 @@ internal static partial class Look
 
     /// <summary>A column on a panel, as high as what it holds.</summary>
     public static SceneObject Panel(params SceneObject[] children) =>
-        Column("Panel", Groups, children).Arranged(padding: new(Sections)).With(Surround.Shadow(PanelCorner), PanelGround());
+        Column("Panel", GroupGap, children).Arranged(padding: new(SectionGap)).With(OuterEffect.Shadow(PanelCorner), PanelBackground());
 
     /// <param name="words">Brings the text, if it changes; else the name is the text.</param>
     public static SceneObject Button(
         string name, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, IconName? icon = null, Label? words = null, Palette? palette = null)
     {
-        palette ??= Here;
+        palette ??= Palette;
         words ??= new Label { Text = name };
-        words.Style = kind == ButtonKind.Lit ? ButtonWords with { Font = Bold } : ButtonWords;
+        words.Style = kind == ButtonKind.Primary ? ButtonWords with { Font = Bold } : ButtonWords;
         var content = new List<SceneObject>();
         if (icon is { } picture)
             content.Add(Image(picture).Sized(40));
-        var text = Words(words).With(new LayoutElement { FlexibleWidth = 0 });
+        var text = Text(words).With(new LayoutElement { FlexibleWidth = 0 });
         content.Add(text);
         return Pressable(name, clicked, kind, palette, CardCorner, new(40, 0), content).Rise(ButtonHeight);
     }
@@ -97,7 +97,7 @@ internal static partial class Look
     /// <summary>Buttons of equal width side by side; one with a width of its own stands in the middle.</summary>
     public static SceneObject Buttons(params SceneObject[] buttons)
     {
-        var row = Row("Buttons", Between, buttons).Arranged(widths: ChildSize.Fit, alignment: new(0.5f));
+        var row = Row("Buttons", CardGap, buttons).Arranged(widths: ChildSize.Fit, alignment: new(0.5f));
         foreach (var button in buttons)
             button.Get<LayoutElement>()!.PreferredWidth ??= 0;     // the words don't count: all share alike
         return row;
@@ -105,12 +105,12 @@ internal static partial class Look
 
     /// <summary>A square button with nothing but an icon.</summary>
     public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
-        Pressable(name, clicked, kind, palette ?? Here, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
+        Pressable(name, clicked, kind, palette ?? Palette, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
 
     /// <summary>The same on a picture, on a dark ground of its own.</summary>
     public static SceneObject IconButtonOnPicture(string name, IconName icon, Action? clicked = null, float size = 72)
     {
-        var ground = Ground(FieldCorner, Here.Night.WithAlpha(0.72f));
+        var ground = Background(FieldCorner, Palette.Background.WithAlpha(0.72f));
         ground.CatchesPointer = false;
         return IconButton(name, icon, clicked, ButtonKind.Words, size).With(ground);
     }
@@ -119,11 +119,11 @@ internal static partial class Look
     /// <param name="light">The picture's own light colour.</param>
     public static SceneObject Card(string name, Action? clicked, Color light, params SceneObject[] children)
     {
-        var ring = Surround.Ring(CardCorner);
-        var cast = new CastLight { Color = light };
+        var ring = OuterEffect.Ring(CardCorner);
+        var cast = new CardGlow { Color = light };
         var dark = new Picture { Color = Color.Clear, CatchesPointer = false };
         // The paper is cut with the picture: by itself it would show as a thin edge.
-        var paper = new SceneObject("Paper") { Components = { new Picture { Color = Here.Paper } } }.Filling();
+        var paper = new SceneObject("Paper") { Components = { new Picture { Color = Palette.Paper } } }.Filling();
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } }, Children = { paper } }.Filling();
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
@@ -132,18 +132,18 @@ internal static partial class Look
         return new SceneObject(name)
         {
             // Kept as a picture: lists move many cards at once.
-            Components = { new Baked { Room = CastLight.Room }, new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
+            Components = { new Baked { Room = CardGlow.Room }, new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
             Children = { face },
         };
     }
 
     public static SceneObject Toggle(string name, Toggle toggle, Palette? palette = null)
     {
-        palette ??= Here;
-        var track = Ground(ToggleFace.Height / 2, palette.KeyUnderPointer);     // it also lies on what has the colour of a key
-        var ring = Surround.Ring(ToggleFace.Height / 2);
-        var light = Surround.Glow(palette.Accent, 23, 30);
-        var ground = Ground(23, Soft);
+        palette ??= Palette;
+        var track = Background(ToggleFace.Height / 2, palette.KeyUnderPointer);     // it also lies on what has the colour of a key
+        var ring = OuterEffect.Ring(ToggleFace.Height / 2);
+        var light = OuterEffect.Glow(palette.Accent, 23, 30);
+        var ground = Background(23, SecondaryTextColor);
         var lit = new Picture { Sprite = Shapes.Lit(palette, 23, 48), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel };
         ground.CatchesPointer = lit.CatchesPointer = false;
         var knob = new SceneObject("Knob") { Components = { light, ground, lit } };
@@ -155,15 +155,15 @@ internal static partial class Look
 
     public static SceneObject TextField(string name, TextField field, string hint = "", Palette? palette = null)
     {
-        palette ??= Here;
+        palette ??= Palette;
         field.Label.Style = Body with { LineSpacing = 0, Alignment = _line };
-        field.Placeholder.Style = field.Label.Style with { Color = Quiet };
+        field.Placeholder.Style = field.Label.Style with { Color = HintColor };
         field.Placeholder.Text = hint;
-        field.Placeholder.Owner.Rect.Fill(left: Hair);           // clear of the caret
+        field.Placeholder.Owner.Rect.Fill(left: TinyGap);           // clear of the caret
         field.CaretColor = palette.Accent;
         field.SelectionColor = palette.Accent.WithAlpha(0.3f);
         field.TextArea.Rect.Fill(left: 28, right: 28);
-        var (ground, edge) = (Ground(FieldCorner, palette.Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
+        var (ground, edge) = (Background(FieldCorner, palette.Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
         var line = LineUnder(palette);
         line.Rect.AnchorMin = default;
         line.Rect.AnchorMax = new(1, 0);
@@ -177,9 +177,9 @@ internal static partial class Look
     /// <summary>The short glowing line under what is chosen.</summary>
     public static SceneObject LineUnder(Palette palette)
     {
-        var line = Ground(3, LitColor(palette));
+        var line = Background(3, LitColor(palette));
         line.CatchesPointer = false;
-        return new SceneObject("Line") { Components = { Surround.Glow(palette.Accent, 3, 16), line } };
+        return new SceneObject("Line") { Components = { OuterEffect.Glow(palette.Accent, 3, 16), line } };
     }
 
     /// <summary>Gives buttons and lit lines below an object the colours of another universe.</summary>
@@ -189,7 +189,7 @@ internal static partial class Look
             face.Palette = palette;
         foreach (var line in root.GetBelow<TabLine>(inactive: true))
         {
-            line.Line.Get<Surround>()!.Color = palette.Accent;
+            line.Line.Get<OuterEffect>()!.Color = palette.Accent;
             line.Line.Get<Picture>()!.Color = LitColor(palette);
         }
     }
@@ -198,7 +198,7 @@ internal static partial class Look
     public static SceneObject Counter(IconName icon, Label number)
     {
         number.Style = ButtonWords with { AutoSize = false };
-        return Row(icon.ToString(), 12, Image(icon, 36, Color.White), Words(number, "Number"));
+        return Row(icon.ToString(), 12, Image(icon, 36, Color.White), Text(number, "Number"));
     }
 
     private static Color LitColor(Palette palette) => Color.Lerp(palette.Accent, Color.White, 0.35f);
@@ -214,13 +214,13 @@ internal static partial class Look
 
     private static SceneObject Pressable(string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
     {
-        var (ground, ring) = (Ground(corner, palette.Key), Surround.Ring(corner));
+        var (ground, ring) = (Background(corner, palette.Key), OuterEffect.Ring(corner));
         (ground.CatchesPointer, ring.Color) = (false, palette.Words ?? Ink);
-        var light = kind == ButtonKind.Lit ? Surround.Glow(palette.Accent, corner) : null;
-        var shine = kind == ButtonKind.Lit
-            ? new Picture { Sprite = Shapes.Lit(palette, corner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, IsLight = true, CatchesPointer = false }
+        var light = kind == ButtonKind.Primary ? OuterEffect.Glow(palette.Accent, corner) : null;
+        var shine = kind == ButtonKind.Primary
+            ? new Picture { Sprite = Shapes.Lit(palette, corner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, IsAdditive = true, CatchesPointer = false }
             : null;
-        var group = new LayoutGroup { Spacing = Tight, Padding = padding, Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit };
+        var group = new LayoutGroup { Spacing = SmallGap, Padding = padding, Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit };
         var face = new SceneObject("Face");
         if (light != null)
             face.Components.Add(light);

@@ -4,7 +4,7 @@ namespace Corvelle;
 /// When something may be said that comes by itself. Whoever has news waits for one of these: too early, it lies behind something
 /// else or is lost.
 /// </summary>
-internal static class Calm
+internal static class ReadyForMessage
 {
     /// <summary>The page can be seen: nothing loads, no popup wants to be read or answered, and no picture that was won to be looked at.</summary>
     public static bool OnPage() => !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear && UI_UnlockedImage.Instance is not { IsShown: true };

@@ -8,7 +8,7 @@ namespace Corvelle.Engine;
 /// Lets one program run for each data folder: a second start hands its link to the first one, which comes to the front.
 /// They meet at a socket that only this user can reach.
 /// </summary>
-public sealed class ProgramDoor : IDisposable
+public sealed class SingleInstance : IDisposable
 {
     /// <summary>Bytes that the system has for a socket's path.</summary>
     private const int LongestPath = 107;
@@ -18,7 +18,7 @@ public sealed class ProgramDoor : IDisposable
     private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
 
     /// <summary>A program that is only just starting, or ending, can't hear yet or any more.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(10);
 
     private const UnixFileMode OnlyUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -26,28 +26,28 @@ public sealed class ProgramDoor : IDisposable
     private readonly Socket _socket = NewSocket();
     private readonly CancellationTokenSource _end = new();
 
-    private ProgramDoor(string path) => _path = path;
+    private SingleInstance(string path) => _path = path;
 
     /// <summary>Takes a data folder for this program, before anything in it is read. Of two that start at once, one gets it.</summary>
     /// <param name="address">A link to follow, or nothing: then the program that runs there only shows itself.</param>
-    /// <param name="isHeard">Another program has it, and has come to the front.</param>
+    /// <param name="isHandedOver">Another program has it, and has come to the front.</param>
     /// <returns>To be kept as long as the folder is used. None when another program has it.</returns>
-    public static IDisposable? Claim(string folder, string address, out bool isHeard)
+    public static IDisposable? Claim(string folder, string address, out bool isHandedOver)
     {
         IDisposable? claim = null;
         bool? answer = null;
-        SpinWait.SpinUntil(() => (answer = Knock(folder, address)) != null || (claim = Lock(folder)) != null, _patience);
-        isHeard = answer == true;
+        SpinWait.SpinUntil(() => (answer = SendAddress(folder, address)) != null || (claim = Lock(folder)) != null, _timeout);
+        isHandedOver = answer == true;
         return claim;
     }
 
     /// <summary>Opens the door of the running program. What comes in is told to <see cref="AppLinks"/>.</summary>
     public static void Open(string folder)
     {
-        var door = new ProgramDoor(PathFor(folder));
-        Services.Set(door);                      // it closes with the host
+        var instance = new SingleInstance(PathFor(folder));
+        Services.Set(instance);                      // it closes with the host
         var host = Host.Current;
-        Task.Run(() => door.Listen(host));       // the first picture doesn't wait for it
+        Task.Run(() => instance.Listen(host));       // the first picture doesn't wait for it
     }
 
     public void Dispose()
@@ -57,7 +57,7 @@ public sealed class ProgramDoor : IDisposable
     }
 
     /// <returns>Whether the program that runs there has heard, and so hung up; none without a program.</returns>
-    private static bool? Knock(string folder, string address)
+    private static bool? SendAddress(string folder, string address)
     {
         string path = PathFor(folder);
         // A door that others could open isn't ours.
@@ -69,7 +69,7 @@ public sealed class ProgramDoor : IDisposable
             socket.Connect(new UnixDomainSocketEndPoint(path));
             socket.Send(Encoding.UTF8.GetBytes(address));
             socket.Shutdown(SocketShutdown.Send);
-            socket.ReceiveTimeout = (int)_patience.TotalMilliseconds;
+            socket.ReceiveTimeout = (int)_timeout.TotalMilliseconds;
             return socket.Receive(new byte[1]) == 0;
         }
         catch (SocketException silence) when (silence.SocketErrorCode is SocketError.TimedOut or SocketError.WouldBlock)
@@ -128,7 +128,7 @@ public sealed class ProgramDoor : IDisposable
             while (true)
             {
                 var caller = await _socket.AcceptAsync(_end.Token).ConfigureAwait(false);
-                string address = await Hear(caller).ConfigureAwait(false);
+                string address = await Receive(caller).ConfigureAwait(false);
                 MainThread.Post(() =>
                 {
                     caller.Dispose();
@@ -144,19 +144,19 @@ public sealed class ProgramDoor : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SocketException)
         {
-            PlatformLog.Warning(nameof(ProgramDoor), $"Links won't reach this program while it runs: {exception.Message}");
+            PlatformLog.Warning(nameof(SingleInstance), $"Links won't reach this program while it runs: {exception.Message}");
         }
     }
 
-    private async Task<string> Hear(Socket caller)
+    private async Task<string> Receive(Socket caller)
     {
-        var heard = new byte[LongestAddress];
+        var received = new byte[LongestAddress];
         int length = 0;
         try
         {
-            while (length < heard.Length && await caller.ReceiveAsync(heard.AsMemory(length), _end.Token).ConfigureAwait(false) is > 0 and var more)
+            while (length < received.Length && await caller.ReceiveAsync(received.AsMemory(length), _end.Token).ConfigureAwait(false) is > 0 and var more)
                 length += more;
-            return Encoding.UTF8.GetString(heard, 0, length);
+            return Encoding.UTF8.GetString(received, 0, length);
         }
         catch (SocketException)
         {

@@ -7,7 +7,7 @@ namespace Corvelle;
 /// How a picture or figure gets to its place, as its line says: "x|y" puts it there, "x|y|x|y|seconds" moves it, "x|y|seconds" from where it is.
 /// "horizontal|offset|seconds" brings it into its slot, "horizontalout" leads it away; the same with "vertical", and with another place before them.
 /// </summary>
-internal readonly record struct Way
+internal readonly record struct StageMovement
 {
     /// <summary>As far from the middle nothing is seen. Stage units.</summary>
     public const float Edge = 16;
@@ -19,7 +19,7 @@ internal readonly record struct Way
     /// <summary>Where it leads; with a mode, how far.</summary>
     private readonly Vector2 _end;
 
-    public Way(string? text)
+    public StageMovement(string? text)
     {
         string[] parts = text is { Length: > 0 } ? text.Split('|') : [];
         _start = parts.Length is 2 or 5 ? new(MathAndConversions.FloatParse(parts[0]), MathAndConversions.FloatParse(parts[1])) : null;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Arranges a part for the shape of the window, and again when that changes. New pages ask this alone.</summary>
-internal sealed class WideOrTall(Action<bool> arrange) : VantorComponent
+internal sealed class OrientationLayout(Action<bool> arrange) : VantorComponent
 {
     public static bool IsTall => Host.Current.ScreenSize is var screen && screen.Y > screen.X;
 
@@ -11,7 +11,7 @@ internal sealed class WideOrTall(Action<bool> arrange) : VantorComponent
     {
         Arrange();
         Host.Current.Resized += Arrange;
-        WhenGone(() => Host.Current.Resized -= Arrange);
+        WhenDestroyed(() => Host.Current.Resized -= Arrange);
     }
 
     /// <summary>Only now the canvas lies as the window does.</summary>

@@ -4,14 +4,14 @@ using Corvelle.Server;
 namespace Corvelle.Tests;
 
 /// <summary>A game server with a folder and a clock of its own, and the signed requests of one reader.</summary>
-internal sealed class TestReader : IDisposable
+internal sealed class ServerHarness : IDisposable
 {
     private readonly HttpClient _http = new();
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("corvelle-server-");
     private readonly Signer _signer;
     private GameServer _server;
 
-    public TestReader()
+    public ServerHarness()
     {
         _signer = new Signer(SigningKey.Load(_folder.FullName, null));
         _server = Start();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>The lamp mark that stands where a picture will be. It shimmers slowly until the picture comes, or until it is clear that none will.</summary>
-internal sealed class AwaitedPicture : Component
+internal sealed class PicturePlaceholder : Component
 {
     private const double Patience = 10, Round = 1.8, Step = 0.05;
 
@@ -11,7 +11,7 @@ internal sealed class AwaitedPicture : Component
 
     protected override void OnActivate() => StartRoutine(nameof(Shimmer), Shimmer());
 
-    private async Steps Shimmer()
+    private async Coroutine Shimmer()
     {
         var mark = Owner.Get<Icon>()!;
         for (double time = 0; time < Patience && Enabled && Picture.Sprite == null; time += Step)

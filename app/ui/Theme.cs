@@ -6,15 +6,15 @@ namespace Corvelle;
 /// A lamp in the dark: every colour, text style, gap, corner and easing of the app. Lengths are canvas units.
 /// The parts that all screens are made of stand in Look.Parts.cs.
 /// </summary>
-internal static partial class Look
+internal static partial class Theme
 {
     public static readonly Palette Saltlight = new(
-        Night: Color.Hex("#0A1322"), Paper: Color.Hex("#142036"), Lift: Color.Hex("#1B2A45"),
+        Background: Color.Hex("#0A1322"), Paper: Color.Hex("#142036"), Lift: Color.Hex("#1B2A45"),
         Key: Color.Hex("#2B3D5E"), KeyUnderPointer: Color.Hex("#3B5078"), KeyPressed: Color.Hex("#223150"), Main: Color.Hex("#1E5F74"),
         Accent: Color.Hex("#FFC46B"), AccentDeep: Color.Hex("#F2A044"), OnAccent: Color.Hex("#1B1204"), Field: Color.Hex("#0D1729"), Evening: Color.Hex("#96908C"));
 
     public static readonly Palette FarOrbit = new(
-        Night: Color.Hex("#100C22"), Paper: Color.Hex("#1D1838"), Lift: Color.Hex("#282150"),
+        Background: Color.Hex("#100C22"), Paper: Color.Hex("#1D1838"), Lift: Color.Hex("#282150"),
         Key: Color.Hex("#3A3168"), KeyUnderPointer: Color.Hex("#4D4285"), KeyPressed: Color.Hex("#2E2756"), Main: Color.Hex("#5A459C"),
         Accent: Color.Hex("#8FE6D8"), AccentDeep: Color.Hex("#55BFB4"), OnAccent: Color.Hex("#08201E"), Field: Color.Hex("#140F2A"), Evening: Color.Hex("#8C88A8"));
 
@@ -22,13 +22,13 @@ internal static partial class Look
     public static readonly Color Ink = Color.Hex("#F7EEDD");
 
     /// <summary>Second lines.</summary>
-    public static readonly Color Soft = Color.Hex("#B8C2D3");
+    public static readonly Color SecondaryTextColor = Color.Hex("#B8C2D3");
 
     /// <summary>Hints and resting tabs.</summary>
-    public static readonly Color Quiet = Color.Hex("#9DA9BE");
+    public static readonly Color HintColor = Color.Hex("#9DA9BE");
 
     /// <summary>Last seconds, no energy, errors, new things.</summary>
-    public static readonly Color Ember = Color.Hex("#FF7A59");
+    public static readonly Color WarningColor = Color.Hex("#FF7A59");
 
     /// <summary>The icons of both currencies within a text: everywhere the same.</summary>
     public const string FlameInText = "#FFC46B", DiamondInText = "#9FD6E8";
@@ -138,12 +138,12 @@ internal static partial class Look
     /// <summary>On small buttons and chips.</summary>
     public static readonly TextStyle SmallButtonWords = ButtonWords with { MaxSize = 28 };
 
-    public static readonly TextStyle Note = new() { Font = Medium, Size = 28, LineSpacing = 38, Color = Soft, Alignment = _line };
+    public static readonly TextStyle Note = new() { Font = Medium, Size = 28, LineSpacing = 38, Color = SecondaryTextColor, Alignment = _line };
 
     public static readonly TextStyle Small = Note with { Size = 25, LineSpacing = 34 };
 
     // Gaps: inside a group, between cards, between groups, between sections, and the edge of a page.
-    public const float Hair = 8, Tight = 16, Between = 24, Groups = 40, Sections = 64, Margin = 96, MarginTall = 56;
+    public const float TinyGap = 8, SmallGap = 16, CardGap = 24, GroupGap = 40, SectionGap = 64, Margin = 96, MarginTall = 56;
 
     public const float ChipCorner = 12, FieldCorner = 16, CardCorner = 20, PanelCorner = 32;
 
@@ -159,10 +159,10 @@ internal static partial class Look
     public const float ArriveRise = 16;
 
     /// <summary>The colours of the scene: a story is read in those of its universe, all else is in Saltlight's.</summary>
-    public static Palette Here
+    public static Palette Palette
     {
-        get => Services.Get<Place>().Palette;
-        set => Services.Get<Place>().Palette = value;
+        get => Services.Get<PaletteState>().Palette;
+        set => Services.Get<PaletteState>().Palette = value;
     }
 
     /// <summary>The colours of a universe: chosen one by one, or made of the two that it has in the library. Outside of one the app has Saltlight's.</summary>
@@ -170,7 +170,7 @@ internal static partial class Look
     {
         null or "saltlight" => Saltlight,
         "farorbit" => FarOrbit,
-        _ => Services.Get<Place>().Find(universe),
+        _ => Services.Get<PaletteState>().Find(universe),
     };
 
     /// <summary>So many lines at most: a longer text gets smaller before it is cut.</summary>
@@ -193,7 +193,7 @@ internal static partial class Look
         MaxLines = 2,
     };
 
-    private sealed class Place
+    private sealed class PaletteState
     {
         private readonly HashSet<string> _unknown = [];
 
@@ -204,7 +204,7 @@ internal static partial class Look
             if (Progression.Instance.GetUniverse(universe) is { MainColor.A: > 0 } known)
                 return Palette.From(known.MainColor, known.TextColor);
             if (_unknown.Add(universe))
-                Log.Warning($"Nobody knows the colours of \"{universe}\": it looks like Saltlight.", nameof(Look));
+                Log.Warning($"Nobody knows the colours of \"{universe}\": it looks like Saltlight.", nameof(Theme));
             return Saltlight;
         }
     }

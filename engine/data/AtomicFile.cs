@@ -6,7 +6,7 @@ namespace Corvelle.Engine;
 /// Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.
 /// Only the user may read it: an id in it can be enough to read as its owner.
 /// </summary>
-public static class WholeFile
+public static class AtomicFile
 {
     /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, string)"/>
     public static bool Write(string path, string text, string? spare = null) => Write(path, Encoding.UTF8.GetBytes(text), spare);
@@ -42,7 +42,7 @@ public static class WholeFile
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            PlatformLog.Error(nameof(WholeFile), $"{path} can't be written: {exception.Message}");
+            PlatformLog.Error(nameof(AtomicFile), $"{path} can't be written: {exception.Message}");
             return false;
         }
     }

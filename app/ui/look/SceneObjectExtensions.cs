@@ -6,7 +6,7 @@ namespace Corvelle;
 internal enum Edge { Left, Right, Top, Bottom }
 
 /// <summary>Where the parts of a tree stand, and what they carry. Each call gives the object back, so that trees stay in one piece.</summary>
-internal static class Placing
+internal static class SceneObjectExtensions
 {
     /// <summary>By the distance of its upper left corner from its parent's.</summary>
     public static SceneObject At(this SceneObject item, float x, float y, float width, float height)

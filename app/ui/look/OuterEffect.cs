@@ -5,14 +5,14 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>Light, a shadow or a ring around an object. It reaches over the rectangle, which the layout doesn't notice.</summary>
-internal sealed class Surround : Graphic
+internal sealed class OuterEffect : Graphic
 {
     private readonly SpriteDrawer _drawer;
     private readonly Func<Vector2, Sprite> _sprite;
     private readonly float _reach;
     private readonly SpriteLook _look;
 
-    private Surround(float reach, SpriteLook look, Func<Vector2, Sprite> sprite)
+    private OuterEffect(float reach, SpriteLook look, Func<Vector2, Sprite> sprite)
     {
         _drawer = new(this);
         (_reach, _look, _sprite) = (reach, look, sprite);
@@ -32,15 +32,15 @@ internal sealed class Surround : Graphic
     protected override float Bleed => _reach + Down;
 
     /// <summary>The light of a lit thing.</summary>
-    public static Surround Glow(Color color, float corner, float reach = 56) =>
-        new(reach, new(color, SpriteShape.Sliced, IsLight: true), size => Shapes.Glow(size, corner, reach)) { Down = reach / 7 };
+    public static OuterEffect Glow(Color color, float corner, float reach = 56) =>
+        new(reach, new(color, SpriteShape.Sliced, IsAdditive: true), size => Shapes.Glow(size, corner, reach)) { Down = reach / 7 };
 
-    public static Surround Shadow(float corner) =>
+    public static OuterEffect Shadow(float corner) =>
         new(30, new(Color.Black.WithAlpha(0.5f), SpriteShape.Sliced), size => Shapes.Glow(size, corner, 30));
 
     /// <summary>Shows where the keys are.</summary>
-    public static Surround Ring(float corner) =>
-        new(11, new(Look.Ink, SpriteShape.Sliced, Scale: Shapes.UnitsPerPixel), _ => Shapes.Edge(corner + 11, 5)) { Enabled = false };
+    public static OuterEffect Ring(float corner) =>
+        new(11, new(Theme.Ink, SpriteShape.Sliced, Scale: Shapes.UnitsPerPixel), _ => Shapes.Edge(corner + 11, 5)) { Enabled = false };
 
     protected override void Draw(in DrawContext context)
     {

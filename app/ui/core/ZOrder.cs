@@ -1,7 +1,7 @@
 namespace Corvelle;
 
 /// <summary>Which canvas lies over which.</summary>
-internal static class Order
+internal static class ZOrder
 {
     public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010;
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvelle;
 
 /// <summary>How far a story is read, or how much time is left: a line that glows up to a bright point.</summary>
-internal sealed class LitLine : Graphic
+internal sealed class ProgressBar : Graphic
 {
     private const float Glow = 60, Dot = 14;
 
@@ -12,11 +12,11 @@ internal sealed class LitLine : Graphic
     private float _value;
     private Color _track = Color.White.WithAlpha(0.2f);
 
-    public LitLine()
+    public ProgressBar()
     {
         _glow = new(this);
         CatchesPointer = false;
-        Color = Look.Here.Accent;
+        Color = Theme.Palette.Accent;
     }
 
     /// <summary>From 0 to 1. A full line has no bright point.</summary>
@@ -62,9 +62,9 @@ internal sealed class LitLine : Graphic
         }
         if (_value >= 1)
             return;
-        _glow.Draw(context, SoftShapes.Glow, SKRect.Create(end - Glow / 2, middle - Glow / 2, Glow, Glow), new SpriteLook(Color, IsLight: true));
+        _glow.Draw(context, SoftShapes.Glow, SKRect.Create(end - Glow / 2, middle - Glow / 2, Glow, Glow), new SpriteLook(Color, IsAdditive: true));
         paint.Shader = null;
-        paint.Color = Color.Lerp(Look.Ink, Color.White, 0.3f).WithAlpha(context.Alpha);
+        paint.Color = Color.Lerp(Theme.Ink, Color.White, 0.3f).WithAlpha(context.Alpha);
         canvas.DrawCircle(end, middle, Dot / 2, paint);
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvelle.Engine;
 
 /// <summary>How large an object wants to be: what its element says, else its group, else its text or picture, else the size the program gave it.</summary>
-internal static class Wishes
+internal static class PreferredSizes
 {
     public static Extent Width(SceneObject of, ChildSize how)
     {
@@ -10,7 +10,7 @@ internal static class Wishes
             return Extent.Fixed(fitter.Fit(new(0, LeadingHeight(of, element))).X);
         if (how == ChildSize.Keep)
             return Extent.Fixed(of.Rect.OwnSize.X);
-        ref var known = ref of.Rect.Wish;
+        ref var known = ref of.Rect.CachedSize;
         if (float.IsNaN(known.Width))
         {
             float wanted = element?.PreferredWidth
@@ -29,7 +29,7 @@ internal static class Wishes
             return Extent.Fixed(fitter.Leads == LeadingSide.Width ? fitter.Fit(new(width, 0)).Y : LeadingHeight(of, element));
         if (how == ChildSize.Keep)
             return Extent.Fixed(of.Rect.OwnSize.Y);
-        ref var known = ref of.Rect.Wish;
+        ref var known = ref of.Rect.CachedSize;
         if (known.ForWidth != width)
         {
             float wanted = element?.PreferredHeight
@@ -73,7 +73,7 @@ internal static class Wishes
 }
 
 /// <summary>What an object last answered, so that it is asked again only after a change.</summary>
-internal struct Wish()
+internal struct CachedSize()
 {
     public float Width = float.NaN, Height = float.NaN, ForWidth = float.NaN;
 }
