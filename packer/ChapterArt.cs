@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Packer;
 
-/// <summary>What the lines of a chapter show and play.</summary>
+/// <summary>Finds the pictures and sounds that the lines of a chapter use.</summary>
 internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
 {
     private static readonly (string Name, SourceKind[] Kinds)[] _columns =
@@ -13,18 +13,23 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
         ("sound1", [SourceKind.Sound]), ("sound2", [SourceKind.Sound]), ("music", [SourceKind.Sound]), ("imagegain", [SourceKind.Won]),
     ];
 
-    /// <summary>In the order of the reading.</summary>
+    /// <summary>All pictures and sounds of a chapter, in reading order.</summary>
     public IEnumerable<Source> Of(Chapter chapter) => Cells(chapter)
-        .SelectMany(cell => Find(chapter, cell.Kinds, cell.Name.Split('_')[0]));      // what follows is the face
+        .SelectMany(cell => Find(chapter, cell.Kinds, cell.Name.Split('_')[0]));      // the name of a figure is followed by its face
 
-    /// <summary>Tells what the stories name and nobody has made.</summary>
+    /// <summary>Writes a warning for each picture and sound that a chapter names, but that doesn't exist.</summary>
     public void TellMissing(Chapter chapter)
     {
         foreach (var (row, column, kinds, name) in Cells(chapter).DistinctBy(static cell => cell.Name))
         {
             bool isFigure = kinds is [SourceKind.Figure];
             if (isFigure ? !IsDrawn(chapter, name) : !StageWords.PlainBackgrounds.Contains(name) && !Find(chapter, kinds, name).Any())
-                Console.WriteLine($"{chapter.File}({row.Line}): warning : {column}: nobody has made {(isFigure ? "all of " : "")}\"{name}\"");
+            {
+                string mistake = isFigure
+                    ? $"the file of \"{name}\" is missing, or a layer for this mood or pose"
+                    : $"there is no file \"{name}\" in {chapter.Universe}";
+                Console.WriteLine($"{chapter.File}({row.Line}): warning : {column}: {mistake}");
+            }
         }
     }
 
@@ -39,7 +44,10 @@ internal sealed class ChapterArt(IReadOnlyList<Source> sources, string target)
     private IEnumerable<Source> Find(Chapter chapter, SourceKind[] kinds, string name) =>
         sources.Where(source => kinds.Contains(source.Kind) && source.Universe == chapter.Universe && source.Name == name);
 
-    /// <summary>A figure has a picture for each face, or layers for each word: a pose, or a face with all parts that the calm one has. A device has neither.</summary>
+    /// <summary>
+    /// Whether a figure is complete. It needs either a picture for the whole name, or layers for each further word in the name:
+    /// a pose, or a face with as many parts as the calm one. The layers of an object, such as a telephone, aren't divided by such words.
+    /// </summary>
     private bool IsDrawn(Chapter chapter, string name)
     {
         string[] words = [.. name.Split('_').Except(StageWords.Distances)];

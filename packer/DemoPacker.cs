@@ -62,7 +62,7 @@ public sealed class DemoPacker(string demo, string target)
                     orderby source.Path
                     group source.File by source.Id.ToUpperInvariant() into files
                     where files.Count() > 1
-                    select $"{files.First()}: error : {files.Last()} has this name, too";
+                    select $"{files.First()}: error : the app can't tell this file from {files.Last()}; rename one of them";
         if (string.Join('\n', twins) is { Length: > 0 } mistakes)
             throw new InvalidDataException(mistakes);
     }
@@ -93,7 +93,7 @@ public sealed class DemoPacker(string demo, string target)
         }
         catch (Exception exception) when (exception is InvalidDataException or System.Xml.XmlException)
         {
-            Console.WriteLine($"{source.File}: warning : it is left out: {exception.Message}");
+            Console.WriteLine($"{source.File}: warning : this file is left out, because it can't be read: {exception.Message}");
         }
         catch (Exception exception)
         {

@@ -21,7 +21,7 @@ internal sealed class AccountSample : Sample
         string? mail = null;
         UrlOpener.Instance.Launch = address => mail = address;
         await Tap("Mail");
-        Check(mail?.Contains("0123456789abcdef0123456789abcdef") == true && mail.StartsWith("mailto:?subject="), "the code is in the mail");
+        Check(mail?.Contains("0123456789abcdef0123456789abcdef") == true && mail.StartsWith("mailto:?subject="), "the mail contains the save's code");
         await Tap("Join");
         await Wait.Seconds(0.6);
         await Tap("No");
@@ -31,6 +31,6 @@ internal sealed class AccountSample : Sample
         await Picture("sign in");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!UI_FBConnect.Instance!.IsShown, "the back key closes it");
+        Check(!UI_FBConnect.Instance!.IsShown, "the back key closes the sign-in popup");
     }
 }

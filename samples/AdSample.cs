@@ -22,9 +22,9 @@ internal sealed class AdSample : Sample
         await Wait.Seconds(2.5);
         await Picture("video");
         await Tap("Close");
-        Check(Services.Find<AdPanel>() is { IsShown: true }, "it can't be closed yet");
+        Check(Services.Find<AdPanel>() is { IsShown: true }, "a rewarded video can't be closed before its end");
         await Wait.Seconds(3);
-        Check(_results is ["earned True"], "the reward comes with the end of the video");
+        Check(_results is ["earned True"], "the reader is rewarded once, when the video has ended");
         await Picture("over");
         await Press(Key.Enter);
         await Wait.Seconds(1.5);
@@ -43,7 +43,7 @@ internal sealed class AdSample : Sample
         await Picture("tall-russian");
         await Press(Key.Escape);
         await Wait.Seconds(1);
-        Check(_results.Count == 2, "who leaves early has earned nothing");
+        Check(_results.Count == 2, "a video that was closed early gives no reward");
         i18n.GetInstance().ChangeLanguage("EN");
     }
 }

@@ -19,25 +19,25 @@ internal sealed class AlbumSample : Sample
         await Tap(OneGame.Tab("Season 1"));
         await Settle();
         var page = Scenes.Find("Season 1")!.Get<UI_AlbumSecretScenesSeasonWindow>()!;
-        Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications, "two are won, and one of them is new");
+        Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications, "the season's page shows that 2 of 3 pictures are won, and a badge for the new one");
         await Picture("open");
         await Tap("saltcoat");
         await Wait.Seconds(0.6);
         await Picture("hint");
         var hint = Scenes.Find("saltcoat")!.Get<UI_ItemSecretSceneButton>()!._lockedConditionUI;
-        Check(hint.IsShown, "a shut door says where to look");
+        Check(hint.IsShown, "a tap on a locked picture shows the hint where to find it");
         await Tap("saltcoat");
-        Check(!hint.IsShown, "once more, and it is a door again");
+        Check(!hint.IsShown, "a second tap hides the hint");
 
         await Tap("saltkey");
         await Wait.Until(static () => UI_AlbumSecretScenesDiaporama.Instance!.IsShown);
         await Wait.Seconds(1);
         await Picture("slides");
-        Check(UI_AlbumSecretScenesDiaporama.Instance!.GetCurrentSecretSceneIndex() == 2, "a tap opens the slide show on its picture");
-        Check(season.Chapters[1].SecretScenes[0].NotificationsHandler.GetNotificationsCount() == 0, "what was looked at isn't new any more");
+        Check(UI_AlbumSecretScenesDiaporama.Instance!.GetCurrentSecretSceneIndex() == 2, "a tap on a won picture opens the slide show at this picture");
+        Check(season.Chapters[1].SecretScenes[0].NotificationsHandler.GetNotificationsCount() == 0, "a picture that was opened isn't marked as new any more");
         await Press(Key.Escape);
         await Wait.Seconds(1);
-        Check(!UI_AlbumSecretScenesDiaporama.Instance.IsShown && UI_Album.Instance!.IsShown && page.IsSelected, "back from the picture leads to its season");
+        Check(!UI_AlbumSecretScenesDiaporama.Instance.IsShown && UI_Album.Instance!.IsShown && page.IsSelected, "the back key leads from the slide show to the album's page of this season");
 
         Progression.Instance.CurrentChapter = season.Chapters[0];
         season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);
@@ -47,6 +47,6 @@ internal sealed class AlbumSample : Sample
         await Picture("tall");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!UI_Album.Instance!.IsShown, "back leaves the album");
+        Check(!UI_Album.Instance!.IsShown, "the back key closes the album");
     }
 }

@@ -23,13 +23,13 @@ internal sealed class BackSample : Sample
         await Picture("second");
         Check(Shown() == "The Lantern Keeper, Season 1", "both pages are open");
         await Back();
-        Check(Shown() == "The Lantern Keeper", "the upper page closes first");
+        Check(Shown() == "The Lantern Keeper", "the back key closes the upper page first");
         await Back();
-        Check(Shown() == "", "then the lower one");
+        Check(Shown() == "", "the next press closes the lower page");
         await Back();
-        Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME, "the library comes before the way out");
+        Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME, "without open pages, the back key leads to the library before it quits");
         await Back();
-        Check(UI_Confirm.Instance!.IsShown, "the last step asks");
+        Check(UI_Confirm.Instance!.IsShown, "in the library, the back key asks whether to quit");
         await Picture("quit");
         await Tap("No");
     }

@@ -24,7 +24,7 @@ internal sealed class BonusStorySample : Sample
         await Wait.Until(static () => UI_AdvancedTutorials.Instance!.IsShown);
         await Wait.Seconds(1.3);
         await Picture("tip");
-        Check(dialog._introWords!.Alpha == 0, "no words look out from under the tip");
+        Check(dialog._introWords!.Alpha == 0, "the text behind the tutorial card is hidden");
         await Tap("Close");
         await Wait.Seconds(0.8);
         await Picture("story");
@@ -34,10 +34,10 @@ internal sealed class BonusStorySample : Sample
         await Tap("PackInfos");
         await Wait.Seconds(0.8);
         await Picture("pack");
-        Check(dialog._packDetailsContentTransform!.Children.Count == 2, "a pack shows what it brings, not all that the game has");
+        Check(dialog._packDetailsContentTransform!.Children.Count == 2, "the pack lists only the stories that the reader would get, not all of the game");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(dialog._packPresentationPage.IsShown && !dialog._packDetailsPage.IsShown, "back from the pack leads to the prices");
+        Check(dialog._packPresentationPage.IsShown && !dialog._packDetailsPage.IsShown, "the back key leads from the pack's details to the prices");
 
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("RU");
@@ -45,14 +45,14 @@ internal sealed class BonusStorySample : Sample
         await Picture("tall prices");
         ((SideStory)Progression.Instance.GetBook(202)!).SetAsPaid(isPack: false);
         dialog.ShowPage(dialog._packPresentationPage);
-        Check(!dialog._packOffer!.Active, "nobody pays twice for a story that she has");
+        Check(!dialog._packOffer!.Active, "the pack isn't offered after one of its stories was bought");
         Letter.SetAsPaid(isPack: false);
         await Wait.Seconds(0.8);
-        Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active, "a story that was bought can be read");
+        Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active, "a bought story has a button to read it, and none to buy it");
         await Picture("tall bought");
         await Tap("SkipStory");
         await Wait.Seconds(0.6);
-        Check(!dialog.IsShown, "it can be left for later");
+        Check(!dialog.IsShown, "the page closes when the reader leaves the story for later");
         await Tap("Found");
         await Wait.Seconds(0.8);
         await Picture("tall");

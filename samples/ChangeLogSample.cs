@@ -28,7 +28,7 @@ internal sealed class ChangeLogSample : Sample
             entry.Get<AIOChangeLog>()!.SetChangeLog(version);
         }
         await Wait.Seconds(0.2);
-        Check(_list.Children.Select(static entry => entry.Name).SequenceEqual(["1.3", "1.2"]), "each entry is found by its version");
+        Check(_list.Children.Select(static entry => entry.Name).SequenceEqual(["1.3", "1.2"]), "the entries are named after their versions, the latest first");
         await Picture("versions");
 
         bool isCleared = false;
@@ -37,11 +37,11 @@ internal sealed class ChangeLogSample : Sample
         await Picture("clear");
         await Tap("No");
         await Wait.Seconds(0.6);
-        Check(!isCleared && !UI_ClearCache.Instance!.IsShown, "nothing goes before she has said yes");
+        Check(!isCleared && !UI_ClearCache.Instance!.IsShown, "after \"No\" the popup closes and the cache isn't cleared");
         CacheHandler.Instance.RequestClearCache(() => isCleared = true);
         await Wait.Seconds(0.6);
         await Tap("Yes");
         await Wait.Seconds(0.6);
-        Check(isCleared && UI_ClearCache.Instance!.IsShown, "it goes at once");
+        Check(isCleared && UI_ClearCache.Instance!.IsShown, "after \"Yes\" the cache is cleared at once");
     }
 }

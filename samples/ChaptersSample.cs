@@ -18,33 +18,33 @@ internal sealed class ChaptersSample : Sample
         await Picture("season");
         await Tap("Last chapter");
         await Wait.Seconds(0.6);
-        Check(UI_Alert.Instance!.IsShown, "a locked chapter says why");
+        Check(UI_Alert.Instance!.IsShown, "a tap on a locked chapter opens an alert with the reason");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         await Tap("Chapter 2");
         await Wait.Seconds(0.6);
-        Check(UI_PopupChoice.Instance!.IsShown, "a chapter asks before it opens");
+        Check(UI_PopupChoice.Instance!.IsShown, "a tap on a chapter asks before it opens");
         await Picture("question");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(library.IsShown, "who says no still sees the chapters");
+        Check(library.IsShown, "the list of chapters stays open after the question was declined");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!library.IsShown, "back leaves them");
+        Check(!library.IsShown, "the back key closes the list of chapters");
 
         library.Show();
         library.SelectTabSideStory();
         await Settle();
         var bonus = Page("Velamy Stories");
-        Check(bonus.IsSelected && bonus._banner.Active, "the bonus stories are sold together");
+        Check(bonus.IsSelected && bonus._banner.Active, "the tab of the bonus stories offers all of them as a pack");
         await Picture("bonus");
         Doctor.SetAsPaid(isPack: true);
-        Check(!bonus._banner.Active, "until one of them is bought");
+        Check(!bonus._banner.Active, "the pack isn't offered after one of its stories was bought");
         await Wait.Seconds(0.6);
         await Picture("bonus bought");
         var game = Doctor.BookGame;
         Bank.CreditRewards(PurchaseData.Of(ShopModel.Instance.SideStoriesPackDefaultShopItem!, game.IsAIOBook, 0, game.ID, game.HostBook.ID));
-        Check(game.VelamyStories.All(static story => story.IsPurchased), "the pack brings all of them");
+        Check(game.VelamyStories.All(static story => story.IsPurchased), "buying the pack unlocks all bonus stories");
 
         var card = bonus.Owner.GetBelow<UI_ItemSideStoryButton>().First(static button => button.Data == Doctor).Rect;
         library.Hide();
@@ -56,10 +56,10 @@ internal sealed class ChaptersSample : Sample
             await Wait.Seconds(0.6);
             await Tap(card.WorldCenter);
         }
-        Check(bonus.IsSelected && !UI_Confirm.Instance!.IsShown, "who taps on after a story opens nothing");
+        Check(bonus.IsSelected && !UI_Confirm.Instance!.IsShown, "quick taps that were meant for the end of the story open nothing in the list");
         await Wait.Seconds(1.2);
         await Tap(card.WorldCenter);
-        Check(UI_Confirm.Instance!.IsShown, "after a pause it is a tap again");
+        Check(UI_Confirm.Instance!.IsShown, "after a pause, a tap opens the story again");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
 
@@ -70,15 +70,15 @@ internal sealed class ChaptersSample : Sample
         await Picture("event");
         await Tap(OneGame.Tab("Season 1"));
         await Wait.Seconds(5);
-        Check(!events.IsShown, "one page at a time");
+        Check(!events.IsShown, "another tab hides the page of the event stories");
         await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(1.5);
-        Check(Countdown(events) != left, "the time goes on after a look at another tab");
+        Check(Countdown(events) != left, "the countdown of the event continues after another tab was open");
         await Tap(OneGame.Tab("Season 1"));
         await Wait.Seconds(OneGame.SecondsOfEvent);
         await Tap(OneGame.Tab("Event stories"));
         await Wait.Seconds(0.6);
-        Check(!events.Owner.GetBelow<UI_ItemSideStoryButton>().Any() && events._eventStoryNoItem.Active, "a story whose time is up has gone");
+        Check(!events.Owner.GetBelow<UI_ItemSideStoryButton>().Any() && events._eventStoryNoItem.Active, "a story is removed when its event has ended");
         await Picture("event over");
 
         await OneGame.Read("""{ "s0": { "sl": [3, 1, 1, 0], "pg": [[100, 100, 50], [-1], [-1], [-2]] } }""");
@@ -86,7 +86,7 @@ internal sealed class ChaptersSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
         await Settle();
-        Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"), "a season that comes out has its tab behind the one before it");
+        Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"), "the tab of a new season comes after that of the season before it");
         await Picture("tall");
         library.SelectTabSideStory();
         await Wait.Seconds(1);

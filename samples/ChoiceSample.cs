@@ -28,9 +28,9 @@ internal sealed class ChoiceSample : Sample
         await Tap("ru");
         await Wait.Frame;
         await Picture("languages fading");
-        Check(Scenes.Find("fr") != null, "the list fades away whole");
+        Check(Scenes.Find("fr") != null, "all languages stay in the list while it fades out");
         await Wait.Seconds(0.6);
-        Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "the whole interface speaks the new language");
+        Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "texts outside the list change to the chosen language, too");
         await Picture("russian");
         await TapOpener(nameof(LanguageField));
         await Wait.Seconds(0.6);
@@ -42,13 +42,13 @@ internal sealed class ChoiceSample : Sample
         await Picture("sizes");
         await Tap("Large");
         await Wait.Seconds(0.6);
-        Check(Accessibility.Instance.UISizeMode == 2, "the choice is kept by its number");
+        Check(Accessibility.Instance.UISizeMode == 2, "the chosen size is stored as its index in the list");
         await Picture("large");
         await TapOpener(nameof(AccessibilityUISizeDropdownButton));
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(NavigationService.Instance.CurrentFrame!.BackCount == 1, "the list leaves nothing to go back to");
+        Check(NavigationService.Instance.CurrentFrame!.BackCount == 1, "a closed list leaves no entry in the back history");
         await Press(Key.Tab);
         await Press(Key.Tab);
         await Press(Key.Enter);
@@ -57,8 +57,8 @@ internal sealed class ChoiceSample : Sample
         await Press(Key.Up);
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
-        Check(Accessibility.Instance.UISizeMode == 1, "the keys begin at what is chosen");
-        Check(Selection.Current?.Name == "Open", "and are back at the button afterwards");
+        Check(Accessibility.Instance.UISizeMode == 1, "the arrow keys start at the chosen option");
+        Check(Selection.Current?.Name == "Open", "the button that opened the list has the focus again");
 
         Progression.Instance.SetCurrentBook(new Universe().CreateGame(new Json { ["id"] = 1, ["m_name"] = "lantern" }));
         string? chosen = null;
@@ -67,13 +67,13 @@ internal sealed class ChoiceSample : Sample
         await Tap("fr");
         await Picture("language of a story");
         await Tap("ConfirmLanguage");
-        Check(chosen == "fr", "a story can be read in another language than the app's");
+        Check(chosen == "fr", "a story can have another language than the app");
         await Wait.Seconds(0.6);
         bool? isChosen = null;
         UI_PopupTranslations.Instance.ShowWithInputCallback(answer => isChosen = answer);
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
-        Check(isChosen == false, "the back key refuses");
+        Check(isChosen == false, "the back key declines the change of language");
         await Wait.Seconds(0.6);
     }
 

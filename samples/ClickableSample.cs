@@ -46,28 +46,28 @@ internal sealed class ClickableSample : Sample
         await Picture("rest");
         Host.Current.Tell(new InputEvent.PointerMoved(_card.Rect.WorldCenter));
         await Wait.Seconds(0.3);
-        Check(_card.Rect.Scale.X > 1, "it comes nearer under the pointer");
+        Check(_card.Rect.Scale.X > 1, "the card grows while the pointer is over it");
         await Picture("pointer");
         await Tap("Card");
-        Check(_events is ["at once"], "what can't wait comes at once");
+        Check(_events is ["at once"], "only the instant click event is raised at once");
         await Wait.Seconds(0.2);
-        Check(_events is ["at once", "then", "told"], "the rest when the movement is nearly over");
+        Check(_events is ["at once", "then", "told"], "the other click events are raised near the end of the press animation");
         Host.Current.Tell(new InputEvent.PointerMoved(Vector2.One));
         await Wait.Seconds(0.3);
-        Check(_card.Rect.Scale.X == 1, "and goes back");
+        Check(_card.Rect.Scale.X == 1, "the card returns to its size when the pointer has left it");
         await Tap("Order");
         await Wait.Seconds(0.6);
         await Picture("orders");
         await Tap("A to Z");
         await Wait.Seconds(0.6);
-        Check(_filters.CurrentFilterName == "a-z", "another order");
+        Check(_filters.CurrentFilterName == "a-z", "the chosen order is the current filter");
         await Press(Key.Tab);
         await Press(Key.Enter);
         await Wait.Seconds(0.2);
         await Picture("keys");
         await Tap("Help");
         await Wait.Seconds(0.5);
-        Check(UI_Alert.Instance!.IsShown, "help opens a popup");
+        Check(UI_Alert.Instance!.IsShown, "the help button opens an alert");
         await Picture("help");
     }
 }

@@ -17,16 +17,16 @@ internal sealed class CollectionSample : Sample
         AIOTabbar.Instance!.ShowCollection();
         await Settle();
         await Picture("worlds");
-        Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName).StartsWith("saltlight farorbit"), "worlds stand in the order of the library");
-        Check(CardAt<AIOCollectionUniverseButton>(page, 0)._notificationWidget.HasNotifications, "a world with a new picture says so");
+        Check(Cards<AIOCollectionUniverseButton>(page, static card => card.Universe!.MachineName).StartsWith("saltlight farorbit"), "the universes have the same order as in the library");
+        Check(CardAt<AIOCollectionUniverseButton>(page, 0)._notificationWidget.HasNotifications, "a universe with a new picture has a badge");
 
         await Open<AIOCollectionUniverseButton>(page, 0);
         await Picture("seasons");
-        Check(Cards<AIOCollectionSeasonButton>(page, static card => card._scoreLabel.Text) == "1/1 2/3", "the latest season comes first, and each counts what was won");
+        Check(Cards<AIOCollectionSeasonButton>(page, static card => card._scoreLabel.Text) == "1/1 2/3", "the latest season comes first, and each shows how many pictures were won");
         await Open<AIOCollectionSeasonButton>(page, 1);
         await Picture("pictures");
         await Open<AIOGraphSecretSceneThumbnailItem>(page, 2);
-        Check(UI_Alert.Instance!.IsShown, "a shut door tells its chapter");
+        Check(UI_Alert.Instance!.IsShown, "a tap on a locked picture opens an alert that names its chapter");
         await Picture("hidden");
         await Tap("OK");
         await Wait.Seconds(0.5);
@@ -34,26 +34,26 @@ internal sealed class CollectionSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         await Open<AIOCollectionSeasonButton>(page, 0);
-        Check(Cards<AIOGraphSecretSceneThumbnailItem>(page, static item => item.Owner.Name) == "saltboat", "what a longer season had left over is gone");
+        Check(Cards<AIOGraphSecretSceneThumbnailItem>(page, static item => item.Owner.Name) == "saltboat", "the page shows only this season's picture, and none of the season that was open before");
         await Picture("new");
         AIOTabbar.Instance.ShowLibrary();
         await Wait.Seconds(0.6);
-        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "another tab hides it all");
+        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "another tab hides the collection");
         AIOTabbar.Instance.ShowCollection();
         await Settle();
-        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionSeasonPage { IsShown: true } }, "its own tab leads back to where the reader was");
+        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionSeasonPage { IsShown: true } }, "the collection's tab reopens the page that was open in it");
 
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;univ=farorbit");
         i18n.GetInstance().ChangeLanguage("FR");
         await Settle();
         await Picture("link french");
-        Check(page.CurrentSubPage is AIOCollectionUniversePage { Universe.MachineName: "farorbit" }, "a link leads to the seasons of a world");
+        Check(page.CurrentSubPage is AIOCollectionUniversePage { Universe.MachineName: "farorbit" }, "a link opens the seasons of a universe");
         Network.Instance.IsOff = true;
         await Open<AIOCollectionSeasonButton>(page, 0);
         await Picture("no network");
         await Tap("OK");
         await Settle();
-        Check(page.CurrentSubPage is AIOCollectionSeasonPage { IsShown: true } && !LoadingManager.Instance.IsLoading(), "without the network one is told, and sees what is there");
+        Check(page.CurrentSubPage is AIOCollectionSeasonPage { IsShown: true } && !LoadingManager.Instance.IsLoading(), "without a network, the page opens after an alert, and the loading screen closes");
         Network.Instance.IsOff = false;
         DPGotoManager.Instance.DeepLinkReceived("goto?dest=album;book=111");
         await Settle();
@@ -72,7 +72,7 @@ internal sealed class CollectionSample : Sample
         await Wait.Frame;                        // the button is where the window was tall
         await Tap("Back");
         await Wait.Seconds(1);
-        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionMainPage { IsShown: true } }, "the way back leads to the worlds");
+        Check(page is { IsShown: true, CurrentSubPage: AIOCollectionMainPage { IsShown: true } }, "the back button leads to the list of universes");
     }
 
     /// <summary>What is seen of a kind, in the order of the page.</summary>

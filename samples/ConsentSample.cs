@@ -25,21 +25,21 @@ internal sealed class ConsentSample : Sample
         await Tap("Marketing");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(UI_Confirm.Instance!.IsShown, "there is no way around it but out of the app");
+        Check(UI_Confirm.Instance!.IsShown, "the back key doesn't skip the consent, but asks whether to quit");
         await Tap("No");
         await Wait.Seconds(0.6);
         await Tap("More");
         await Wait.Seconds(1);
         await Picture("details");
-        Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0, "a switch alone changes nothing");
+        Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0, "a switch isn't stored, and no event is sent, before the reader has saved");
         await Save(AIOLegalAndPrivacyPage.Instance!);
-        Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false, ConsentAlreadySet: true }, "both answers are kept");
-        Check(navigation.CurrentFrame == home, "the page below is the current one again");
+        Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false, ConsentAlreadySet: true }, "both answers are stored");
+        Check(navigation.CurrentFrame == home, "the navigation frame of the page below is current again");
         await Wait.Seconds(1);
-        Check(_sent.SequenceEqual(["navigation", "game.consentpopup_display", "game.consentpopup"]), $"what waited is sent, not {string.Join(' ', _sent)}");
+        Check(_sent.SequenceEqual(["navigation", "game.consentpopup_display", "game.consentpopup"]), $"the events that waited for the consent are sent in order, not {string.Join(' ', _sent)}");
         await Tap("Start");
         await Wait.Seconds(0.6);
-        Check(!AIOLegalAndPrivacyPage.Instance!.IsShown, "nobody is asked twice");
+        Check(!AIOLegalAndPrivacyPage.Instance!.IsShown, "the consent page doesn't open again after it was answered");
 
         // The longest words in the narrowest place.
         i18n.GetInstance().ChangeLanguage("RU");
@@ -64,7 +64,7 @@ internal sealed class ConsentSample : Sample
         await Tap("Settings");
         await Wait.Seconds(0.6);
         await Save(AIOPrivacySettingsPage.Instance!);
-        Check(!AIOPrivacySettingsPage.Instance!.IsShown && home.BackCount == 1, "there is nothing left to go back from");
+        Check(!AIOPrivacySettingsPage.Instance!.IsShown && home.BackCount == 1, "the closed settings page leaves no entry in the back history");
     }
 
     private static async Coroutine Save(ConsentPage page)

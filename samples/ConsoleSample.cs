@@ -19,7 +19,7 @@ internal sealed class ConsoleSample : Sample
     {
         await Tap("Fill the log");
         await Open("wrong");
-        Check(!ConsoleUI.Instance._consoleRootUI.Active, "a wrong password closes it");
+        Check(!ConsoleUI.Instance._consoleRootUI.Active, "a wrong password closes the console");
         await Open(Password);
         await Wait.Seconds(0.3);
         await Command("/help");
@@ -33,7 +33,7 @@ internal sealed class ConsoleSample : Sample
         await Picture("share");
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
-        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes only what lies over the console");
+        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes the panel for sharing, but not the console");
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);
         await Picture("tall");
@@ -42,9 +42,9 @@ internal sealed class ConsoleSample : Sample
         await Tap("Source");
         await Picture("sources");
         await Press(Key.Escape);
-        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes the list first");
+        Check(ConsoleUI.Instance._consoleLogUI.Active, "Escape closes the open list, but not the console");
         await Press(Key.Escape);
-        Check(!ConsoleUI.Instance._consoleRootUI.Active, "then the console");
+        Check(!ConsoleUI.Instance._consoleRootUI.Active, "the next Escape closes the console");
     }
 
     private static void FillLog()

@@ -34,15 +34,15 @@ internal sealed class ContentSample : Sample
     {
         await Tap("With the network");
         await Wait.Until(IsComplete);
-        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "all three come from the network");
+        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "all three files are downloaded");
         await Picture("first");
         await Tap("Without it");
         await Wait.Until(IsComplete);
-        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "they are still there without it");
+        Check(_found.Values.All(line => line.EndsWith("downloaded", StringComparison.Ordinal)), "downloaded files are also used without a network");
         await Tap("Damage the picture’s file");
         await Tap("With the network");
         await Wait.Until(IsComplete);
-        Check(_asked.Count(line => line[0] == '/') == 1 && _asked.Any(line => line.Contains("pier")), "only the damaged file is fetched again");
+        Check(_asked.Count(line => line[0] == '/') == 1 && _asked.Any(line => line.Contains("pier")), "only the damaged file is downloaded again");
         await Picture("repaired");
     }
 

@@ -19,10 +19,10 @@ internal sealed class CreditSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);
         await Picture("russian-tall");
-        Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active, "one line of credits, with a name");
+        Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active, "the credits show whose idea the story was, and hide the line with the writers");
         credit.ManualStop();
         await Wait.Seconds(0.5);
-        Check(Scenes.Find("Words")!.Get<CanvasGroup>()!.Alpha == 0, "the credits are gone");
+        Check(Scenes.Find("Words")!.Get<CanvasGroup>()!.Alpha == 0, "the credits have faded out");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
     }

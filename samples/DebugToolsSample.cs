@@ -14,7 +14,7 @@ internal sealed class DebugToolsSample : Sample
     public override async Coroutine Play()
     {
         await Wait.Seconds(0.2);
-        Check(Scenes.Find("FrameRate")!.GetBelow<Label>().First().Text == "59", "the badge tells the frame rate");
+        Check(Scenes.Find("FrameRate")!.GetBelow<Label>().First().Text == "59", "the badge shows the frame rate");
         await Tap("OpenDebugMenu");
         await Tap("OpenDebugMenu");
         await Wait.Seconds(0.4);
@@ -29,11 +29,11 @@ internal sealed class DebugToolsSample : Sample
         await Wait.Seconds(0.4);
         await Tap("SwitchServers");
         await Wait.Seconds(0.4);
-        Check(UI_Confirm.Instance is { IsShown: true }, "the servers are changed only after a question");
+        Check(UI_Confirm.Instance is { IsShown: true }, "the app asks before it changes the servers");
         await Picture("question");
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
-        Check(ConfigSettings.Settings.testBuild, "who says no stays on the servers for tests");
+        Check(ConfigSettings.Settings.testBuild, "the servers don't change when the question is declined");
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
         await Picture("corner");

@@ -16,12 +16,12 @@ internal sealed class DeskSample : Sample
         await Wait.Seconds(0.5);
         await Tap("Question");
         await Picture("desk");
-        Check(TovricService.GetUIRoot()!.Children.Count(static screen => screen.Get<SupportDesk>() != null) == 1, "a second press opens no second desk");
+        Check(TovricService.GetUIRoot()!.Children.Count(static screen => screen.Get<SupportDesk>() != null) == 1, "a second call doesn't open a second support desk");
         await Press(Key.Escape);
         await Wait.Seconds(1);
-        Check(!UI_Confirm.Instance!.IsShown && NavigationService.Instance.IsBackEnable, "Escape closes the desk alone");
+        Check(!UI_Confirm.Instance!.IsShown && NavigationService.Instance.IsBackEnable, "Escape closes the support desk, and doesn't reach the page below");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(UI_Confirm.Instance.IsShown, "then it works as before");
+        Check(UI_Confirm.Instance.IsShown, "after the desk has closed, Escape reaches the library, which asks whether to quit");
     }
 }

@@ -31,14 +31,14 @@ internal sealed class DisplaySample : Sample
         Check(_orientation.Text == "Landscape", "a wide window is landscape");
         float before = Scenes.Find("Way")!.Rect.WorldScale.X;
         await Tap("Large");
-        Check(Scenes.Find("Way")!.Rect.WorldScale.X > before, "a large interface is larger");
+        Check(Scenes.Find("Way")!.Rect.WorldScale.X > before, "the size \"Large\" enlarges the interface");
         await Tap("New picture");
         await Wait.Seconds(0.4);
-        Check(_picture.Color.A == 1, "the picture has arrived");
+        Check(_picture.Color.A == 1, "the new picture has faded in");
         await Tap("Shake");
         await Tap("Measure");
         await Wait.Seconds(2.6);
-        Check(_quality.Text.Contains("HIGH"), "the check ends in a quality");
+        Check(_quality.Text.Contains("HIGH"), "the measurement ends with a quality");
         await Picture("large");
         await Tap("Normal");
     }
@@ -53,7 +53,7 @@ internal sealed class DisplaySample : Sample
     private void Measure()
     {
         _quality.Text = "…";
-        Performance.Instance.StartFPSCheck(quality => _quality.Text = $"{quality}: {Performance.Instance.LastAverageFPS} pictures a second");
+        Performance.Instance.StartFPSCheck(quality => _quality.Text = $"{quality}: {Performance.Instance.LastAverageFPS} frames per second");
     }
 
     private sealed class Follow : Component

@@ -27,7 +27,7 @@ internal sealed class DoubledGiftSample : Sample
         await Wait.Seconds(1);
         await Press(Key.Escape);
         await Wait.Seconds(2);
-        Check(!page.AdHasBeenWatched, "who leaves the video early has the gift as it was");
+        Check(!page.AdHasBeenWatched, "a video that was closed early doesn't double the gift");
         await Tap("Double");
         await Wait.Seconds(6);
         await Press(Key.Enter);
@@ -35,7 +35,7 @@ internal sealed class DoubledGiftSample : Sample
         await Picture("doubled");
         await Press(Key.Enter);
         await Wait.Until(() => _isDoubled != null);
-        Check(_isDoubled == true, "who has watched it takes twice as much");
+        Check(_isDoubled == true, "a video that was watched to its end doubles the gift");
     }
 
     private async Coroutine Give() => _isDoubled = await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(new Json { ["nrg"] = 15, ["ad"] = 1 });

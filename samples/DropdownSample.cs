@@ -42,7 +42,7 @@ internal sealed class DropdownSample : Sample
         await Press(Key.Up);
         await Picture("keys");
         await Press(Key.Enter);
-        Check(_sources.Selected == 1, "keys pick the option above");
+        Check(_sources.Selected == 1, "Up and Enter choose the option above");
     }
 
     private static SceneObject MakeItem(string option, bool isSelected)

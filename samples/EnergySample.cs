@@ -34,14 +34,14 @@ internal sealed class EnergySample : Sample
         await Wait.Frame;
         await Wait.Frame;
         await Picture("free, and none left");
-        Check(Scenes.Find(nameof(HUDEnergyWidget))!.Find("Bonus")!.ActiveInTree, "what was won or bought is seen while it pays");
+        Check(Scenes.Find(nameof(HUDEnergyWidget))!.Find("Bonus")!.ActiveInTree, "the bonus energy is shown while reading uses it");
         await Tap(nameof(FreeReadingBuffWidget));
         await Wait.Seconds(0.6);
         await Picture("explained");
-        Check(UI_Tooltip.Instance!.IsShown, "a sign explains itself");
+        Check(UI_Tooltip.Instance!.IsShown, "a tap on the symbol for free reading opens its explanation");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(Scenes.Find("Bought")!.Find("Number")!.Get<Label>()!.Text == "0", "what was bought is poured out");
+        Check(Scenes.Find("Bought")!.Find("Number")!.Get<Label>()!.Text == "0", "the counter of bought energy counts down to 0");
 
         bool isAnswered = false;
         UI_OutOfEnergy.Instance!.Show(() => isAnswered = true);
@@ -49,7 +49,7 @@ internal sealed class EnergySample : Sample
         await Picture("out of energy");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!isAnswered && !UI_OutOfEnergy.Instance.IsShown, "the back key says later");
+        Check(!isAnswered && !UI_OutOfEnergy.Instance.IsShown, "the back key closes the popup without an answer");
         UI_OutOfEnergy.Instance.Show(() => isAnswered = true);
         await Wait.Seconds(0.6);
         await Press(Key.Enter);

@@ -29,32 +29,32 @@ internal sealed class EnergyShopSample : Sample
         string? id = null;
         await Wait.Until(static () => SavesManager.Instance.IsInitialized && ShopModel.Instance.ShopItems.Count > 0);
         id = await SavesManager.Instance.FetchSaveId();
-        Check(id != null, "the server gives an id");
+        Check(id != null, "the server returns a save id");
         await Wait.Frame;
         Bank.Instance.OnConnect((await ConnectAnswer.Ask(id))!.Purchases);
         await Tap("More");
         await Wait.RealSeconds(0.4);
         await Wait.Seconds(0.8);
         await Picture("open");
-        Check(!IsFilmLit(), "one lit button a page: the gift comes first");
+        Check(!IsFilmLit(), "only the button of the gift is highlighted, not that of the video");
         await Tap("TakeGift");
         await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
         await Wait.Seconds(1.5);
         await Picture("gift");
-        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active && IsFilmLit(), "the gift is there, and no longer offered; the film is next");
+        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active && IsFilmLit(), "the gift was added and is hidden, and the button of the video is highlighted");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("RU");
         await Wait.Seconds(1);
         await Picture("tall");
-        Check(UI_Shop.Instance!._dailyAdReward.Rect.SizeOnCanvas.X <= 1, "the film is no wider than the window");
+        Check(UI_Shop.Instance!._dailyAdReward.Rect.SizeOnCanvas.X <= 1, "the offer of the video fits into the portrait window");
         Host.Current.SetScreenSize(1280, 720);
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(1);
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
-        Check(!UI_Shop.Instance!.IsShown, "Escape leaves the shop");
+        Check(!UI_Shop.Instance!.IsShown, "Escape closes the shop");
         await Wait.Until(static () => UI_MoreApps.Instance!.IsShown);
         await Wait.Seconds(0.6);
         await Picture("promotion");
@@ -64,12 +64,12 @@ internal sealed class EnergyShopSample : Sample
         Host.Current.SetScreenSize(1280, 720);
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
-        Check(!UI_MoreApps.Instance!.IsShown, "what followed it, too");
+        Check(!UI_MoreApps.Instance!.IsShown, "Escape closes the page with other apps");
 
         Config.GetInstance()!.FreeBuy = true;    // as after a restart
         await Tap("More");
         await Wait.Seconds(0.8);
-        Check(!UI_Shop.Instance!.freeOneGO.Active, "nobody is offered it twice");
+        Check(!UI_Shop.Instance!.freeOneGO.Active, "the gift isn't offered again after it was taken");
         await Tap("CloseShop");
         await Wait.Seconds(0.8);
         Config.GetInstance()!.FreeBuy = true;
@@ -91,7 +91,7 @@ internal sealed class EnergyShopSample : Sample
         await Picture("starter");
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
-        Check(!UI_Earlybird.Instance!.IsShown, "and the offer");
+        Check(!UI_Earlybird.Instance!.IsShown, "Escape closes the offer of the starter pack");
     }
 
     private static bool IsFilmLit() => Scenes.Find("WatchFilm")!.Get<ButtonFace>()!.Kind == ButtonKind.Primary;

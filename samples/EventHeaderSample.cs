@@ -26,7 +26,7 @@ internal sealed class EventHeaderSample : Sample
         Host.Current.Tell(new InputEvent.PointerMoved(new(640, 200)));
         Host.Current.Tell(new InputEvent.Wheel(new(0, 5)));
         await Wait.Seconds(1.5);
-        Check(header.IsFold() && header._backgroundImage.Color.A == 0, "a folded header has no picture");
+        Check(header.IsFold() && header._backgroundImage.Color.A == 0, "the picture of a folded header is invisible");
         await Picture("folded");
         header.SetExtraEvents(Progression.Instance.GetEventStories("saltmarket"));
         header.Unfold();

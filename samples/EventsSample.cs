@@ -17,7 +17,7 @@ internal sealed class EventsSample : Sample
         await Settle();
         await Picture("running");
         var groups = Progression.Instance.GetAllEventStories();
-        Check(groups.All(static group => group.NotificationsHandler.GetNotificationsCount() == 0), "what was seen isn't new any more");
+        Check(groups.All(static group => group.NotificationsHandler.GetNotificationsCount() == 0), "events that were shown aren't marked as new any more");
         await InAllShapes("running");
 
         await Tap("Pay");
@@ -30,7 +30,7 @@ internal sealed class EventsSample : Sample
         await Picture("owned");
         await Tap(Scenes.Find("Owned")!.GetBelow<AIOExtraEventUniverseTabItem>().First(static tab => tab.Universe!.MachineName == "farorbit").Rect.WorldCenter);
         await Settle();
-        Check(Scenes.Find("Owned")!.GetBelow<AIOGraphSideStoryItem>().Single().Owner.Name == "Ten Minutes of Dark", "what was just bought is there");
+        Check(Scenes.Find("Owned")!.GetBelow<AIOGraphSideStoryItem>().Single().Owner.Name == "Ten Minutes of Dark", "the story that was just bought is listed");
         await Picture("bought");
         await InAllShapes("owned");
 
@@ -48,10 +48,10 @@ internal sealed class EventsSample : Sample
         host.Clock.Advance(4 * 3600);
         groups.SelectMany(static group => group.GetAllEventStories()).First(static story => story is { IsExpired: true, IsPurchased: false }).ConfirmPlay(null, null);
         await Wait.Seconds(0.6);
-        Check(UI_Alert.Instance!.IsShown, "who taps a price that is over is told so");
+        Check(UI_Alert.Instance!.IsShown, "buying a story of an event that has ended opens an alert");
         await Press(Key.Enter);
         await Settle();
-        Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "an event that is over is gone");
+        Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "the page lists only the event that still runs");
         await Picture("over");
         AIOTabbar.Instance.ShowLibrary();
         await Wait.Seconds(0.6);

@@ -20,7 +20,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Tap("OpenDebugMenu");
         await Wait.Seconds(1);
         await Tap("OpenDebugMenu");
-        Check(Scenes.First<DebugWindow>() is { IsShown: false }, "clicks that are far apart open nothing");
+        Check(Scenes.First<DebugWindow>() is { IsShown: false }, "two slow clicks aren't a double click, so the debug menu stays closed");
         await Tap("OpenDebugMenu");
         await Wait.Seconds(0.4);
         await TryTheStage();
@@ -29,7 +29,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Wait.Until(() => Scenes.First<UI_DebugMenuAssetsBrowserItem>() != null && IsSounding("bell"));
         await Picture("sounds");
         await Press("bell");
-        Check(!IsSounding("bell"), "a second press silences it");
+        Check(!IsSounding("bell"), "a second press stops the sound");
         await Open("Backgrounds", "garden");
         await Wait.Until(static () => UI_ZoomImage.Instance!.IsShown);
         await Press("garden");
@@ -43,7 +43,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Wait.Until(static () => Explorer.IsShown);
         await Tap("NextLayer");
         await Wait.Seconds(0.4);
-        Check(Explorer._layerLabel.Text == "gull_happy_travail", "a figure of whole pictures is looked through one by one");
+        Check(Explorer._layerLabel.Text == "gull_happy_travail", "the arrow shows the next picture of a figure without layers");
         await Picture("gull");
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);
@@ -83,7 +83,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Press(Key.Enter);
         await Wait.Seconds(0.4);
         await Picture("keys");
-        Check(Scenes.Find("Backgrounds")!.Get<TabButton>() is { IsSelected: true }, "keys alone lead from the figures to the next page");
+        Check(Scenes.Find("Backgrounds")!.Get<TabButton>() is { IsSelected: true }, "the keys lead from the tab of the figures to that of the backgrounds");
     }
 
     private async Coroutine TryTheStage()
@@ -96,12 +96,12 @@ internal sealed class ExplorersSample : ReadingSample
         await Press(Key.Enter);
         await Wait.Seconds(1);
         await Picture("effects");
-        Check(FXController.Instance.FXInstances.Keys.Single() == "rain", "the stage has the effects that were typed");
+        Check(FXController.Instance.FXInstances.Keys.Single() == "rain", "the stage shows the effect that was typed");
         await Tap("Looks");
         await Wait.Seconds(0.3);
         await Tap("PreviousLook");
         await Wait.Seconds(2.2);
-        Check(LooksController.Instance.CurrentLook.name == "creamy", "before the first mood comes the last one");
+        Check(LooksController.Instance.CurrentLook.name == "creamy", "the arrow leads from the first mood to the last one");
         await Picture("looks");
     }
 
@@ -112,7 +112,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Tap(Scenes.Find("Who listens is darker")!.Find("Toggle")!.Rect.WorldCenter);
         await Tap("LOW");
         await Wait.Seconds(0.3);
-        Check(!ConfigSettings.Settings.useHighlightCharacters && Performance.Instance.Quality == PerformanceQuality.LOW, "the stage does as the switches say");
+        Check(!ConfigSettings.Settings.useHighlightCharacters && Performance.Instance.Quality == PerformanceQuality.LOW, "the switches change the stage's settings");
         await Picture("settings");
     }
 
@@ -124,15 +124,15 @@ internal sealed class ExplorersSample : ReadingSample
         await Tap("--- brows-sad");
         await Wait.Seconds(0.3);
         await Picture("sad");
-        Check(Explorer._layerLabel.Text == "saltlight/mara_sad", "the ticks are named as a story would do it");
+        Check(Explorer._layerLabel.Text == "saltlight/mara_sad", "the label shows how a story names the selected layers");
         await Tap("--- brows-sad");
-        Check(Explorer._layerLabel.Text == "saltlight/mara", "what came with a tick goes with it");
+        Check(Explorer._layerLabel.Text == "saltlight/mara", "deselecting a layer also deselects those that were selected with it");
         await Tap("closeup");
         await Wait.Seconds(0.4);
         await Picture("near");
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
         await Picture("back");
-        Check(CharactersController.Instance.Owner.ActiveInTree && UI_Dialogue.Instance!.IsShown, "the story is there again");
+        Check(CharactersController.Instance.Owner.ActiveInTree && UI_Dialogue.Instance!.IsShown, "the stage and the text are shown again after the explorer has closed");
     }
 }

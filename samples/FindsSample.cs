@@ -33,7 +33,7 @@ internal sealed class FindsSample : Sample
             await Type("Ada");
         }
         await Tap("ConfirmName");
-        Check(!AIOAvatarSettings.Instance!.IsShown, "two names close the page");
+        Check(!AIOAvatarSettings.Instance!.IsShown, "the page closes when both names were typed");
         await Wait.Seconds(0.5);
 
         await Tap("Gift");
@@ -43,7 +43,7 @@ internal sealed class FindsSample : Sample
         await Picture("gift-open");
         await Press(Key.Enter);
         await Wait.Seconds(3);
-        Check(!AIORewardDisplay.Instance!.IsShown, "Enter takes the gift, and it is gone");
+        Check(!AIORewardDisplay.Instance!.IsShown, "Enter takes the gift and closes its page");
 
         await Tap("No energy");
         await Wait.Seconds(0.5);

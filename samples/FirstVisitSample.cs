@@ -14,11 +14,11 @@ internal sealed class FirstVisitSample : Sample
         await Wait.Seconds(1);
         await Wait.RealSeconds(0.3);
         await Wait.Seconds(1);
-        Check(Scenes.Find("history") is not { ActiveInTree: true }, "a list of what was read hides when there is nothing in it");
+        Check(Scenes.Find("history") is not { ActiveInTree: true }, "the list of stories that were read is hidden while it is empty");
         await Picture("top");
         await Tap("Continue");
         await Wait.Seconds(0.6);
-        Check(UI_Confirm.Instance!.IsShown, "the first story asks before it begins");
+        Check(UI_Confirm.Instance!.IsShown, "the app asks before it opens the first story");
         await Picture("begin");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);

@@ -27,15 +27,15 @@ internal sealed class HarnessesSample : Sample
         expansion.Files.IsAndroid = true;
         await Wait.Frame;
         await Tap("Fetch OBBs");
-        Check(expansion is { downloadStarted: true, mainPath: not null }, "on a phone the expansion file can be fetched");
+        Check(expansion is { downloadStarted: true, mainPath: not null }, "on Android, the expansion file can be downloaded");
         await Fill("ExtractSpriteSheetTest._spritesheetNames", "saltlight/mara");
         await Tap("ExtractSpriteSheetTest.LaunchTest");
         string folder = DataFolder.Instance.PathOf("Extracted_Sprites/saltlight/mara");
         await Wait.Until(() => File.Exists(Path.Join(folder, "hairback.png")));
-        Check(File.Exists(Path.Join(folder, "mouth-happy.png")), "each layer has a file");
+        Check(File.Exists(Path.Join(folder, "mouth-happy.png")), "each layer of the figure was written to a file");
         await Fill("PrefsTest._listItems", "lamp=3, salt=4");
         await Tap("PrefsTest.LaunchTest");
-        Check(MyPrefs.GetInt("salt") == 4, "a list of numbers is kept");
+        Check(MyPrefs.GetInt("salt") == 4, "each preference in the list is stored");
     }
 
     private static async Coroutine Fill(string field, string text)

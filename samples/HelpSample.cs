@@ -30,9 +30,9 @@ internal sealed class HelpSample : Sample
         await Picture("above");
         await Tap("High");
         await Wait.Seconds(0.6);
-        Check(_pressed == 0 && !UI_Tooltip.Instance!.IsShown, "a tap anywhere closes the bubble, and does nothing else");
+        Check(_pressed == 0 && !UI_Tooltip.Instance!.IsShown, "a tap outside the tooltip closes it, and doesn't press the button below");
         await Tap("High");
-        Check(_pressed == 1, "then the button can be pressed again");
+        Check(_pressed == 1, "after the tooltip has closed, a tap presses the button");
 
         await Tap("HelpLow");
         await Wait.Seconds(0.6);
@@ -41,7 +41,7 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(0.2);
         await Picture("below french");
         await Press(Key.Down);
-        Check(!UI_Tooltip.Instance!.IsShown, "a key that moves on closes it, too");
+        Check(!UI_Tooltip.Instance!.IsShown, "an arrow key closes the tooltip");
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(0.6);
 
@@ -50,12 +50,12 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(0.8);
         await Tap("Low");
         await Press(Key.Escape);
-        Check(Scenes.Find("Close") is not { ActiveInTree: true } && UI_AdvancedTutorials.Instance!.IsShown, "a press that was meant for the page doesn't close it unseen");
+        Check(Scenes.Find("Close") is not { ActiveInTree: true } && UI_AdvancedTutorials.Instance!.IsShown, "input that was meant for the page doesn't close the card before it is visible");
         UI_AdvancedTutorials.Instance!.Hide();
         await Wait.Seconds(0.6);
         await Tap("Card");
         await Wait.Seconds(0.3);
-        Check(UI_AdvancedTutorials.Instance.IsShown, "who hasn't seen it gets it again");
+        Check(UI_AdvancedTutorials.Instance.IsShown, "a card that was hidden before it could be read is shown again");
         await Wait.Seconds(1.3);
         await Wait.RealSeconds(0.3);
         await Picture("card");
@@ -63,7 +63,7 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(0.6);
         await Tap("Card");
         await Wait.Seconds(0.6);
-        Check(!UI_AdvancedTutorials.Instance!.IsShown, "it comes once");
+        Check(!UI_AdvancedTutorials.Instance!.IsShown, "a card that was read isn't shown again");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.6);
@@ -72,7 +72,7 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(1.6);
         await Wait.RealSeconds(0.3);
         await Picture("card tall russian");
-        Check(UI_AdvancedTutorials.Instance.Owner.Find("Place")!.Find("Card")!.Rect.SizeOnCanvas.Y > ReadingPlace.Page, "no line of the page looks out above it");
+        Check(UI_AdvancedTutorials.Instance.Owner.Find("Place")!.Find("Card")!.Rect.SizeOnCanvas.Y > ReadingPlace.Page, "the card is taller than the page below, and covers all of its text");
         await Tap("Action");
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);
@@ -80,7 +80,7 @@ internal sealed class HelpSample : Sample
         UI_AdvancedTutorials.Instance.DisplayTutorial("SAVE");
         await Wait.Seconds(1.6);
         await Press(Key.Enter);
-        Check(!UI_AdvancedTutorials.Instance.IsShown, "Enter goes on");
+        Check(!UI_AdvancedTutorials.Instance.IsShown, "Enter closes the card");
     }
 
     private static SceneObject Help(string name, string target, string key)

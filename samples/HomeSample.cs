@@ -52,7 +52,7 @@ internal sealed class HomeSample : Sample
         MaintenanceWidget.Instance!.CheckMaintenanceDate();
         await Wait.Seconds(0.6);
         await Picture("maintenance");
-        Check(!Accueil.Instance._playButton!.IsShown, "nobody plays while the server rests");
+        Check(!Accueil.Instance._playButton!.IsShown, "the play button is hidden during a maintenance of the server");
         i18n.GetInstance().ChangeLanguage("RU");
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(1.5);
@@ -82,7 +82,7 @@ internal sealed class HomeSample : Sample
         await Wait.Seconds(1.5);
         UI_PopupStoriesIncentive.Instance.UI_Close();
         UI_PopupStoriesIncentive.Instance.Show();
-        Check(!UI_PopupStoriesIncentive.Instance.IsShown, "the invitation comes once a day");
+        Check(!UI_PopupStoriesIncentive.Instance.IsShown, "the invitation is shown only once a day");
         await Wait.Seconds(0.6);
 
         NewsHandler.Instance.DeserializeNewsJSON(new Json { ["actu_id"] = "7", ["actu_text"] = "A second season of The Lantern Keeper is out. The lamp is lit until Sunday." });
@@ -90,7 +90,7 @@ internal sealed class HomeSample : Sample
         await Wait.Seconds(0.6);
         await Picture("news");
         await Tap("Close");
-        Check(!UI_Actus.Instance!.IsShown, "news is closed by its button");
+        Check(!UI_Actus.Instance!.IsShown, "the close button closes the news");
         await Wait.Seconds(0.6);
     }
 
@@ -98,9 +98,9 @@ internal sealed class HomeSample : Sample
     {
         var jukebox = Scenes.First<JukeboxWidget>()!;
         await Wait.Until(() => jukebox._audioSource.IsPlaying);
-        Check(jukebox._audioSource.Volume == 0, "the music comes up out of silence");
+        Check(jukebox._audioSource.Volume == 0, "the music starts at volume 0");
         await Wait.Seconds(1.1);
-        Check(jukebox._audioSource.Volume == jukebox._targetVolume, "and is then as loud as it gets");
+        Check(jukebox._audioSource.Volume == jukebox._targetVolume, "the music has faded in to its full volume");
         string first = jukebox._audioSource.Clip!.Name;
         await Tap("Pause");
         await Tap("Resume");
@@ -108,7 +108,7 @@ internal sealed class HomeSample : Sample
         await Wait.Until(() => jukebox._audioSource.Clip.Name != first);
         await Tap("Previous");
         await Wait.Until(() => jukebox._audioSource.Clip.Name == first);
-        Check(jukebox._audioSource.IsPlaying, "one track follows the other");
+        Check(jukebox._audioSource.IsPlaying, "the music plays after a change of tracks");
     }
 
     private static async Coroutine WatchPlaces()
@@ -118,7 +118,7 @@ internal sealed class HomeSample : Sample
         await Wait.Until(() => banner._backgroundImage.Color.A < 1);
         banner.Owner.Active = false;
         banner.Owner.Active = true;
-        Check(banner._backgroundImage.Color.A == 1, "a place that was put out while it changed lights up again");
+        Check(banner._backgroundImage.Color.A == 1, "a banner that was hidden during a change of pictures is fully visible when it is shown again");
         await Wait.Until(() => banner._backgroundImage.Sprite!.Texture != seen);
     }
 }

@@ -19,10 +19,10 @@ internal sealed class InGamePacksSample : Sample
         foreach (var section in sections.Prepend(starter))
             section.Show();
         await Wait.Seconds(0.3);
-        Check(CountShown(sections[0]) == 2, "the packs come one after another");
+        Check(CountShown(sections[0]) == 2, "after 0.3 seconds, only the first two packs have appeared");
         sections[0].Hide();
         await Wait.Seconds(0.8);
-        Check(CountShown(sections[0]) == 0, "who leaves early sees none of them come later");
+        Check(CountShown(sections[0]) == 0, "no more packs appear after the section was hidden");
         sections[0].Show();
         await Wait.RealSeconds(0.3);
         await Wait.Seconds(1.2);

@@ -33,16 +33,16 @@ internal sealed class LayoutSample : Sample
     {
         await Picture("wide");
         var (slides, next) = (Scenes.Find("Slides")!.Rect, Scenes.Find("Continue")!.Rect);
-        Check(slides.AnchoredPosition.Y == next.AnchoredPosition.Y, "both cards share the first row");
+        Check(slides.AnchoredPosition.Y == next.AnchoredPosition.Y, "both cards are in the first row");
         float top = _alignments.Rect.AnchoredPosition.Y;
         _text.Text = string.Join(' ', Enumerable.Repeat("The longer it gets, the further down moves all that follows.", 6));
-        Check(_alignments.Rect.AnchoredPosition.Y < top, "what follows a text moves within the same frame");
+        Check(_alignments.Rect.AnchoredPosition.Y < top, "objects below a text move in the same frame in which it grows");
         await Picture("more-text");
         Host.Current.SetScreenSize(720, 1280);
         _scaler.Reference = new(1242, 2208);
         await Wait.Frame;
         await Picture("tall");
-        Check(MathF.Abs(slides.Width - next.Width) < 0.1f && next.AnchoredPosition.Y < slides.AnchoredPosition.Y, "alone in its row a card takes the whole width");
+        Check(MathF.Abs(slides.Width - next.Width) < 0.1f && next.AnchoredPosition.Y < slides.AnchoredPosition.Y, "a card that is alone in its row has the row's whole width");
         Host.Current.SetScreenSize(1280, 720);
         _scaler.Reference = new(2208, 1242);
     }

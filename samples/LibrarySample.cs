@@ -32,7 +32,7 @@ internal sealed class LibrarySample : Sample
         await Arrived();
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(), "back leads to the same place of the library");
+        Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(), "the back key leads to the library, at its old scroll position");
         list.SetVerticalPosition(10_000);
         await Arrived();
         await Picture("end");

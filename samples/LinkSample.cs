@@ -11,17 +11,17 @@ internal sealed class LinkSample : Sample
     {
         await ServedHome.Open();
         await Follow("dest=chap;game=lantern;season=2");
-        Check(AIOGameOverview.Instance!.Parameters.GetData<Season>("season") is { SeasonIndex: 2, Game.MachineName: "lantern" }, "the season is open");
-        Check(AIOGameOverview.Instance.IsShown && !AIOLibrary.Instance!.IsShown, "over the library");
+        Check(AIOGameOverview.Instance!.Parameters.GetData<Season>("season") is { SeasonIndex: 2, Game.MachineName: "lantern" }, "the link opens season 2");
+        Check(AIOGameOverview.Instance.IsShown && !AIOLibrary.Instance!.IsShown, "the season's page replaces the library");
         await Follow("dest=vy&book=101&season=2&game=vesper");
-        Check(AIOGameOverview.Instance.Parameters.GetData<Season>("season")?.ID == 101 && AIOGameOverview.Instance.IsSelectedPage("vly"), "a book wins over all else, and its bonus stories are shown");
+        Check(AIOGameOverview.Instance.Parameters.GetData<Season>("season")?.ID == 101 && AIOGameOverview.Instance.IsSelectedPage("vly"), "the book takes precedence over season and game, and its bonus stories are shown");
         await Picture("bonus stories");
         await Follow("dest=univ;univ=farorbit");
-        Check(AIOUniverseOverview.Instance!.IsShown && !AIOGameOverview.Instance.IsShown, "the universe is open");
+        Check(AIOUniverseOverview.Instance!.IsShown && !AIOGameOverview.Instance.IsShown, "the link opens the universe, and closes the season's page");
         await Follow("dest=account");
-        Check(AIOSettingsAccountsSubPage.Instance!.IsShown, "the saves are open");
+        Check(AIOSettingsAccountsSubPage.Instance!.IsShown, "the link opens the page of the saves");
         await Picture("saves");
-        Check(!LoadingManager.Instance.IsLoading(), "no cover stays");
+        Check(!LoadingManager.Instance.IsLoading(), "the loading screen has closed");
     }
 
     private static async Coroutine Follow(string place)

@@ -25,7 +25,7 @@ internal sealed class LogSample : Sample
         PlatformLog.Info("Engine", "A word from the engine");
         await Tap("Say something");
         string text = Scenes.Find("Lines")!.Get<Label>()!.Text;
-        Check(text.Contains("A word from the engine") && text.Contains("and another"), "the log shows what the app and the engine say");
+        Check(text.Contains("A word from the engine") && text.Contains("and another"), "the log contains entries of the app and of the engine");
         await Picture("lines");
     }
 

@@ -23,7 +23,7 @@ internal sealed class MenuSample : Sample
         await Picture("scrolled");
         VantorUI.DisplayComingSoonPopup();
         await Wait.Seconds(0.6);
-        Check(Scenes.Find(nameof(AIONavBar))!.Get<AIONavBar>()!._ground.Color.A == 1, "the bar covers a scrolled page behind a question too");
+        Check(Scenes.Find(nameof(AIONavBar))!.Get<AIONavBar>()!._ground.Color.A == 1, "the bar above a scrolled page stays opaque while a popup is open");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         _second.Show();
@@ -34,14 +34,14 @@ internal sealed class MenuSample : Sample
         await Wait.Seconds(0.03);
         await Picture("between");
         await Wait.Seconds(0.6);
-        Check(!_second.IsShown && !AIOLibrary.Instance.IsShown, "another tab hides all pages of the first");
+        Check(!_second.IsShown && !AIOLibrary.Instance.IsShown, "another tab hides all pages of the tab before");
         await Picture("events");
         await Tap("aio_library");
         await Wait.Seconds(0.6);
-        Check(_second.IsShown && !AIOLibrary.Instance.IsShown, "a tab opens where it was left");
+        Check(_second.IsShown && !AIOLibrary.Instance.IsShown, "a tab reopens the page that was open in it");
         await Tap("Back");
         await Wait.Seconds(0.6);
-        Check(!_second.IsShown && AIOLibrary.Instance.IsShown, "and the arrow leads back");
+        Check(!_second.IsShown && AIOLibrary.Instance.IsShown, "the back button leads to the first page of the tab");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(1);

@@ -21,7 +21,7 @@ internal sealed class MergeSample : Sample
         popup.Show(_local, _incoming, _answers.Add);
         await Wait.Seconds(1);
         await Picture("two");
-        Check(!popup._validateButton.Owner.Active, "the button comes with the choice");
+        Check(!popup._validateButton.Owner.Active, "the button to confirm is hidden until a save is chosen");
         await Tap("Incoming");
         await Wait.Seconds(0.5);
         await Picture("chosen");
@@ -31,10 +31,10 @@ internal sealed class MergeSample : Sample
         popup.Show(null, _incoming, _answers.Add);
         await Wait.Seconds(1);
         await Picture("one");
-        Check(popup._distantGameSaveItem.IsSelected && popup._validateButton.Owner.Active, "the only one is chosen already");
+        Check(popup._distantGameSaveItem.IsSelected && popup._validateButton.Owner.Active, "a single save is already chosen, and can be confirmed");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(_answers.SequenceEqual([_incoming, null]), "each opening is answered once");
+        Check(_answers.SequenceEqual([_incoming, null]), "the callback is called once each time: with the chosen save, then with null for Escape");
 
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("RU");

@@ -16,7 +16,7 @@ internal sealed class MiniShopSample : Sample
         UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Diamond);
         await Arrived();
         await Picture("diamonds");
-        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children.Select(static card => card.Name).SequenceEqual(["dia1", "dia2", "dia3", "dia4"]), "the cheapest comes first");
+        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children.Select(static card => card.Name).SequenceEqual(["dia1", "dia2", "dia3", "dia4"]), "the cheapest pack comes first");
         await Tap("Price");
         await Wait.Seconds(0.5);
         await Press(Key.Enter);
@@ -24,7 +24,7 @@ internal sealed class MiniShopSample : Sample
         await Wait.Seconds(0.5);
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
-        Check(!AIOMainMiniShopPage.Instance.IsShown && AIOLibrary.Instance!.IsShown, "one is back in the library");
+        Check(!AIOMainMiniShopPage.Instance.IsShown && AIOLibrary.Instance!.IsShown, "after a purchase the shop closes, and the library is shown");
 
         UINavigationHelper.OpenInGameMiniShop(Currencies.CurrencyTypeEnum.Energy, null);
         await Arrived();
@@ -35,7 +35,7 @@ internal sealed class MiniShopSample : Sample
         await Picture("over a story, tall");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!AIOInGameMiniShopPage.Instance!.IsShown, "Escape leaves it");
+        Check(!AIOInGameMiniShopPage.Instance!.IsShown, "Escape closes the shop over a story");
         UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Energy);
         await Arrived();
         await Picture("energy, tall");
@@ -43,7 +43,7 @@ internal sealed class MiniShopSample : Sample
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(0.5);
         UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Energy);
-        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children[^1].Get<AIOPackItem>()!._priceText.Text.StartsWith('€'), "prices speak the reader's language");
+        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children[^1].Get<AIOPackItem>()!._priceText.Text.StartsWith('€'), "prices are written as in the reader's language");
     }
 
     /// <summary>Pictures come from files and fade in.</summary>

@@ -53,16 +53,16 @@ internal sealed class PageSample : Sample
     public override async Coroutine Play()
     {
         await Wait.Seconds(1);
-        Check(DrawnSections is > 2 and < 10, $"only what is near is drawn: {DrawnSections} of {Sections}");
+        Check(DrawnSections is > 2 and < 10, $"only the sections near the view are drawn, but these were {DrawnSections} of {Sections}");
         await Picture("top");
 
         var middle = new Vector2(640, 60);
         await Drag(middle, middle + new Vector2(0, 60));
-        Check(_list.Scrolled == 0, "the header folds first");
+        Check(_list.Scrolled == 0, "a drag folds the header before it scrolls the list");
         await Wait.Seconds(0.6);
-        Check(_header.IsFold() && _about.Alpha == 0, "and stays folded");
+        Check(_header.IsFold() && _about.Alpha == 0, "the header stays folded after the drag, and its text is invisible");
         await Drag(middle, middle + new Vector2(0, 200));
-        Check(_list.Scrolled > 300, "then the list scrolls");
+        Check(_list.Scrolled > 300, "a drag scrolls the list when the header is folded");
         await Wait.Seconds(2);
         await Picture("scrolled");
 
@@ -70,31 +70,31 @@ internal sealed class PageSample : Sample
         var band = _header.Rect.WorldCenter;
         await Drag(band, band - new Vector2(0, 100));
         await Wait.Seconds(1);
-        Check(_header.IsUnfold(), "pulling at the top opens it, also by the header itself");
+        Check(_header.IsUnfold(), "a drag down on the header unfolds it when the list is at its top");
 
         var row = _row.Rect.WorldCenter;
         await Drag(row, row - new Vector2(80, 0), frames: 40);
         float slow = _row.Scrolled;
-        Check(slow > 100 && _list.Scrolled == 0 && _header.IsUnfold(), "a slow drag to the side moves the row alone");
+        Check(slow > 100 && _list.Scrolled == 0 && _header.IsUnfold(), "a slow horizontal drag scrolls only the row");
         await Drag(row, row - new Vector2(200, 0), frames: 4);
         await Wait.Seconds(1);
-        Check(_row.Scrolled > slow + 400, "a quick one throws it");
+        Check(_row.Scrolled > slow + 400, "the row glides on after a quick drag");
         await Picture("row");
-        Check(_pressed == 0, "no drag was a click");
+        Check(_pressed == 0, "no drag pressed a card");
         await Tap(row);
-        Check(_pressed > 0, "a card can be pressed");
+        Check(_pressed > 0, "a tap presses a card");
 
         await Wheel(row, 1);
-        Check(!_header.IsUnfold() && _list.Scrolled == 0, "the wheel folds the header too, also over a row");
+        Check(!_header.IsUnfold() && _list.Scrolled == 0, "the wheel folds the header before it scrolls the list, also when the pointer is over a row");
         await Wheel(row, 3);
         await Wait.Seconds(0.5);
         float scrolled = _list.Scrolled;
-        Check(scrolled is > 500 and < 530, "and scrolls the page");
+        Check(scrolled is > 500 and < 530, "three notches of the wheel scroll the list by about 515 units");
 
         for (int i = 0; i < 12; i++)
             await Press(Key.Tab);
         await Wait.Seconds(1);
-        Check(Selection.Current is { } selected && IsSeen(selected.Rect), "the list follows the keys");
+        Check(Selection.Current is { } selected && IsSeen(selected.Rect), "the list scrolls to the object that was focused with the keys");
         await Picture("keys");
 
         Host.Current.SetScreenSize(1600, 900);
@@ -105,7 +105,7 @@ internal sealed class PageSample : Sample
         await Picture("tall");
         _list.verticalNormalizedPosition = 0;
         await Wait.Seconds(0.2);
-        Check(_sections[^1].Enabled && !_sections[0].Enabled, "the end of the list is drawn");
+        Check(_sections[^1].Enabled && !_sections[0].Enabled, "at the end of the list, only its last sections are drawn");
         await Picture("end");
     }
 

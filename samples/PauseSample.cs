@@ -21,7 +21,7 @@ internal sealed class PauseSample : Sample
         await Visit("EnergyShop", "shop");
         await Back();
         await Back();
-        Check(menu._mainPage.IsShown && !AIOMenuShop.Instance!.IsShown, "two steps back from the shop is the first page");
+        Check(menu._mainPage.IsShown && !AIOMenuShop.Instance!.IsShown, "the back key leads from the shop in two steps to the menu's first page");
         foreach (string button in new[] { "SoundAndLanguage", "Help", "Extras" })
         {
             await Visit(button, button);
@@ -34,7 +34,7 @@ internal sealed class PauseSample : Sample
         await Press(Key.Enter);
         await Press(Key.Enter);
         await Wait.Seconds(0.5);
-        Check(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "Nora Ada", "the heroine has a new name");
+        Check(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "Nora Ada", "the heroine's new name is stored");
 
         await Tap("MoreEnergy");
         await Wait.Seconds(1);
@@ -65,7 +65,7 @@ internal sealed class PauseSample : Sample
         await Visit(nameof(AIOInGameEnergyButton), "tall energy");
         await Back();
         await Back();
-        Check(!menu.IsShown && NavigationService.Instance.CurrentUI == null, "Escape closes the menu, and the story goes on");
+        Check(!menu.IsShown && NavigationService.Instance.CurrentUI == null, "Escape closes the menu, and leaves no other screen over the story");
     }
 
     private static async Coroutine Back()

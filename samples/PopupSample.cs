@@ -23,7 +23,7 @@ internal sealed class PopupSample : Sample
         await Picture("alert");
         await Tap("OK");
         await Wait.Seconds(0.6);
-        Check(!UI_InterfaceBackground.Instance!.IsShown, "the page is bright again");
+        Check(!UI_InterfaceBackground.Instance!.IsShown, "the page isn't darkened any more after the alert has closed");
 
         await Tap("Confirm");
         await Wait.Seconds(0.6);
@@ -52,13 +52,13 @@ internal sealed class PopupSample : Sample
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the next question is open");
+        Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the alert that the answer has opened receives the back key");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "ok no yes second read next", $"each answer is told once, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "ok no yes second read next", $"each popup has one answer, and an alert during another one is dropped, not {string.Join(' ', _answers)}");
         await TellSomethingOverAQuestion();
         await ShowTallInRussian();
-        Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "nothing is left to go back from");
+        Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "the closed popups leave no entry in the back history");
     }
 
     /// <summary>A message lies over the question that is open, hears nobody before it could be read, and one key answers one of them.</summary>
@@ -70,15 +70,15 @@ internal sealed class PopupSample : Sample
         UI_Alert.StaticDisplay(Answer("read"), "The connection was lost.");
         await Tap(Scenes.Find("OK")!.Rect.WorldCenter);
         await Press(Key.Enter);
-        Check(_answers.Count == 0, "nobody answers what she can't have read");
+        Check(_answers.Count == 0, "a new alert ignores input until the reader could have read it");
         await Wait.Seconds(0.3);
         await Picture("message over a question");
         await Press(Key.Enter);
-        Check(string.Join(' ', _answers) == "read", $"Enter answers the message alone, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "read", $"Enter answers only the alert and not the question below, not {string.Join(' ', _answers)}");
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "read no", "then the question is answered");
+        Check(string.Join(' ', _answers) == "read no", "Escape answers the question after the alert has closed");
     }
 
     /// <summary>The longest words there are, in a window that stands upright.</summary>

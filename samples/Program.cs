@@ -28,7 +28,7 @@ if (names.IndexOf("--pictures") is >= 0 and var at)
     names.RemoveRange(at, 2);
 }
 if (names.Count > 1)
-    return Refuse("One sample at a time, please.");
+    return Refuse("Only one sample can be opened at a time.");
 var chosen = Sample.All.Where(sample => names.Count == 0 || sample.Name.Equals(names[0], StringComparison.OrdinalIgnoreCase)).ToList();
 if (chosen.Count == 0)
     return Refuse($"There is no sample \"{names[0]}\". There are: {string.Join(", ", Sample.All)}.");

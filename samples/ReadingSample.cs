@@ -32,17 +32,17 @@ internal class ReadingSample : Sample
         page.ShowInputDialogue("Petrel");
         await Wait.Seconds(0.3);
         await Picture("name-again");
-        Check(field._inputPro!.Label.Rect.AnchoredPosition.X == 0, "who reads again sees the name that she gave before");
+        Check(field._inputPro!.Label.Rect.AnchoredPosition.X == 0, "the name from an earlier reading is visible from its first letter");
         await Type("Kestrel");
-        Check(field.TextInput == "Kestrel", "another name takes its place");
+        Check(field.TextInput == "Kestrel", "typing replaces the name from an earlier reading");
         field.Clear();
         await Show("name", $$"""{ {{asked}},"type":"input","var":"$boat"}""");
         await Tap("Confirm");
         await Wait.Seconds(0.3);
         await Picture("name-refused");
-        Check(field._fault!.ActiveInTree && page._mainDialogue.Text!.Contains("Give her a name"), "an empty name is refused in words, under the question");
+        Check(field._fault!.ActiveInTree && page._mainDialogue.Text!.Contains("Give her a name"), "an empty name is refused with a message, and the question stays visible");
         await Type("P");
-        Check(field.TextInput == "P" && !field._fault.ActiveInTree, "the caret has stayed: the next letter is the answer");
+        Check(field.TextInput == "P" && !field._fault.ActiveInTree, "the field keeps the focus: typing a letter enters it and hides the message");
         await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
     }
 

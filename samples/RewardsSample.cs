@@ -20,13 +20,13 @@ internal sealed class RewardsSample : Sample
         await Picture("bonus");
         Network.Instance.IsOff = true;
         await Tap("TakeGift");
-        await Answered("a claim that didn't arrive changes nothing", energy: 42, diamonds: 128);
-        Check(!UI_Alert.Instance!.IsShown && Scenes.Find("TakeGift")!.ActiveInTree, "it is told once, and the gift still waits");
+        await Answered("a gift that couldn't be claimed, because there was no network, changes no balance", energy: 42, diamonds: 128);
+        Check(!UI_Alert.Instance!.IsShown && Scenes.Find("TakeGift")!.ActiveInTree, "the error is shown once, and the gift can still be claimed");
         Network.Instance.IsOff = false;
         await Tap("TakeGift");
-        await Answered("the day's gift is added at once", energy: 42, diamonds: 130);
+        await Answered("the daily gift is added at once", energy: 42, diamonds: 130);
         await Picture("taken");
-        Check(Scenes.First<AIODailyLoginBonusSection>()!._currentRewardLabel.Text.StartsWith("25 ", StringComparison.Ordinal), "what comes next is tomorrow's gift");
+        Check(Scenes.First<AIODailyLoginBonusSection>()!._currentRewardLabel.Text.StartsWith("25 ", StringComparison.Ordinal), "after the claim, the page shows tomorrow's gift");
 
         await TapTab(1);
         await Arrived();
@@ -44,12 +44,12 @@ internal sealed class RewardsSample : Sample
         await Tap("Save");
         await Wait.Until(static () => !RewardsManager.DailyLoginBonusController.UserCanLooseSeries);
         await Wait.Seconds(1);
-        Check(Has(energy: 92, diamonds: 125), "a series is saved for diamonds");
+        Check(Has(energy: 92, diamonds: 125), "saving the series of daily gifts costs 5 diamonds");
         await Picture("saved");
         await Tap("WatchFilm");
         await Wait.Seconds(6.5);
         await Press(Key.Enter);
-        await Answered("a film pays when it was seen to its end", energy: 122, diamonds: 125);
+        await Answered("a video that was watched to its end gives 30 energy", energy: 122, diamonds: 125);
 
         i18n.GetInstance().ChangeLanguage("RU");
         await Arrived();
@@ -76,7 +76,7 @@ internal sealed class RewardsSample : Sample
         films.DoInitAsyncGetOnServer();
         SavesManager.Instance.SetCurrentActiveProfile(sister);
         await Wait.Until(() => films.LoadingStatus == DailyAdsBonusController.StatusCode.Idle);
-        Check(films.LastResponse!.IsAvailable, "who changes the save while the server is asked is told of her own film");
+        Check(films.LastResponse!.IsAvailable, "if the save changes during the request, the state of the video is that of the new save");
     }
 
     private static Coroutine TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);

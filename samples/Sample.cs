@@ -35,7 +35,7 @@ internal abstract class Sample
     protected static void Check(bool holds, string rule)
     {
         if (!holds)
-            throw new InvalidOperationException($"Not so: {rule}");
+            throw new InvalidOperationException($"Check failed: {rule}");
     }
 
     /// <summary>Keeps a picture of the screen as it is after this frame.</summary>

@@ -38,22 +38,22 @@ internal sealed class ScreenSample : Sample
         await Wait.Seconds(0.5);
         await Picture("shown");
         await Tap("Show");
-        Check(NavigationService.Instance.CurrentUI == _screen, "the back key would close it");
+        Check(NavigationService.Instance.CurrentUI == _screen, "the screen receives the back key");
         await Tap("Hide");
         await Wait.Frame;
-        Check(group.Alpha is > 0 and < 1 && _screen.Owner.Get<Canvas>()!.Enabled, "it is still seen while it fades out");
+        Check(group.Alpha is > 0 and < 1 && _screen.Owner.Get<Canvas>()!.Enabled, "the screen is still drawn while it fades out");
         await Wait.Seconds(0.7);
-        Check(!_screen.Owner.Get<Canvas>()!.Enabled, "then nothing of it is drawn");
-        Check(string.Join(' ', _events) == "show hide", "a second show of a shown screen tells nobody");
+        Check(!_screen.Owner.Get<Canvas>()!.Enabled, "the screen isn't drawn after it has faded out");
+        Check(string.Join(' ', _events) == "show hide", "showing a visible screen again raises no second event");
 
         LoadingManager.Instance.StartLoading();
         LoadingManager.Instance.StartLoading();
         LoadingManager.Instance.StopLoading();
         await Wait.Seconds(1);
-        Check(AIOLoading.Instance!.IsShown, "one of two loads still runs");
+        Check(AIOLoading.Instance!.IsShown, "the loading screen stays until both loads have ended");
         LoadingManager.Instance.StopLoading();
         await Wait.Seconds(0.5);
-        Check(!AIOLoading.Instance!.IsShown, "nothing loads any more");
+        Check(!AIOLoading.Instance!.IsShown, "the loading screen closes when both loads have ended");
         await Picture("loaded");
     }
 }

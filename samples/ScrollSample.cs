@@ -30,22 +30,22 @@ internal sealed class ScrollSample : Sample
         var row = Scenes.Find("Row")!.Rect.WorldCenter;
         await Picture("top");
         await Drag(row, row - new Vector2(100, 0));
-        Check(_row.Velocity != Vector2.Zero && _list.Scrolled.Y == 0, "a drag to the side turns the page and leaves the list");
+        Check(_row.Velocity != Vector2.Zero && _list.Scrolled.Y == 0, "a horizontal drag turns the page, and doesn't scroll the list");
         await Picture("turning");
         await Wait.Seconds(0.5);
-        Check(_row.Velocity == Vector2.Zero && _snapper.Page == 1 && _pages is [1], "the next page comes to rest");
+        Check(_row.Velocity == Vector2.Zero && _snapper.Page == 1 && _pages is [1], "the row stops at the next page, and reports it once");
         await Drag(row, row + new Vector2(0, 150));
-        Check(_list.Scrolled.Y is > 200 and < 320 && _row.Scrolled.X == 900, "a drag upwards over the row moves the list");
+        Check(_list.Scrolled.Y is > 200 and < 320 && _row.Scrolled.X == 900, "a vertical drag on the row scrolls the list, and not the row");
         await Wait.Seconds(3);
-        Check(_list.Velocity == Vector2.Zero, "a glide ends in complete rest");
+        Check(_list.Velocity == Vector2.Zero, "the list stops completely after a glide");
         await Picture("dragged");
         Host.Current.Tell(new InputEvent.PointerMoved(row));
         Host.Current.Tell(new InputEvent.Wheel(new(0, 100)));
         await Wait.Frame;
         await Wait.Frame;
-        Check(_list.NormalizedPosition.Y == 0, "the wheel stops at the end");
+        Check(_list.NormalizedPosition.Y == 0, "the wheel doesn't scroll beyond the end of the list");
         await Picture("end");
         _snapper.GoTo(0, atOnce: true);
-        Check(_row.Scrolled.X == 0 && _pages is [1, 0], "code can jump to a page");
+        Check(_row.Scrolled.X == 0 && _pages is [1, 0], "GoTo jumps to a page at once, and reports it");
     }
 }

@@ -20,7 +20,7 @@ internal sealed class SeasonSample : Sample
         Open(101);
         long frame = Host.Current.FrameNumber;
         await Wait.Until(() => page.IsShown);
-        Check(Host.Current.FrameNumber - frame <= 8, "a season's page is there within a few frames");
+        Check(Host.Current.FrameNumber - frame <= 8, "the page of a season opens within 8 frames");
         AIOLibrary.Instance!.Hide();
         await Wait.RealSeconds(0.5);      // its pictures come from files
         await Wait.Seconds(1);
@@ -28,21 +28,21 @@ internal sealed class SeasonSample : Sample
 
         await Tap("Last chapter");
         await Wait.Seconds(1);
-        Check(UI_Alert.Instance!.IsShown, "a locked chapter says why");
+        Check(UI_Alert.Instance!.IsShown, "a tap on a locked chapter opens an alert with the reason");
         await Picture("locked");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         var middle = new Vector2(640, 200);
         await Drag(middle, middle + new Vector2(0, 100));
         await Wait.Seconds(1);
-        Check(page.Header.IsFold(), "the head folds when the list is pushed up");
+        Check(page.Header.IsFold(), "the header folds when the list is dragged up");
         await Picture("folded");
         await Drag(middle, middle - new Vector2(0, 150));
         await Wait.Seconds(1);
-        Check(page.Header.IsUnfold(), "pulling at the top opens it again");
+        Check(page.Header.IsUnfold(), "the header unfolds when the list is dragged down at its top");
         int entries = NavigationService.Instance.CurrentFrame!.BackCount;
         Open(101, "vly");
-        Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries, "the shown season turns to its bonus stories at once");
+        Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries, "the open season changes to its bonus stories at once, without an entry in the back history");
         await Wait.Seconds(0.8);
         await Picture("bonus");
         await Tap(Progression.Instance.GetBook(202)!.DisplayName);
@@ -50,7 +50,7 @@ internal sealed class SeasonSample : Sample
         await Picture("bonus chosen");
         ((SideStory)Progression.Instance.GetBook(202)!).SetAsPaid(isPack: false);
         await Wait.Seconds(0.5);
-        Check(page.Owner.GetBelow<AIOGameOverviewVelamyBanner>().FirstOrDefault() == null, "who has bought one story isn't offered all");
+        Check(page.Owner.GetBelow<AIOGameOverviewVelamyBanner>().FirstOrDefault() == null, "the pack of all bonus stories isn't offered after one of them was bought");
         await Picture("bonus bought");
 
         Open(131);
@@ -62,7 +62,7 @@ internal sealed class SeasonSample : Sample
         await Wait.Seconds(0.3);
         await Picture("pass");
         Progression.Instance.GetBook(131)!.SetAsPaid();
-        Check(pass._statusOn.Active && !pass._statusOff.Active, "a pass is bought once");
+        Check(pass._statusOn.Active && !pass._statusOff.Active, "a bought pass is shown as bought");
         await Wait.Seconds(0.3);
         await Picture("pass bought");
 
@@ -70,7 +70,7 @@ internal sealed class SeasonSample : Sample
         await Wait.Seconds(0.6);
         await Wait.RealSeconds(0.5);
         await Wait.Seconds(0.6);
-        Check(page.IsSelectedPage("chapters"), "another season begins with its chapters");
+        Check(page.IsSelectedPage("chapters"), "the page of another season opens at its chapters");
         await Picture("orbit");
         Open(103);
         await Wait.Seconds(0.6);
@@ -79,12 +79,12 @@ internal sealed class SeasonSample : Sample
         await Picture("not out");
         Open(131);
         await Wait.Seconds(1);
-        Check(page.Owner.GetBelow<AIOGameOverviewShortStoryBanner>().Any(), "the pass is there again after another season");
+        Check(page.Owner.GetBelow<AIOGameOverviewShortStoryBanner>().Any(), "the pass is shown again after the page of another season was open");
         Open(121);
         await Wait.Seconds(1.2);
         await Press(Key.Escape);
         await Wait.Seconds(0.8);
-        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
+        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "the back key leads to the library");
 
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");

@@ -30,7 +30,7 @@ internal sealed class SecretSceneSample : Sample
         await Picture("go in");
         await Tap("PlaySecret");
         await Wait.Seconds(0.6);
-        Check(!dialog.IsShown && NavigationService.Instance.CurrentFrame != null, "the page goes, and the screens behind it have their frame back");
+        Check(!dialog.IsShown && NavigationService.Instance.CurrentFrame != null, "the page closes, and the navigation frame of the screens behind it is current again");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);
@@ -50,7 +50,7 @@ internal sealed class SecretSceneSample : Sample
         {
             await Press(Key.Escape);
             await Wait.Seconds(0.6);
-            Check(UI_Confirm.Instance!.IsShown && dialog._selectionPage.IsShown, "the back key asks before the door is passed by");
+            Check(UI_Confirm.Instance!.IsShown && dialog._selectionPage.IsShown, "the back key asks before it closes the offer of the secret scene");
             await Tap("No");
             await Wait.Seconds(0.6);
         }
@@ -58,7 +58,7 @@ internal sealed class SecretSceneSample : Sample
         await Wait.Seconds(0.6);
         await Tap("Yes");
         await Wait.Seconds(0.6);
-        Check(!dialog.IsShown, "yes passes by");
+        Check(!dialog.IsShown, "\"Yes\" closes the page");
 
         dialog.DebugShow(isPurchased: false, conditionChecked: true);
         await Wait.Seconds(0.6);
@@ -66,7 +66,7 @@ internal sealed class SecretSceneSample : Sample
         await Wait.Seconds(2);
         await Tap("Intro");
         await Wait.Seconds(0.6);
-        Check(!dialog._selectionPage._inStockCounter!.Active, "an open door says nothing of money");
+        Check(!dialog._selectionPage._inStockCounter!.Active, "the page shows no balance when the secret scene needn't be bought");
         await Picture("open after shut");
     }
 }

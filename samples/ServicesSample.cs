@@ -33,7 +33,7 @@ internal sealed class ServicesSample : Sample
         await Tap("Close");
         await Wait.Seconds(0.6);
         DeviceRater.Instance.ShowRaterIfNeeded();
-        Check(Scenes.Find("ReviewPanel popup") == null, "a version asks for stars once");
+        Check(Scenes.Find("ReviewPanel popup") == null, "the app asks for a rating only once in each version");
 
         await Tap("Achievements");
         await Wait.Seconds(0.6);
@@ -41,7 +41,7 @@ internal sealed class ServicesSample : Sample
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
         await Tap("SignIn");
-        Check(!MyGPGS.Instance.IsAuth && Scenes.Find("Achievements") is not { ActiveInTree: true }, "who has signed out sees no achievements");
+        Check(!MyGPGS.Instance.IsAuth && Scenes.Find("Achievements") is not { ActiveInTree: true }, "the achievements are hidden after signing out");
         if (Host.Current is HeadlessHost host)
             await Remind(host);
     }
@@ -50,16 +50,16 @@ internal sealed class ServicesSample : Sample
     {
         await Tap("Share");
         await Tap("Share");
-        Check(!_hint.ActiveInTree, "what isn't meant for others is off the picture");
+        Check(!_hint.ActiveInTree, "objects that aren't to be shared are hidden for the screenshot");
         await Wait.Until(static () => Scenes.First<SharePanel>() != null);
         await Wait.Seconds(0.5);
         await Picture("share");
-        Check(_hint.ActiveInTree, "afterwards all is there again");
+        Check(_hint.ActiveInTree, "the hidden objects are shown again after the screenshot");
         await Tap("CopyText");
-        Check(Clipboard.Instance.Text == Screenshot.DefaultSharedText, "the text can be pasted");
+        Check(Clipboard.Instance.Text == Screenshot.DefaultSharedText, "the shared text is in the clipboard");
         await Press(Key.Escape);
         await Wait.Seconds(2);
-        Check(GameServices.Instance.Achievements.Last().Progress == 10, "a second tap on the way is no second picture");
+        Check(GameServices.Instance.Achievements.Last().Progress == 10, "a second tap during the screenshot doesn't share a second one");
     }
 
     /// <summary>The window is minimised when the reminder is due.</summary>
@@ -72,8 +72,8 @@ internal sealed class ServicesSample : Sample
         host.SetPaused(false);
         await Wait.Seconds(0.4);
         await Picture("reminder");
-        Check(Scenes.Find("Notifications")!.Children.Count == 1, "the second reminder took the place of the first");
+        Check(Scenes.Find("Notifications")!.Children.Count == 1, "the second reminder replaces the first one");
         await Tap("CloseNotification");
-        Check(Scenes.Find("Notifications")!.Children.Count == 0, "it is read");
+        Check(Scenes.Find("Notifications")!.Children.Count == 0, "a closed notification is removed");
     }
 }

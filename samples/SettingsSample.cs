@@ -15,18 +15,18 @@ internal sealed class SettingsSample : Sample
         await Tap("Logo");
         await Wait.Seconds(1);
         await Picture("main");
-        Check(Scenes.Find("Back")!.Parent!.Get<CanvasGroup>()!.Alpha == 1, "there is a way out");
+        Check(Scenes.Find("Back")!.Parent!.Get<CanvasGroup>()!.Alpha == 1, "the back button is visible");
 
         await Tap("options");
         await Wait.Seconds(0.6);
         await Tap("SETTINGS_SOUNDS");
-        Check(Mixer.Instance.Paused && MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1, "nothing is heard, and that is remembered");
+        Check(Mixer.Instance.Paused && MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1, "the switch mutes all sound, and its state is stored");
         await Wait.Seconds(0.3);
         await Picture("options");
         await Tap("SETTINGS_SOUNDS");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(AIOSettingsPage.Instance!.IsShown && AIOSettingsPage.Instance._mainPage.IsShown, "the way back leads to the first page");
+        Check(AIOSettingsPage.Instance!.IsShown && AIOSettingsPage.Instance._mainPage.IsShown, "the back key leads to the first page of the settings");
 
         await Tap("support");
         await Wait.Seconds(0.6);
@@ -57,7 +57,7 @@ internal sealed class SettingsSample : Sample
         await Wait.Seconds(1);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!AIOSettingsPage.Instance.IsShown && AIOLibrary.Instance!.IsShown, "and from there out of the settings");
+        Check(!AIOSettingsPage.Instance.IsShown && AIOLibrary.Instance!.IsShown, "the back key leads from the first page of the settings to the library");
         await Picture("library again");
     }
 }

@@ -49,6 +49,6 @@ internal sealed class ShopSample : Sample
         await Picture("bought");
         await Press(Key.Enter);
         await Wait.Seconds(1);
-        Check(Scenes.Find("starter_pack") is not { ActiveInTree: true }, "the starter pack can be bought once");
+        Check(Scenes.Find("starter_pack") is not { ActiveInTree: true }, "the starter pack is hidden after it was bought");
     }
 }

@@ -23,37 +23,37 @@ internal sealed class SideMenuSample : ReadingSample
         var energy = Energie.GetInstance()!;
         energy.MaxEnergy = 10;
         energy.DisplayNRJ(0, 7, 3);
-        Check(!UI_MenuButton.Instance!.IsShown, "first the reader says what may be counted");
+        Check(!UI_MenuButton.Instance!.IsShown, "the menu button is hidden until the reader has answered the question about tracking");
         GDPRService.Instance.ValidateSettings(null);
         await Wait.Seconds(0.3);
         await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(0.5);
         await Picture("open");
         var menu = UI_Menu.Instance!;
-        Check(menu._energyBonusLabel!.Text == "7/10 <color=#FFC46B>+3</color>", "what is left today, and the bonus");
+        Check(menu._energyBonusLabel!.Text == "7/10 <color=#FFC46B>+3</color>", "the menu shows today's remaining energy and the bonus energy");
         await Tap(nameof(UI_MenuButton));
-        Check(!menu.IsShown, "the button closes it, too");
+        Check(!menu.IsShown, "the menu button closes the open menu");
         await Wait.Seconds(0.5);
         await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(0.5);
         await Tap(Host.Current.ScreenSize / 2);
-        Check(!menu.IsShown, "so does reading on: the story would wait for it");
+        Check(!menu.IsShown, "a tap on the story closes the menu, because the story waits while it is open");
         await Wait.Seconds(0.5);
         await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(3.5);
-        Check(menu.IsShown, "each time it stays as long");
+        Check(menu.IsShown, "the menu stays open for 4 seconds each time");
         await Wait.Seconds(0.6);
-        Check(!menu.IsShown, "and then closes by itself");
+        Check(!menu.IsShown, "the menu closes by itself after 4 seconds");
         await Tap(nameof(UI_MenuButton));
         for (int i = 0; i < 3; i++)
         {
             await Wait.Seconds(3);
             await Press(Key.Tab);
         }
-        Check(menu.IsShown, "not while the keys move on");
+        Check(menu.IsShown, "the menu stays open while the reader uses keys");
         Host.Current.Tell(new InputEvent.PointerMoved(Scenes.Find("Settings")!.Rect.WorldCenter));
         await Wait.Seconds(5);
-        Check(menu.IsShown, "nor under the pointer");
+        Check(menu.IsShown, "the menu stays open while the pointer is over it");
         await Press(Key.Escape);
         await Wait.Seconds(0.5);
         Host.Current.SetScreenSize(720, 1280);
@@ -63,6 +63,6 @@ internal sealed class SideMenuSample : ReadingSample
         await Wait.Seconds(0.5);
         await Picture("tall");
         await Press(Key.Escape);
-        Check(!menu.IsShown, "the back key closes it");
+        Check(!menu.IsShown, "the back key closes the menu");
     }
 }

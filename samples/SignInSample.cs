@@ -27,7 +27,7 @@ internal sealed class SignInSample : Sample
         await Wait.Seconds(0.6);
         await Tap("Ada Brook");
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "out Ada Brook", $"one answer each time, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "out Ada Brook", $"Escape raises one sign-out event, and choosing an account one sign-in event, not {string.Join(' ', _answers)}");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Frame;
@@ -35,7 +35,7 @@ internal sealed class SignInSample : Sample
         await Tap("Sign in");
         await Wait.Seconds(0.8);
         await Picture("tall-russian");
-        Check(Scenes.Find("Ada Brook") != null, "it opens again in a turned window");
+        Check(Scenes.Find("Ada Brook") != null, "the accounts can also be chosen in a portrait window");
         await Press(Key.Escape);
     }
 }

@@ -27,23 +27,23 @@ internal sealed class SlideShowSample : Sample
     {
         await Wait.Seconds(0.5);
         await Picture("first");
-        Check(!IsSeen("Previous") && IsSeen("Next"), "the first page has only a next one");
+        Check(!IsSeen("Previous") && IsSeen("Next"), "the first page has only the arrow to the next one");
         await Tap("Next");
         await Wait.Seconds(0.2);
         await Picture("on its way");
         await Wait.Seconds(0.6);
-        Check(_show.Index == 1 && IsSeen("Previous"), "an arrow turns the page");
+        Check(_show.Index == 1 && IsSeen("Previous"), "the arrow leads to the next page, which has an arrow back");
         for (int i = 0; i < 2; i++)
         {
             var middle = Scenes.Find("Show")!.Rect.WorldCenter;
             await Drag(middle, middle - new System.Numerics.Vector2(300, 0));
             await Wait.Seconds(1);
         }
-        Check(_show.Index == 3 && !IsSeen("Next"), "so does a drag; the last page has no next one");
+        Check(_show.Index == 3 && !IsSeen("Next"), "each drag turns one page, and the last page has no arrow to a next one");
         await Picture("last");
         _show.RemoveItem(_show._listItems[3], destroyItem: true);
         await Wait.Seconds(0.6);
-        Check(_show.Index == 2, "without the last page the one before is in view");
+        Check(_show.Index == 2, "the page before is shown after the last page was removed");
         await Picture("one less");
         _show.GoToIndex(0);
         await Wait.Seconds(0.6);
@@ -51,10 +51,10 @@ internal sealed class SlideShowSample : Sample
         var start = Scenes.Find("Show")!.Rect.WorldCenter;
         await Drag(start, start - new System.Numerics.Vector2(300, 0));
         await Wait.Seconds(1);
-        Check(_show.Index == 1 && IsInView(_show._listItems[1]), "the pages after one that has gone move up");
+        Check(_show.Index == 1 && IsInView(_show._listItems[1]), "the pages after a removed one move into its place");
         _show.RemoveItem(_show._listItems[0], destroyItem: true);
         await Wait.Seconds(0.6);
-        Check(_show.Index == 0 && IsInView(_show._listItems[0]), "a page stays in view when one before it goes");
+        Check(_show.Index == 0 && IsInView(_show._listItems[0]), "the visible page stays in view when one before it is removed");
     }
 
     private static bool IsInView(VantorUI page) => System.Numerics.Vector2.Distance(page.ScreenRect.WorldCenter, Scenes.Find("Show")!.Rect.WorldCenter) < 1;

@@ -22,7 +22,7 @@ internal sealed class SoundSample : Sample
             Parts.Button("Louder", () => _clock.Volume += 0.25f).At(416, 352, 288, 88),
             Parts.Button("A press", () => _clock.PlayOneShot(press)).At(96, 480, 288, 88),
             Parts.Button("A gift", () => _clock.PlayOneShot(gift)).At(416, 480, 288, 88),
-            Parts.Button("All sound", () => Mixer.Instance.Paused = !Mixer.Instance.Paused).At(96, 608, 288, 88));
+            Parts.Button("Mute all", () => Mixer.Instance.Paused = !Mixer.Instance.Paused).At(96, 608, 288, 88));
     }
 
     public override async Coroutine Play()
@@ -32,13 +32,13 @@ internal sealed class SoundSample : Sample
         await Tap("A gift");
         await Wait.Seconds(0.5);
         await Tap("Pause");
-        Check(!_clock.IsPlaying && _clock.Position > 0.4f, "the clock stands still in its middle");
+        Check(!_clock.IsPlaying && _clock.Position > 0.4f, "a paused sound keeps its position");
         await Picture("paused");
         await Tap("Resume");
         await Wait.Seconds(_clock.Clip!.Length);
-        Check(_clock.IsPlaying, "a loop has no end");
+        Check(_clock.IsPlaying, "a looped sound still plays after its length");
         await Tap("Stop");
-        Check(_clock.Position == 0, "stopped, it is at its beginning");
+        Check(_clock.Position == 0, "a stopped sound returns to its beginning");
     }
 
     private static SoundClip Load(string name) =>
@@ -46,7 +46,7 @@ internal sealed class SoundSample : Sample
 
     private void Tell()
     {
-        string what = Mixer.Instance.Paused ? "all sound is paused" : _clock.IsPlaying ? "plays" : "rests";
+        string what = Mixer.Instance.Paused ? "is muted" : _clock.IsPlaying ? "is playing" : "isn't playing";
         _state.Text = $"{_clock.Clip!.Name} {what}: {_clock.Position:F1} of {_clock.Clip.Length:F1} s, volume {_clock.Volume:F2}";
     }
 

@@ -54,7 +54,7 @@ internal sealed class StagingSample : Sample
             foreach (var background in BackgroundsController.Instance.ListBackgroundInstances)
             {
                 var (min, max) = background.Owner.Get<SpriteController>()!.Bounds;
-                Check(min.X < -9.77f && max.X > 9.77f && min.Y < -5.49f && max.Y > 5.49f, $"{background.Owner.Name} fills the view");
+                Check(min.X < -9.77f && max.X > 9.77f && min.Y < -5.49f && max.Y > 5.49f, $"{background.Owner.Name} fills the camera's view");
             }
         }
     }

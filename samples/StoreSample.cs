@@ -33,10 +33,10 @@ internal sealed class StoreSample : Sample
         await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
         await Wait.RealSeconds(0.3);
         await Wait.Seconds(0.6);
-        Check(Energy == before, "the energy is poured a moment later");
+        Check(Energy == before, "the energy is added a moment after the popup has opened");
         await Picture("energy");
         await Wait.Seconds(1.5);
-        Check(Energy == before + 70, "two taps buy once");
+        Check(Energy == before + 70, "a pack is bought only once, although the purchase was started twice");
         await Picture("poured");
         await Press(Key.Escape);
         await Wait.Seconds(0.5);
@@ -46,12 +46,12 @@ internal sealed class StoreSample : Sample
         await Wait.Seconds(0.5);
         await Press(Key.Escape);
         await Wait.Seconds(0.5);
-        Check(IsReady && !UI_Alert.Instance!.IsShown && Diamonds == before, "who changes her mind hears nothing");
+        Check(IsReady && !UI_Alert.Instance!.IsShown && Diamonds == before, "a cancelled purchase changes nothing, and shows no alert");
         Buy("dia1");
         await Wait.Seconds(0.5);
         await Tap("Fail");
         await Wait.Seconds(0.5);
-        Check(IsReady && UI_Alert.Instance!.IsShown && Diamonds == before, "a refusal is told");
+        Check(IsReady && UI_Alert.Instance!.IsShown && Diamonds == before, "a purchase that the store refuses shows an alert, and changes nothing");
         await Picture("refused");
         await Press(Key.Enter);
         await Wait.Seconds(0.5);
@@ -60,7 +60,7 @@ internal sealed class StoreSample : Sample
         await Tap("Buy");
         await Wait.Until(static () => UI_ItemPurchased.Instance!.IsShown);
         await Wait.Seconds(0.8);
-        Check(Diamonds == before + 50, "50 diamonds are 50 more");
+        Check(Diamonds == before + 50, "a pack of 50 diamonds adds 50 diamonds");
         await Picture("diamonds");
         await Press(Key.Enter);
         await Wait.Seconds(0.5);

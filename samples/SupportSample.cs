@@ -24,21 +24,21 @@ internal sealed class SupportSample : Sample
         await Picture("questions");
         Check(support.questions[0].StartsWith("I’m out of energy", StringComparison.Ordinal), "the questions are in English");
         await Press(Key.Up);
-        Check(Selection.Current == support._closeBtn, "the way out is above the first question");
+        Check(Selection.Current == support._closeBtn, "the Up key reaches the close button above the questions");
         await Press(Key.Down);
         await Picture("keys");
         await Press(Key.Down);
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
-        Check(support._panelReponse.IsShown && support._pagesViewed.SequenceEqual([support.questions[1]]), "the second question is answered");
+        Check(support._panelReponse.IsShown && support._pagesViewed.SequenceEqual([support.questions[1]]), "Enter opens the answer to the second question");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
-        Check(!support._panelReponse.IsShown && Selection.Current == support._supportPopupGrid.Children[1], "Enter leads back to the question");
+        Check(!support._panelReponse.IsShown && Selection.Current == support._supportPopupGrid.Children[1], "Enter closes the answer, and its question has the focus");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(support.IsShown && !support._panelReponse.IsShown, "Escape, too");
+        Check(support.IsShown && !support._panelReponse.IsShown, "Escape closes the answer, and not the list of questions");
 
         foreach (var (action, buttons) in new (string, SceneObject[])[]
         {
@@ -49,7 +49,7 @@ internal sealed class SupportSample : Sample
             await Wait.Seconds(0.6);
             await Picture(action);
             var shown = new[] { support._contactUsBtn, support._fbLiaisonBtn, support._fbPageBtn, support._shopBtn }.Where(static button => button.Active);
-            Check(shown.ToHashSet().SetEquals(buttons), $"{action} offers what helps");
+            Check(shown.ToHashSet().SetEquals(buttons), $"{action}\" shows the buttons of this action");
             await Tap("CloseAnswer");
             await Wait.Seconds(0.6);
         }
@@ -61,7 +61,7 @@ internal sealed class SupportSample : Sample
         await Wait.Seconds(1);
         await Open();
         await Picture("tall");
-        Check(support.questions[0].StartsWith("У меня", StringComparison.Ordinal), "they follow the language");
+        Check(support.questions[0].StartsWith("У меня", StringComparison.Ordinal), "the questions change with the language");
         support.OpenReponse(0);
         await Wait.Seconds(0.6);
         await Picture("answer tall");

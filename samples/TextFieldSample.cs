@@ -23,10 +23,10 @@ internal sealed class TextFieldSample : Sample
         await Press(Key.Home);
         await Tap("Name");
         await Type("Petrel");
-        Check(_name.Text == "Petrel", "what is typed goes to the selected field");
+        Check(_name.Text == "Petrel", "typed text is entered into the focused field");
         await Picture("typing");
         await Press(Key.Tab);
-        Check(Selection.Current?.Name == "Boat", "Tab goes on to the next field");
+        Check(Selection.Current?.Name == "Boat", "Tab moves the focus to the next field");
         Host.Current.Tell(new InputEvent.Composing(" by Zoë"));
         await Wait.Frame;
         await Picture("composing");

@@ -17,7 +17,7 @@ internal sealed class ThemeSample : Sample
     {
         _last.Color = Theme.WarningColor;
         _last.Track = Theme.WarningColor.WithAlpha(0.35f);
-        var page = new SceneObject("Look")
+        var page = new SceneObject("Theme")
         {
             Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Picture { Color = Theme.Saltlight.Background } },
         };
@@ -74,7 +74,7 @@ internal sealed class ThemeSample : Sample
         await Picture("typing");
         Host.Current.Tell(new InputEvent.PointerMoved(new Vector2(5, 5)));
         await Press(Key.Tab);
-        Check(Selection.Current?.Name == "Taken", "Tab goes on to the next part");
+        Check(Selection.Current?.Name == "Taken", "Tab moves the focus to the next text field");
         for (int i = 0; i < 3; i++)
             await Press(Key.Tab);
         await Wait.Seconds(0.3);

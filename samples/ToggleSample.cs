@@ -14,13 +14,13 @@ internal sealed class ToggleSample : Sample
     {
         await Picture("rest");
         await Tap("Sound");
-        Check(_sound.IsOn, "a tap turns it on");
+        Check(_sound.IsOn, "a tap turns the toggle on");
         await Tap("Notifications");
-        Check(!_off.IsOn, "a disabled one stays");
+        Check(!_off.IsOn, "a tap doesn't change a disabled toggle");
         await Press(Key.Tab);
         await Press(Key.Down);
         await Press(Key.Enter);
-        Check(!_vibration.IsOn, "Enter turns it off");
+        Check(!_vibration.IsOn, "Enter turns the focused toggle off");
         await Picture("keys");
     }
 

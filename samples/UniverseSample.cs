@@ -17,15 +17,15 @@ internal sealed class UniverseSample : Sample
         await Wait.Seconds(1);
         await Tap("Discover");
         await Arrived();
-        Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe opens over the library");
+        Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the universe's page replaces the library");
         await Picture("stories");
-        Check(Covers(page) == "lantern 1, lantern 2, lantern 3, ninetides 1", "all games share one strip");
+        Check(Covers(page) == "lantern 1, lantern 2, lantern 3, ninetides 1", "the strip of covers contains the seasons of all games");
         await Tap(page.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.WorldCenter);
         await Wait.Seconds(0.4);
-        Check(AIOGameOverview.Instance!.IsShown && !page.IsShown, "a cover opens the page of its season over it");
+        Check(AIOGameOverview.Instance!.IsShown && !page.IsShown, "a cover opens the page of its season");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "from there the way back leads to the universe");
+        Check(page.IsShown && !AIOLibrary.Instance!.IsShown, "the back key leads from the season to the universe");
         page.CurrentScrollRect!.SetVerticalPosition(900);
         await Arrived();
         await Picture("stories lower");
@@ -40,13 +40,13 @@ internal sealed class UniverseSample : Sample
         await Picture("world");
         Host.Current.Tell(new InputEvent.Wheel(new(0, 3)));
         await Wait.Seconds(0.5);
-        Check(page.CurrentScrollRect!.Scrolled > 0, "the wheel turns the page also over its tabs");
+        Check(page.CurrentScrollRect!.Scrolled > 0, "the wheel also scrolls the page while the pointer is over its tabs");
         page.CurrentScrollRect!.SetVerticalPosition(10_000);
         await Arrived();
         await Picture("world end");
         await Tap("Back");
         await Wait.Seconds(0.6);
-        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "back leads to the library");
+        Check(!page.IsShown && AIOLibrary.Instance!.IsShown, "the back button leads to the library");
 
         i18n.GetInstance().ChangeLanguage("FR");
         page.Open(AIOUniverseOverview.For(Progression.Instance.GetUniverse("farorbit")!));
@@ -63,7 +63,7 @@ internal sealed class UniverseSample : Sample
         i18n.GetInstance().ChangeLanguage("RU");
         await Arrived();
         await Picture("tall russian");
-        Check(Covers(page) == "vesper 1, cometyear 1", "two covers stand in a row");
+        Check(Covers(page) == "vesper 1, cometyear 1", "in a portrait window, two covers are in a row");
         await Tap(AIOUniverseOverview.CharactersTab);
         await Arrived();
         await Picture("tall russian people");

@@ -21,7 +21,7 @@ internal sealed class WelcomeSample : Sample
         await Picture("import");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(visit.IsShown && !UI_FirstLaunch.Instance!.IsShown, "who has no account after all is back on the start page");
+        Check(visit.IsShown && !UI_FirstLaunch.Instance!.IsShown, "the back key leads from the sign-in to the start page");
 
         await Tap("Begin");
         await Settle();
@@ -49,7 +49,7 @@ internal sealed class WelcomeSample : Sample
         await Settle();
         await Tap("Skip");
         await ServedHome.Open();
-        Check(!visit.IsShown && AIOFirstTimeUserExperience.AlreadyLaunched, "who only looks around is in the library");
+        Check(!visit.IsShown && AIOFirstTimeUserExperience.AlreadyLaunched, "\"Skip\" leads to the library, and the first visit isn't shown again");
     }
 
     /// <summary>The demo has no question like this one.</summary>

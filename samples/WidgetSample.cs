@@ -34,26 +34,26 @@ internal sealed class WidgetSample : Sample
         _chrono.Go();
         _switch.Init(false);
         await Wait.Seconds(0.2);
-        Check(_chrono._label!.Text.StartsWith("01:02:0"), "hours, minutes and seconds");
+        Check(_chrono._label!.Text.StartsWith("01:02:0"), "the clock shows hours, minutes and seconds");
         await Picture("normal");
         var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;
         await Tap("Large");
         await Wait.Frame;
-        Check(scaler.Reference.X == 1920, "fewer units make everything larger, at once");
+        Check(scaler.Reference.X == 1920, "the size \"Large\" reduces the units of the canvas at once, which enlarges everything");
         await Picture("large");
         await Tap("Small");
         await Tap("RU");
         await Picture("small-russian");
-        Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "all labels speak the new language");
+        Check(Scenes.Find("Title")!.Get<Label>()!.Text.StartsWith("Ваше"), "all labels change to the chosen language");
         await Tap("FR");
         await Tap("Normal");
         await Tap(nameof(SoundMute));
-        Check(Mixer.Instance.Paused && MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1, "nothing is heard, and that is remembered");
+        Check(Mixer.Instance.Paused && MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1, "the switch mutes all sound, and its state is stored");
         await Tap("Switch");
         await Picture("muted-french");
         await Tap("EN");
         await Tap(nameof(SoundMute));
-        Check(!Mixer.Instance.Paused, "the sound goes on");
+        Check(!Mixer.Instance.Paused, "the second press on the switch turns the sound on again");
     }
 
     private static SceneObject Language(string code) => Theme.Button(code, () => i18n.GetInstance().ChangeLanguage(code));

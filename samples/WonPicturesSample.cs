@@ -23,32 +23,32 @@ internal sealed class WonPicturesSample : Sample
         await Wait.Until(static () => Show.IsShown);
         await Wait.Seconds(0.5);
         await Picture("second of three");
-        Check(!LoadingManager.Instance.IsLoading(), "no cover stays");
-        Check(Says("Wide", "2/3") && Won()[1].NotificationsHandler.GetNotificationsCount() == 0, "it opens on the chosen picture, which is no news any more");
+        Check(!LoadingManager.Instance.IsLoading(), "the loading screen has closed");
+        Check(Says("Wide", "2/3") && Won()[1].NotificationsHandler.GetNotificationsCount() == 0, "the slide show opens at the chosen picture, which isn't marked as new any more");
         await Tap(Wide("Next").Rect.WorldCenter);
         await Wait.Seconds(0.6);
-        Check(Says("Wide", "3/3") && !Wide("Next").ActiveInTree && Wide("Previous").ActiveInTree, "the last picture has no next one");
+        Check(Says("Wide", "3/3") && !Wide("Next").ActiveInTree && Wide("Previous").ActiveInTree, "the last picture has only the arrow to the previous one");
         await Drag(Host.Current.ScreenSize / 2, Host.Current.ScreenSize / 2 + new Vector2(400, 0));
         await Press(Key.Left);
         await Wait.Seconds(1);
-        Check(Says("Wide", "1/3") && !Wide("Previous").ActiveInTree, "a drag and a key turn back to the first");
+        Check(Says("Wide", "1/3") && !Wide("Previous").ActiveInTree, "a drag and the Left key lead back to the first picture");
         await Wait.Seconds(5);
         await Picture("left alone");
-        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 0, "the controls go by themselves");
+        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 0, "the controls fade out when the reader does nothing");
         Host.Current.Tell(new InputEvent.PointerMoved(Host.Current.ScreenSize / 3));
         await Wait.Seconds(0.5);
-        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 1, "and come back to who moves the mouse");
+        Check(Wide("Next").Parent!.Get<CanvasGroup>()!.Alpha == 1, "the controls fade in when the pointer moves");
 
         for (int tap = 0; tap < 2; tap++)
             await Tap(Host.Current.ScreenSize / 2);
         await Wait.Seconds(0.5);
-        Check(UI_ZoomImage.Instance!.IsShown, "two taps draw it out to the whole window");
+        Check(UI_ZoomImage.Instance!.IsShown, "a double tap enlarges the picture to the whole window");
         await Drag(Host.Current.ScreenSize / 2, Host.Current.ScreenSize / 2 + new Vector2(0, 300));
         await Wait.Seconds(0.5);
         await Picture("zoom");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!UI_ZoomImage.Instance.IsShown && Show.IsShown, "the back key closes one after the other");
+        Check(!UI_ZoomImage.Instance.IsShown && Show.IsShown, "the back key closes the enlarged picture, but not the slide show");
 
         await Tap(Wide("Buttons/Share").Rect.WorldCenter);
         await Wait.Until(static () => Scenes.First<SharePanel>() != null);
@@ -62,25 +62,25 @@ internal sealed class WonPicturesSample : Sample
         await Tap(Wide("Buttons/Turn").Rect.WorldCenter);
         await Wait.Seconds(2);
         await Picture("upright");
-        Check(Host.Current.ScreenSize == new Vector2(720, 1280) && Says("Upright", "1/3"), "turned, it has the other controls");
+        Check(Host.Current.ScreenSize == new Vector2(720, 1280) && Says("Upright", "1/3"), "the button turns the window, and the portrait controls are shown");
         await Press(Key.Escape);
         await Wait.Seconds(1.5);
-        Check(!Show.IsShown && Host.Current.ScreenSize == new Vector2(1280, 720), "closing brings the window's old shape back");
+        Check(!Show.IsShown && Host.Current.ScreenSize == new Vector2(1280, 720), "the window returns to its old size when the slide show closes");
 
         Progression.Instance.CurrentChapter = Won()[0].Chapter;
         await Tap("Win");
         await Wait.Seconds(0.5);
         await Tap(Host.Current.ScreenSize / 2);
         await Wait.Seconds(2);
-        Check(!Show.IsShown, "who taps on through the story doesn't open what she has just won");
+        Check(!Show.IsShown, "a tap that was meant for the story doesn't open the picture that was just won");
         await Tap(Host.Current.ScreenSize / 2);
         await Wait.Until(static () => Show.IsShown);
         await Wait.Seconds(0.5);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(!Show.IsShown && UI_UnlockedImage.Instance!.IsShown, "it opens over the picture just won, and leads back to it");
+        Check(!Show.IsShown && UI_UnlockedImage.Instance!.IsShown, "the back key leads from the slide show to the page of the picture that was won");
         await Press(Key.Enter);
-        Check(!UI_UnlockedImage.Instance!.IsShown, "Enter goes on with the story");
+        Check(!UI_UnlockedImage.Instance!.IsShown, "Enter closes the page of the picture that was won");
 
         await Tap("Win");
         await Wait.Seconds(1.5);
@@ -89,7 +89,7 @@ internal sealed class WonPicturesSample : Sample
         await Wait.Seconds(6);
         await Picture("from a story");
         await Tap("GoOn");
-        Check(!Show.IsShown && !UI_UnlockedImage.Instance.IsShown, "what stays of the controls leads on in the story, past both");
+        Check(!Show.IsShown && !UI_UnlockedImage.Instance.IsShown, "the button to continue the story closes the slide show and the page of the picture");
     }
 
     private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;

@@ -21,7 +21,7 @@ internal sealed class ContentNetwork(string? folder, Action<string>? onRequest)
     public Task AnswerAsync(HttpContext context, PathString name)
     {
         var file = Find(name.Value!);
-        onRequest?.Invoke($"{name.ToUriComponent()} {(file is null ? "isn't there" : $"{file.Length / 1024} KB")}");
+        onRequest?.Invoke($"{name.ToUriComponent()} {(file is null ? "not found" : $"{file.Length / 1024} KB")}");
         if (file is not null)
         {
             context.Response.ContentLength = file.Length;

@@ -17,7 +17,7 @@ for (var at = 0; at < args.Length; at += 2)
         options = options with { ContentFolder = Path.GetFullPath(value) };
     else
     {
-        Console.Error.WriteLine(usage);
+        Console.Error.WriteLine($"Unknown or incomplete option \"{args[at]}\". Usage:\n{usage}");
         return 2;
     }
 }
@@ -37,6 +37,6 @@ try
 }
 catch (SocketException taken)
 {
-    Console.Error.WriteLine($"Port {options.Port} can't be opened: {taken.Message}");
+    Console.Error.WriteLine($"Port {options.Port} can't be opened: {taken.Message}. Choose another one with --port.");
     return 1;
 }

@@ -9,7 +9,7 @@ public sealed class AccountServerTests : ServerTest
     public void An_account_gets_its_save_again_and_only_with_its_token()
     {
         string ada = AccountOf("ada"), first = Get("id", "getid", ada)!;
-        Assert.That((Get("id", "getid", ada), Get("id", "getid", $"{ada}&gid=101") == first), Is.EqualTo((first, false)), "each app has its own");
+        Assert.That((Get("id", "getid", ada), Get("id", "getid", $"{ada}&gid=101") == first), Is.EqualTo((first, false)), "an account has different saves in the library and in the app with one game");
         Assert.That((Get("id", "getid", "fbid=ada"), Get("id", "getid", $"{ada}0")), Is.EqualTo(((string?)null, (string?)null)));
         Assert.That(Get("id", "getid", AccountOf("eve")), Is.Not.EqualTo(first));
     }
@@ -19,10 +19,10 @@ public sealed class AccountServerTests : ServerTest
     {
         string mine = Get("id", "getid", "")!, other = Get("id", "getid", "")!, ada = AccountOf("ada");
         Assert.That(Get("ok", "fblink", $"id={mine}&{ada}"), Is.EqualTo("1"));
-        Assert.That(Get("ok", "fblink", $"id={mine}&{ada}"), Is.EqualTo("1"), "sent again");
+        Assert.That(Get("ok", "fblink", $"id={mine}&{ada}"), Is.EqualTo("1"), "the same link can be requested again");
         Assert.That((Get("accountId", "fblink", $"id={other}&{ada}"), Get("id", "getid", ada)), Is.EqualTo((mine, mine)));
         Assert.That(Get("ok", "unlink", $"id={mine}"), Is.EqualTo("1"));
-        Assert.That(Get("ok", "fblink", $"id={other}&{ada}"), Is.EqualTo("1"), "what was deleted owns nothing");
+        Assert.That(Get("ok", "fblink", $"id={other}&{ada}"), Is.EqualTo("1"), "an account can be linked again after its save was deleted");
     }
 
     [TestCase("chapter_set bk=101&chapitre=1", "", true)]
@@ -36,7 +36,7 @@ public sealed class AccountServerTests : ServerTest
             Server.Ask(step.Split(' ')[0], $"id={id}&{step.Split(' ')[1]}");
         Assert.That((Get("ok", "fblink", $"id={mine}&{ada}"), Get("id", "getid", ada)), Is.EqualTo(givesWay ? ("1", mine) : (null, accounts)));
         var first = Server.Ask("connect", $"id={accounts}&{ada}");
-        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((givesWay ? mine : null, false)), "where she signed in first");
+        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((givesWay ? mine : null, false)), "the device that signed in first gets the save that has replaced its own");
     }
 
     [Test]
@@ -58,7 +58,7 @@ public sealed class AccountServerTests : ServerTest
         string noras = Get("id", "getid", AccountOf("nora"))!, emile = AccountOf("emile"), emiles = Get("accountId", "fblink", $"id={noras}&{emile}")!;
         Assert.That((emiles == noras, Get("id", "getid", emile), Get("id", "getid", AccountOf("nora"))), Is.EqualTo((false, emiles, noras)));
         Get("ok", "unlink", $"id={noras}&linked=0");
-        Assert.That(Get("id", "getid", AccountOf("nora")), Is.EqualTo(noras), "who knows nothing of her account can't delete her save");
+        Assert.That(Get("id", "getid", AccountOf("nora")), Is.EqualTo(noras), "an app that doesn't know the account (linked=0) can't delete its save");
     }
 
     [Test]
@@ -69,9 +69,9 @@ public sealed class AccountServerTests : ServerTest
         Get("ok", "unlink", $"id={old}");
         string present = Get("fusion_id", "connect", $"id={old}&{ada}")!;
         var step = Server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
-        Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "it says why, and the app connects anew");
+        Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "the refusal names the deleted save, so that the app connects again");
         Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
-        Assert.That(Get("fusion_id", "connect", $"id={old}"), Is.Not.EqualTo(present), "who only knows the old id may be anybody");
+        Assert.That(Get("fusion_id", "connect", $"id={old}"), Is.Not.EqualTo(present), "the old id without the account doesn't lead to the new save");
     }
 
     [Test]
@@ -99,7 +99,7 @@ public sealed class AccountServerTests : ServerTest
         Server.Ask("connect", $"id={kept}&{ada}");
         Assert.That(Get("id", "getid", ada), Is.EqualTo(kept));
         Assert.That(Get("fusion_id", "connect", $"id={kept.Replace('0', '1')}&{ada}"), Is.EqualTo(kept));
-        Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"), "a token that has expired keeps nobody out");
+        Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"), "an expired account token doesn't block a save whose id is known");
     }
 
     [Test]
@@ -123,11 +123,11 @@ public sealed class AccountServerTests : ServerTest
         Server.Ask("token_save", $"gid=101&id={id}&token_name=firstname&token_value=Ada");
         var back = Server.Ask("getid", "gid=101&connect_idfv=d1&deviceId=d1");
         Assert.That(((string?)back["id"], (string?)back["chapitre"], (string?)back["tk"]), Is.EqualTo((id, "1", """{"firstname":"Ada"}""")));
-        Assert.That(Get("id", "getid", "gid=101&deviceId=d1"), Is.Not.EqualTo(id), "who begins anew isn't led back");
+        Assert.That(Get("id", "getid", "gid=101&deviceId=d1"), Is.Not.EqualTo(id), "without connect_idfv, the device gets a new save");
 
         string account = Get("id", "getid", $"gid=101&{AccountOf("ada")}")!;
         Server.Ask("connect", $"gid=101&id={account}&deviceId=d1");
-        Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.EqualTo(id), "an account's save comes back by its account");
+        Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.EqualTo(id), "a device isn't given the save that belongs to an account");
         Server.Ask("fblink", $"gid=101&id={id}&{AccountOf("eve")}");
         Assert.That(Get("id", "getid", "gid=101&connect_idfv=d1"), Is.Not.EqualTo(id));
     }

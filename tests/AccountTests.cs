@@ -24,7 +24,7 @@ public sealed class AccountTests : EngineTest
 
         Restart();
         Assert.That(Begin(), Is.EqualTo(own));
-        Assert.That((Shown(), Saves.GetProfile(account, false).IsLinkedAndConnected()), Is.EqualTo(("Nora 2", true)), "the same after a restart");
+        Assert.That((Shown(), Saves.GetProfile(account, false).IsLinkedAndConnected()), Is.EqualTo(("Nora 2", true)), "the account's save is still there after a restart");
         Assert.That(File.ReadAllText(DataFolder.Instance.PathOf("preferences.json")), Does.Not.Contain(SocialNetwork.Instance.Token));
 
         Saves.GetProfile(account, false).DestroyLocally();

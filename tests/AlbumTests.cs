@@ -7,8 +7,8 @@ namespace Corvelle.Tests;
 public sealed class AlbumTests : AppTest
 {
     /// <param name="taps">Seconds.</param>
-    [TestCase("0 0.5 1.4 1.5 1.6", true, TestName = "Two taps, then three, are the rhythm, however long the pause between them")]
-    [TestCase("0 0.3 0.6 1.4 1.5 1.6", false, TestName = "A tap too many begins anew")]
+    [TestCase("0 0.5 1.4 1.5 1.6", true, TestName = "Two taps and then three open the picture")]
+    [TestCase("0 0.3 0.6 1.4 1.5 1.6", false, TestName = "One tap too many restarts the rhythm")]
     [TestCase("0 3.5 4.6 4.7 4.8", false, TestName = "A tap without its second is forgotten after three seconds")]
     [TestCase("0 1.5 2.5 2.6 2.7", true, TestName = "A slow second tap still completes its group")]
     public void A_rhythm_opens_a_hidden_picture(string taps, bool opens)
@@ -28,7 +28,7 @@ public sealed class AlbumTests : AppTest
 
     [TestCase(0.3, true, true)]
     [TestCase(0.5, true, false)]
-    [TestCase(0.3, false, false, TestName = "A picture that isn't there yet doesn't open")]
+    [TestCase(0.3, false, false, TestName = "A picture that isn't loaded yet doesn't open")]
     public void Two_taps_belong_together_when_they_are_quick(double gap, bool isThere, bool opens)
     {
         var picture = new ClickToZoom();

@@ -16,7 +16,7 @@ public sealed class ChoiceTests : AppTest
         button.ShowDropdown();
         Assert.That(options().Select(static option => (option.DisplayText, option.IsSelected)),
             Is.EqualTo(new[] { "Small", "Normal", "Large" }.Select(text => (text, text == shown))));
-        Assert.That(Accessibility.Instance.UISizeMode, Is.EqualTo(kept), "looking changes nothing");
+        Assert.That(Accessibility.Instance.UISizeMode, Is.EqualTo(kept), "opening the list doesn't change the setting");
         options()[2].UI_Click();
         Assert.That((Accessibility.Instance.UISizeMode, button._buttonLabel!.Text, button._dropdown!.IsShown), Is.EqualTo((2, "Large", false)));
     }

@@ -46,7 +46,7 @@ public sealed class ClickableTests : AppTest
         _page.Active = true;
         _button._onClickEventInstant = null;
         Host.AdvanceSeconds(1);
-        Assert.That(_events, Is.Empty, "neither hidden half-way nor by its own instant event");
+        Assert.That(_events, Is.Empty, "a click is dropped if its button is hidden before the event, also by the button's own instant event");
         Host.Tap(_button.Rect.WorldCenter);
         Host.AdvanceSeconds(1);
         Assert.That(_events, Is.EqualTo(new[] { "buy" }));

@@ -52,7 +52,7 @@ public sealed class ConsoleTests : AppTest
         Fill(1100);
         OpenConsole();
         var scroll = Console._logScroll;
-        Assert.That(scroll.verticalUnitPosition, Is.EqualTo(scroll.ScrollRange).And.Positive, "it opens at the newest entry");
+        Assert.That(scroll.verticalUnitPosition, Is.EqualTo(scroll.ScrollRange).And.Positive, "the console opens at the newest entry");
         scroll.SetVerticalPosition(4000);
         float entry = (scroll.ScrollRange + scroll.viewport.Height) / LogManager.Instance.GetLogs().Count;
         Fill(10);

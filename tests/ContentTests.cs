@@ -66,7 +66,7 @@ public sealed class ContentTests : EngineTest
         var items = ContentManager.Instance.Handlers.Values.Where(item => !item.IsReadyToLoad()).ToList();
         foreach (var item in items)
             VantorRoutineHost.Start(Wait(item));
-        Assert.That(items, Has.Count.GreaterThan(5), "some have to queue");
+        Assert.That(items, Has.Count.GreaterThan(5), "this test needs more files than are downloaded at the same time");
         foreach (var item in items)
             RemoteContentManager.Instance.RemoveContent(item);
         WaitUntil(() => arrived == items.Count);

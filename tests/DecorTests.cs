@@ -20,7 +20,7 @@ public sealed class DecorTests : AppTest
             float[] places = [.. strip.Children.Select(static part => part.Rect.WorldPosition.X).Order()];
             Assert.That(places, Has.Length.EqualTo(parts));
             Assert.That(places.Zip(places.Skip(1), static (left, right) => right - left), Is.All.EqualTo(width).Within(0.01));
-            Assert.That(places, Has.Some.InRange(-width, width), "it is still before the camera");
+            Assert.That(places, Has.Some.InRange(-width, width), "the strip still covers the middle of the view");
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class DisplayTests : AppTest
     [Test]
     public void A_window_that_is_pulled_wide_or_tall_says_so()
     {
-        Assert.That(SafeArea.IsLandscape, "also before anything watches the window");
+        Assert.That(SafeArea.IsLandscape, "the orientation is known before a SafeArea exists");
         Show(Screen(new SafeArea { _isMainSafeArea = true, _simulatedOrientation = ScreenOrientation.Automatic }));
         int changes = 0;
         SafeArea.onResolutionChange += () => changes++;
@@ -32,7 +32,7 @@ public sealed class DisplayTests : AppTest
         {
             Host.SetScreenSize(720, height);
             Host.Advance(2);
-            Assert.That((scaler.Reference, events), Is.EqualTo((new Vector2(1080, 1920), 1)), "turned at once, and still being pulled");
+            Assert.That((scaler.Reference, events), Is.EqualTo((new Vector2(1080, 1920), 1)), "the canvas turns at once, but only one event is raised while the window is being resized");
         }
         Host.AdvanceSeconds(0.3);
         Assert.That((events, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((2, 1950)));
@@ -58,7 +58,7 @@ public sealed class DisplayTests : AppTest
         Show(Screen(other), Screen(main));
         Host.Advance();
         Assert.That(main.Rect.AnchorMin.Y, Is.EqualTo(0.041872f).Within(1e-5));
-        Assert.That(main.Rect.AnchorMax, Is.EqualTo(Vector2.One), "its top was not to follow");
+        Assert.That(main.Rect.AnchorMax, Is.EqualTo(Vector2.One), "the top edge ignores the notch, because _affectTop is false");
         Assert.That(other.Rect.AnchorMin, Is.EqualTo(Vector2.Zero));
     }
 
@@ -94,7 +94,7 @@ public sealed class DisplayTests : AppTest
         Assert.That((Performance.Instance.Quality, Host.DrawsEveryFrame, qualities.Count), Is.EqualTo((PerformanceQuality.AUTO, true, 0)));
         Host.AdvanceSeconds(0.4);
         Assert.That((Performance.Instance.LastAverageFPS, Host.DrawsEveryFrame), Is.EqualTo((59, false)));
-        Assert.That(qualities, Is.EqualTo(new[] { PerformanceQuality.HIGH }), "told even when it is the same again");
+        Assert.That(qualities, Is.EqualTo(new[] { PerformanceQuality.HIGH }), "the event is raised even if the quality is the same as before");
         RestartApp();
         Assert.That(Performance.Instance.Quality, Is.EqualTo(PerformanceQuality.HIGH));
     }
@@ -123,7 +123,7 @@ public sealed class DisplayTests : AppTest
         Assert.That(MyPrefs.GetInt(VantorPrefs.ACCESSIBILITY_TYPEWRITER_SPEED, -1), Is.EqualTo(1));
         Assert.That(accessibility.GetIntList("typewriter_speeds"), Is.EqualTo(new[] { 30, 60, 120, 1000 }));
         accessibility.AvatarDisplayMode = 0;
-        Assert.That(changes, Is.EqualTo(1), "a choice is told also when it is the same");
+        Assert.That(changes, Is.EqualTo(1), "setting an option raises the event even if its value is the same as before");
     }
 
     [Test]

@@ -187,7 +187,7 @@ public sealed class DrawTests : EngineTest
                     continue;
                 byte[] anew = Snapshot.Screen().ReadPixels(), kept = new byte[anew.Length];
                 CopyUpright(seen, kept);
-                Assert.That(Enumerable.Range(0, anew.Length).Max(i => Math.Abs(anew[i] - kept[i])), Is.LessThanOrEqualTo(2), $"change {Array.IndexOf(changes, change)}, frame {frame}");
+                Assert.That(Enumerable.Range(0, anew.Length).Max(i => Math.Abs(anew[i] - kept[i])), Is.LessThanOrEqualTo(2), $"unlike a complete repaint after change {Array.IndexOf(changes, change)}, frame {frame}");
             }
         }
     }

@@ -25,7 +25,7 @@ public abstract class EngineTest
         MainThread.Drain();
         Host.Dispose();
         Directory.Delete(Folder, recursive: true);
-        Assert.That(_errors.Select(static error => $"{error.Text} {error.Details}"), Is.Empty, "errors in the log");
+        Assert.That(_errors.Select(static error => $"{error.Text} {error.Details}"), Is.Empty, "errors in the log that the test doesn't expect");
     }
 
     /// <summary>Ends the program and starts it again on the same data.</summary>
@@ -80,7 +80,7 @@ public abstract class EngineTest
         {
             Host.Advance();
             return done();
-        }, 60_000), "still not done after a minute");
+        }, 60_000), "the condition is still false after a minute");
 
     private void Start()
     {

@@ -95,7 +95,7 @@ public sealed class FigureTests : StageTest
         Assert.That((ColorOf(1), Figure(1).Rect.Scale.X), Is.EqualTo((Color.White, 1.02f)));
         Play(""" "pnj":"Idris", "pnjspeaking":"1", "pnj1img":"mara_calm", "pnj2img":"idris_calm" """);
         Host.AdvanceSeconds(0.4);
-        Assert.That((ColorOf(0), ColorOf(1)), Is.EqualTo((Color.White, new Color(0.7f, 0.7f, 0.7f))), "numbers of places count more than names");
+        Assert.That((ColorOf(0), ColorOf(1)), Is.EqualTo((Color.White, new Color(0.7f, 0.7f, 0.7f))), "the numbers in \"pnjspeaking\" take precedence over the speaker's name");
     }
 
     [Test]
@@ -128,7 +128,7 @@ public sealed class FigureTests : StageTest
         var names = display.GetLayersSorted(DisplayLayerSortingOrder.Expression);
         foreach (string _ in names)
             display.NextLayer(DisplayLayerSortingOrder.Expression);
-        Assert.That(display.CurrentLayer!.Name, Is.EqualTo(names[^1]), "the last one stays");
+        Assert.That(display.CurrentLayer!.Name, Is.EqualTo(names[^1]), "NextLayer stops at the last layer");
         display.PreviousLayer(DisplayLayerSortingOrder.Expression);
         Assert.That(display.CurrentLayer.Name, Is.EqualTo(names[^2]));
     }

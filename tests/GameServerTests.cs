@@ -58,7 +58,7 @@ public sealed class GameServerTests : ServerTest
     {
         const string kept = "0123456789abcdef0123456789abcdef";
         JsonObject first = Server.Ask("connect", $"id={kept}"), second = Server.Ask("connect", $"id={kept}");
-        Assert.That(((string?)first["diam"], first.ContainsKey("lost")), Is.EqualTo(("20", true)), "she is told so");
+        Assert.That(((string?)first["diam"], first.ContainsKey("lost")), Is.EqualTo(("20", true)), "the first response reports that the save was lost");
         Assert.That(((string?)second["diam"], second.ContainsKey("lost")), Is.EqualTo(("20", false)));
     }
 
@@ -106,10 +106,10 @@ public sealed class GameServerTests : ServerTest
         folder.Delete(recursive: true);
     }
 
-    [TestCase("UPDATE players SET state = '{' WHERE id = 'ann'", 1, 2, TestName = "A save that can't be read comes from the copy")]
-    [TestCase("index page", 2, 2, TestName = "A damaged page costs nobody anything who isn't on it")]
-    [TestCase("emptied", 1, 1, TestName = "An emptied file comes from the copy")]
-    [TestCase("gone", 1, 1, TestName = "A file that is gone comes from the copy")]
+    [TestCase("UPDATE players SET state = '{' WHERE id = 'ann'", 1, 2, TestName = "An unreadable save is restored from the backup")]
+    [TestCase("index page", 2, 2, TestName = "A damaged page that contains only an index loses no data")]
+    [TestCase("emptied", 1, 1, TestName = "An emptied file is restored from the backup")]
+    [TestCase("gone", 1, 1, TestName = "A missing file is restored from the backup")]
     public void Damage_costs_as_little_as_can_be(string damage, int anns, int bens)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-rescued-");
@@ -210,7 +210,7 @@ public sealed class GameServerTests : ServerTest
         File.WriteAllText(Path.Combine(folder.FullName, SigningKey.FileName), "");
         var faults = new List<string>();
         var another = SigningKey.Load(folder.FullName, faults.Add);
-        Assert.That((another.Length, SigningKey.Load(folder.FullName, faults.Add), faults.Count), Is.EqualTo((30, another, 1)), "a damaged one is made anew, once");
+        Assert.That((another.Length, SigningKey.Load(folder.FullName, faults.Add), faults.Count), Is.EqualTo((30, another, 1)), "a damaged key is replaced once");
         if (!OperatingSystem.IsWindows())
         {
             Assert.That(File.GetUnixFileMode(Path.Combine(folder.FullName, SigningKey.FileName)),

@@ -108,7 +108,7 @@ public sealed class HomeTests : ProgramTest
         Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit.","version_status":"UPDATE_READY"}""");
         WaitForMenu();
         Host.AdvanceSeconds(1.5);
-        Assert.That((UI_Confirm.Instance!.IsShown, UI_Actus.Instance!.IsShown), Is.EqualTo((true, false)), "one after the other");
+        Assert.That((UI_Confirm.Instance!.IsShown, UI_Actus.Instance!.IsShown), Is.EqualTo((true, false)), "the news waits until the question about the new version is answered");
         Host.Tell(new InputEvent.KeyPressed(Key.Escape));
         Host.AdvanceSeconds(0.5);
         Assert.That((UI_Confirm.Instance.IsShown, UI_Actus.Instance.IsShown, UI_Actus.Instance.Text), Is.EqualTo((false, true, "The lamp is lit.")));
@@ -133,11 +133,11 @@ public sealed class HomeTests : ProgramTest
         Assert.That((navigation.CurrentUI, navigation.CurrentFrame!.BackCount, UI_Actus.Instance!.IsShown), Is.EqualTo((question, 1, false)));
         Host.Tell(new InputEvent.KeyPressed(Key.Escape));
         Host.AdvanceSeconds(0.5);
-        Assert.That((UI_Confirm.Instance!.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((true, true)), "asks to quit, over the library");
+        Assert.That((UI_Confirm.Instance!.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((true, true)), "Escape asks whether to quit, and the library stays visible");
         UI_Confirm.Instance.No();
         question.UIClick_ValidateConsent();
         Host.AdvanceSeconds(3);
-        Assert.That((UI_Alert.Instance!.IsShown, UI_Actus.Instance.IsShown), Is.EqualTo((true, false)), "one thing after the other");
+        Assert.That((UI_Alert.Instance!.IsShown, UI_Actus.Instance.IsShown), Is.EqualTo((true, false)), "the news waits until the alert is closed");
         UI_Alert.Instance.Yes();
         Host.AdvanceSeconds(1);
         Assert.That((question.IsShown, navigation.CurrentFrame!.Name, UI_Actus.Instance.IsShown), Is.EqualTo((false, NavigationService.DEFAULT_FRAME, true)));
@@ -204,7 +204,7 @@ public sealed class HomeTests : ProgramTest
         UI_Menu.Instance!.Show();
         Energie.GetInstance()!.ParseDecreaseResult(new Json { ["energie"] = "0" });
         Host.AdvanceSeconds(1);
-        Assert.That(UI_Confirm.Instance.IsShown, Is.False, "the menu lies over the story");
+        Assert.That(UI_Confirm.Instance.IsShown, Is.False, "the question waits while the menu covers the story");
         UI_Menu.Instance.Hide();
         Host.AdvanceSeconds(1);
         Assert.That(UI_Confirm.Instance.IsShown);
@@ -285,7 +285,7 @@ public sealed class HomeTests : ProgramTest
         Tell("connect", $$"""{"clearcache":"{{order}}"}""");
         WaitForMenu();
         Host.AdvanceSeconds(3);
-        Assert.That((UI_ClearCache.Instance!.IsShown, CacheHandler.Instance.IsReadyToClearCache), Is.EqualTo((false, false)), "once");
+        Assert.That((UI_ClearCache.Instance!.IsShown, CacheHandler.Instance.IsReadyToClearCache), Is.EqualTo((false, false)), "the same order doesn't clear the cache again");
     }
 
     [Test]

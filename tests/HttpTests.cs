@@ -52,7 +52,7 @@ public class HttpTests : EngineTest
         Assert.That((call.Failed, call.Status), Is.EqualTo((true, code)));
         Assert.That(call.Error, Does.Contain(error));
         Assert.That(File.ReadAllText(Target), Is.EqualTo("old"));
-        Assert.That(Directory.GetFiles(Path.GetDirectoryName(Target)!), Has.Length.EqualTo(1), "nothing is left beside it");
+        Assert.That(Directory.GetFiles(Path.GetDirectoryName(Target)!), Has.Length.EqualTo(1), "no temporary file is left");
     }
 
     [TestCase("file:///etc/passwd")]

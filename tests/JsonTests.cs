@@ -54,7 +54,7 @@ public class JsonTests : EngineTest
 
     [TestCase("\uFEFF{\"a\":1}", "{\"a\":1}")]
     [TestCase("{\"a\":1, // why\n \"b\":[2,],}", "{\"a\":1,\"b\":[2]}")]
-    [TestCase("{\"a\":1,\"b\":2,\"a\":3}", "{\"a\":3,\"b\":2}", Description = "the last of a repeated name wins, at the place of the first")]
+    [TestCase("{\"a\":1,\"b\":2,\"a\":3}", "{\"a\":3,\"b\":2}", Description = "of a repeated name the last value counts, at the position of the first")]
     [TestCase("", "")]
     [TestCase(" \n", "")]
     public void Reading_is_tolerant(string text, string read) => Assert.That(Json.Parse(text, "case").ToString(), Is.EqualTo(read));
@@ -76,7 +76,7 @@ public class JsonTests : EngineTest
         var json = Json.Parse(Everything, "case");
         Assert.That(json["no"]["such"][3].Kind, Is.EqualTo(JsonKind.None));
         Assert.That((json["none"].Kind, json["none"].HasValue), Is.EqualTo((JsonKind.Null, false)));
-        Assert.That(json["obj"][0].Int, Is.EqualTo(1), "objects are walked like lists");
+        Assert.That(json["obj"][0].Int, Is.EqualTo(1), "the members of an object can be read by index");
         Assert.That(json["obj"][2].Kind, Is.EqualTo(JsonKind.None));
     }
 

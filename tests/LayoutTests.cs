@@ -95,13 +95,13 @@ public sealed class LayoutTests : EngineTest
         Assert.That(picture.Rect.Size, Is.EqualTo(new Vector2(100, 50)));
         fitter.Enabled = false;
         fitter.Ratio = 1000;
-        Assert.That(picture.Rect.Size, Is.EqualTo(new Vector2(100, 50)), "the last size stays");
+        Assert.That(picture.Rect.Size, Is.EqualTo(new Vector2(100, 50)), "a disabled fitter keeps the last size");
         fitter.Leads = LeadingSide.Height;
         fitter.Ratio = 4;
         fitter.Enabled = true;
         Assert.That(picture.Rect.Size, Is.EqualTo(new Vector2(200, 50)));
         var row = Make(900, 100, [picture, Box("10x10")], new LayoutGroup());
-        Assert.That(Place(row.Children[1]), Is.EqualTo("40,0,10x10"), "the height given by the program leads");
+        Assert.That(Place(row.Children[1]), Is.EqualTo("40,0,10x10"), "the fitter computes the width from the height");
     }
 
     /// <summary>Laying out only what changed must come to the same as laying out everything.</summary>
@@ -123,7 +123,7 @@ public sealed class LayoutTests : EngineTest
             string[] partly = [.. all.Where(Component.Alive).Select(Place)];
             foreach (var changed in all)
                 Layout.Changed(changed);
-            Assert.That(partly, Is.EqualTo(all.Where(Component.Alive).Select(Place).ToArray()), $"after change {i}");
+            Assert.That(partly, Is.EqualTo(all.Where(Component.Alive).Select(Place).ToArray()), $"a partial layout pass must equal a complete one, after change {i}");
         }
     }
 
@@ -171,9 +171,9 @@ public sealed class LayoutTests : EngineTest
         box.Rect.Scale = new(-1, 0.5f);
         var corners = Corners(box);
         box.Rect.MovePivot(new(0, 1));
-        Assert.That(Corners(box), Is.EqualTo(corners).Using<Vector2>(IsNear), "the pivot moved");
+        Assert.That(Corners(box), Is.EqualTo(corners).Using<Vector2>(IsNear), "moving the pivot doesn't move the corners");
         box.MoveTo(other, keepPlace: true);
-        Assert.That(Corners(box), Is.EqualTo(corners).Using<Vector2>(IsNear), "the parent is another one");
+        Assert.That(Corners(box), Is.EqualTo(corners).Using<Vector2>(IsNear), "a new parent doesn't move the corners if keepPlace is true");
 
         box.MoveTo(inner);
         (box.Rect.Rotation, box.Rect.Scale) = (0, Vector2.One);

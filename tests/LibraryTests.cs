@@ -30,7 +30,7 @@ public sealed class LibraryTests : ProgramTest
 
         Open(season.Chapters[0]);
         WaitUntil(() => season.Game.IsGameConnected);
-        Assert.That(Energie.GetInstance()!.TotalEnergy, Is.EqualTo(200), "the book's own and what all books share");
+        Assert.That(Energie.GetInstance()!.TotalEnergy, Is.EqualTo(200), "the total is the energy of this book and the energy that all books share");
         Restart();
         OpenHome();
         season = (Season)Progression.Instance.GetBook(101)!;
@@ -92,7 +92,7 @@ public sealed class LibraryTests : ProgramTest
         OpenHome();
         var chapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[2];
         chapter.Play();
-        Assert.That(UI_Alert.Instance is { IsShown: true }, "locked");
+        Assert.That(UI_Alert.Instance is { IsShown: true }, "a locked chapter opens an alert");
         UI_Alert.Instance!.Yes();
         chapter.ProgressionStatus = Chapter.ProgressionType.AVAILABLE;
         chapter.Play();
@@ -188,7 +188,7 @@ public sealed class LibraryTests : ProgramTest
         var selector = page.Owner.GetBelow<AIOBookSelector>(inactive: true).First();
         selector.UI_Click();
         var seasons = selector._dropdown!.Owner.GetBelow<DropDownButtonWidget>().ToList();
-        Assert.That(seasons.Select(season => season.DisplayText), Is.EqualTo(new[] { "Season 1", "Season 2", "Season 3" }), "the announced one isn't listed");
+        Assert.That(seasons.Select(season => season.DisplayText), Is.EqualTo(new[] { "Season 1", "Season 2", "Season 3" }), "a season that is only announced isn't listed");
         seasons[1].UI_Click();
         Host.AdvanceSeconds(0.3);
         seasons[2].UI_Click();
@@ -254,7 +254,7 @@ public sealed class LibraryTests : ProgramTest
         SetOnServer("energy=0&chapter-101=2");
         Restart();
         OpenHome();
-        Assert.That(((Season)Progression.Instance.GetBook(101)!).LastChapterPlayed!.RelativeSeasonId, Is.EqualTo(2), "there she goes on");
+        Assert.That(((Season)Progression.Instance.GetBook(101)!).LastChapterPlayed!.RelativeSeasonId, Is.EqualTo(2), "the reader continues at chapter 2");
         AIOGameOverview.Instance!.Show(new() { ["season"] = Progression.Instance.GetBook(101), ["navFrame"] = NavigationService.Instance.CurrentFrame!.Name });
         WaitUntil(() => AIOGameOverview.Instance.IsShown);
         Host.AdvanceSeconds(0.5);
@@ -270,7 +270,7 @@ public sealed class LibraryTests : ProgramTest
             Host.Tap(Host.ScreenSize / 2);
             return UI_OutOfEnergy.Instance!.IsShown;
         });
-        Assert.That(left, Is.EqualTo(new[] { 3, 2, 1, 0, 0 }), "the last step is refused");
+        Assert.That(left, Is.EqualTo(new[] { 3, 2, 1, 0, 0 }), "each step costs 1 energy, and the step without energy is refused");
 
         Restart();
         OpenHome();
@@ -280,7 +280,7 @@ public sealed class LibraryTests : ProgramTest
         {
             Restart();
             OpenHome();
-            Assert.That(UI_EnergyDailyRefilled.Instance!.IsShown, Is.EqualTo(isNew), "a new day is told once");
+            Assert.That(UI_EnergyDailyRefilled.Instance!.IsShown, Is.EqualTo(isNew), "the popup about the refilled energy is shown once a day");
         }
     }
 

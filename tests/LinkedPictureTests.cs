@@ -29,6 +29,6 @@ public sealed class LinkedPictureTests : AppTest
         Assert.That(image.Sprite, Is.EqualTo(_other));
         image.SpriteID = UISprite.Button_On;
         linker.GetSprite(UISprite.AiO_Universe_Jewel_Choice)!.Sprite = null;
-        Assert.That(image.Sprite, Is.Not.Null, "it has another name by now");
+        Assert.That(image.Sprite, Is.Not.Null, "the image shows another sprite id by now, so it keeps its picture");
     }
 }

@@ -66,7 +66,7 @@ public sealed class LocalisationTests : AppTest
         Is.EqualTo(new Dictionary<string, string> { ["a"] = "2", ["#c"] = "d" }));
 
     [TestCase("1.23.0", "b")]
-    [TestCase("1.28.0", "a", Description = "more than five versions old")]
+    [TestCase("1.28.0", "a", Description = "the entry for 1.22 is more than five versions old")]
     [TestCase("1.0.5", "a")]
     [TestCase("1", "a")]
     public void A_key_may_have_a_form_for_a_version(string version, string expected)
@@ -96,7 +96,7 @@ public sealed class LocalisationTests : AppTest
             Assert.That(ConfigFilesService.ReplaceTags("games/%GAME%_%LANG%%BOOKID%", tags), Is.EqualTo("games/abc_en"));
             Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_library", "salt"), Is.EqualTo("files/universes/salt/library"));
             Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("no_such_key"), Is.Null);
-            Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_overview", "salt"), Is.Null, "a gap stays open");
+            Assert.That(AssetsFilesService.Instance.GetAssetFilePathFormat("universe_overview", "salt"), Is.Null, "a path with a missing argument is null");
         });
         ExpectError("universe_overview");
     }

@@ -21,7 +21,7 @@ public sealed class LostScreenTests : ServedTest
             Settings.CryptoKey = Settings.CryptoKey.Replace(Lost, "");
             UI_Alert.Instance!.Yes();
             WaitUntil(() => HistoireGoogleFU.GetInstance() != player);
-            Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(attempt < 3 ? SceneType.GAME : SceneType.HOME), $"after failure {attempt}");
+            Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(attempt < 3 ? SceneType.GAME : SceneType.HOME), $"the scene after failure {attempt}");
         }
         ExpectError("Checksum");
     }

@@ -21,7 +21,7 @@ public sealed class MotionTests : EngineTest
         float value = -1;
         int arrivals = 0;
         _thing.StartRoutine(Tween.Value(10, 20, 0.5f, now => value = now, ease, () => arrivals++));
-        Assert.That(value, Is.EqualTo(10), "told inside the call");
+        Assert.That(value, Is.EqualTo(10), "the callback gets the first value during the call");
         Host.Advance(15);
         Assert.That(value, Is.EqualTo(10 + 10 * halfway).Within(0.001));
         Host.Advance(14);
@@ -86,7 +86,7 @@ public sealed class MotionTests : EngineTest
         Assert.That((_thing.Rect.AnchoredPosition.Y, _thing.Rect.Scale.X, calls), Is.EqualTo((84f, 0.5f, "start ")));
         Host.Advance(6);
         Assert.That(_thing.Rect.AnchoredPosition.Y, Is.EqualTo(92).Within(0.01));
-        Assert.That(_picture.Color.A, Is.EqualTo(0.5f).Within(0.01), "from what it was to nothing");
+        Assert.That(_picture.Color.A, Is.EqualTo(0.5f).Within(0.01), "alpha changes from its initial value to that of the first key");
         Assert.That(_thing.Rect.Rotation, Is.EqualTo(22.5f).Within(0.01));
         Host.Advance(6);
         Assert.That((_player.NormalizedTime, calls), Is.EqualTo((0.5f, "start half ")));
@@ -122,7 +122,7 @@ public sealed class MotionTests : EngineTest
             case "replace":
                 _player.Clip = leave;
                 _player.Play();
-                Assert.That(_thing.Rect.AnchoredPosition.Y, Is.EqualTo(46), "without a jump");
+                Assert.That(_thing.Rect.AnchoredPosition.Y, Is.EqualTo(46), "the new clip starts at the current position");
                 break;
             default:
                 _thing.Rect.AnchoredPosition = new(0, 50);     // as a layout group does

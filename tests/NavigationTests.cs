@@ -45,7 +45,7 @@ public sealed class NavigationTests : AppTest
         Open("settings");
         PressBack();
         Assert.That((book.IsShown, book.Parameters), Is.EqualTo((true, parameters)));
-        Assert.That(Navigation.PreviousFrames, Is.Empty, "settings are never gone back to");
+        Assert.That(Navigation.PreviousFrames, Is.Empty, "the back key never leads to the settings");
     }
 
     [Test]
@@ -95,7 +95,7 @@ public sealed class NavigationTests : AppTest
         Assert.That(frame.BackCount, Is.EqualTo(2));
         Navigation.RemoveHistory(page, parameters);
         Navigation.RemoveHistory(page, frame.HistoryList[0].Parameters);
-        Assert.That(frame.BackCount, Is.EqualTo(1), "the root page of a tab stays");
+        Assert.That(frame.BackCount, Is.EqualTo(1), "the last remaining page of a tab isn't removed from its history");
     }
 
     [Test]

@@ -14,7 +14,7 @@ public sealed class OneGameTests : ServedTest
     }
 
     [TestCase(null, "https://example.org", "", null)]
-    [TestCase("nothing.png", "https://example.org", "0", "didn't come")]
+    [TestCase("nothing.png", "https://example.org", "0", "couldn't be downloaded")]
     [TestCase("profile/", "open://example", "1", "no picture")]
     public void A_promotion_without_its_picture_is_not_shown(string? picture, string target, string isFollowed, string? error)
     {

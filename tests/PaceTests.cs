@@ -18,9 +18,9 @@ public sealed class PaceTests
     /// <param name="press">The reader presses before every so manieth one.</param>
     /// <param name="longest">Milliseconds from one picture to the next.</param>
     [TestCase(2, Never, 17)]
-    [TestCase(50, Never, 50, TestName = "Slow pictures slow no story")]
-    [TestCase(2, 1, 17, TestName = "Who presses all the time hurries no story")]
-    [TestCase(2, 20, 25, TestName = "After a press no picture stands still")]
+    [TestCase(50, Never, 50, TestName = "Slow drawing doesn't slow down the frames")]
+    [TestCase(2, 1, 17, TestName = "Constant presses don't speed up the frames")]
+    [TestCase(2, 20, 25, TestName = "After a press no frame is delayed for long")]
     public void There_are_sixty_frames_a_second(int picture, int press, int longest)
     {
         var (frames, wait) = (0, 0L);
@@ -47,12 +47,12 @@ public sealed class PaceTests
         Assert.That(frames, Is.EqualTo(600).Within(4));
         Assert.That(times, Is.AtMost(180));
         _pace.NoteResult();
-        Assert.That(_pace.Left(_now), Is.Positive, "nobody waits for this work");
+        Assert.That(_pace.Left(_now), Is.Positive, "finished background work doesn't start a frame at once if the reader hasn't pressed anything recently");
         _pace.Press();
-        Assert.That(_pace.Left(_now), Is.Not.Positive, "a press");
+        Assert.That(_pace.Left(_now), Is.Not.Positive, "a press starts a frame at once");
         Step();
         _pace.NoteResult();
-        Assert.That(_pace.Left(_now), Is.Not.Positive, "the answer to it");
+        Assert.That(_pace.Left(_now), Is.Not.Positive, "background work that ends after a press starts a frame at once");
     }
 
     private static long Ticks(long milliseconds) => milliseconds * Stopwatch.Frequency / 1000;

@@ -42,7 +42,7 @@ public sealed class PainterTests : EngineTest
             using var partly = Host.Picture();
             Host.Painter.Reset();
             using var anew = Host.Picture();
-            Assert.That(Difference(partly, anew), Is.LessThanOrEqualTo(1), $"after change {Array.IndexOf(changes, change)}");
+            Assert.That(Difference(partly, anew), Is.LessThanOrEqualTo(1), $"a partial repaint must equal a complete one, after change {Array.IndexOf(changes, change)}");
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class PainterTests : EngineTest
         Show(new SceneObject("root") { Components = { new Canvas(), new HitTester() }, Children = { below, above } });
         Assert.That(Host.Painter.Hit(new(150, 150))?.Owner, Is.SameAs(above));
         group.Alpha = 0;
-        Assert.That(Host.Painter.Hit(new(150, 150))?.Owner, Is.SameAs(above), "a transparent one still stops the pointer");
+        Assert.That(Host.Painter.Hit(new(150, 150))?.Owner, Is.SameAs(above), "a transparent object still catches the pointer");
         group.CatchesPointer = false;
         Assert.That(Host.Painter.Hit(new(150, 150))?.Owner, Is.SameAs(below));
         Assert.That(Host.Painter.Hit(new(500, 500)), Is.Null);
@@ -76,7 +76,7 @@ public sealed class PainterTests : EngineTest
         canvas.Enabled = false;
         Assert.That(Seen(), Is.EqualTo(SKColors.Black));
         box.Get<Box>()!.Color = _blue;
-        Assert.That(Host.Painter.IsTouched, Is.False, "nothing that is seen has changed");
+        Assert.That(Host.Painter.IsTouched, Is.False, "a change on a disabled canvas needs no repaint");
         canvas.Enabled = true;
         Assert.That(Seen(), Is.EqualTo((SKColor)_blue));
 

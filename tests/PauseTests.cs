@@ -100,7 +100,7 @@ public sealed class PauseTests : AppTest
 
     [TestCase(200)]
     [TestCase(480)]
-    [TestCase(800, Description = "an offer")]
+    [TestCase(800, Description = "begins on an offer")]
     [TestCase(1150)]
     public void Each_card_can_be_drawn_aside(float x)
     {
@@ -136,7 +136,7 @@ public sealed class PauseTests : AppTest
     [TestCase(0, 3, 0, false, "PAUSE_TODAY", "PAUSE_TODAY")]
     [TestCase(0, 3, 5, false, "PAUSE_TODAY PAUSE_STORY", "PAUSE_TODAY")]
     [TestCase(0, 0, 5, false, "PAUSE_TODAY PAUSE_STORY", "PAUSE_STORY")]
-    [TestCase(0, 0, 0, false, "PAUSE_TODAY", "PAUSE_TODAY", TestName = "The shared energy pays")]
+    [TestCase(0, 0, 0, false, "PAUSE_TODAY", "PAUSE_TODAY", TestName = "The card shows the daily energy when only the shared energy is left")]
     [TestCase(1, 3, 5, false, "PAUSE_FREE", "PAUSE_FREE")]
     [TestCase(0, 3, 5, true, "PAUSE_TODAY PAUSE_STORY PAUSE_PREMIUM", "PAUSE_PREMIUM")]
     [TestCase(1, 3, 5, true, "PAUSE_PREMIUM", "PAUSE_PREMIUM")]

@@ -43,12 +43,12 @@ public sealed class PaymentTests : ServedTest
     [TestCase("nrg2", "away pay killed", "170 20", "100 20", "Nora")]
     [TestCase("starter", "lost", "160 60", "100 20", "Nora")]
     [TestCase("starter", "lost killed", "160 60", "100 20", "Nora")]
-    [TestCase("starter", "away pay pay", "160 60", "100 20", "Nora", Description = "once for each reader")]
+    [TestCase("starter", "away pay pay", "160 60", "100 20", "Nora", Description = "each reader can buy the starter pack only once")]
     [TestCase("nrg2", "away pay pay", "240 20", "100 20", "Nora Nora")]
     [TestCase("nrg2", "away pay Émile", "170 20", "100 20", "")]
     [TestCase("dia1", "away pay Émile Nora", "100 70", "100 20", "Nora")]
     [TestCase("dia1", "lost Émile killed", "100 70", "100 20", "")]
-    [TestCase("nrg2", "away pay deleted", "170 20", "100 20", "Nora", Description = "her save, on another device: she goes on with a new one")]
+    [TestCase("nrg2", "away pay deleted", "170 20", "100 20", "Nora", Description = "Nora's save is deleted on another device, and her new save gets the purchase")]
     [TestCase("starter", "away pay Émile pay", "160 60", "160 60", "Émile")]
     public void What_was_paid_arrives_once_and_for_who_has_paid(string item, string events, string nora, string emile, string shown)
     {
@@ -68,21 +68,21 @@ public sealed class PaymentTests : ServedTest
             ReadWhatCame();
         }
         Assert.That((Has("Nora"), Has("Émile"), string.Join(' ', _shown)), Is.EqualTo((nora, emile, shown)));
-        Assert.That(Balances(), Is.EqualTo(Has(Reader)), "what the app shows");
+        Assert.That(Balances(), Is.EqualTo(Has(Reader)), "the app shows the balances that the server has");
         if (shown == "")
-            Assert.That(Energie.GetInstance()!.MaxEnergy, Is.Not.EqualTo(EnergyOfNora), "that was said of Nora, who isn't there");
+            Assert.That(Energie.GetInstance()!.MaxEnergy, Is.Not.EqualTo(EnergyOfNora), "the response for Nora's save doesn't change the energy that the app shows for Émile");
         if (events != "pay")
             ExpectError("REQUEST ERROR");
     }
 
     /// <summary>In the app with one game. The server is away when she pays, and back before it is asked again.</summary>
     [TestCase("", "Behind it, a room grown out of salt.", "")]
-    [TestCase("pay", "Behind it, a room grown out of salt.", "", Description = "she is told that it comes")]
-    [TestCase("ask", "Behind it, a room grown out of salt.", "", Description = "whether to leave the door closed: the question goes when the scene comes")]
+    [TestCase("pay", "Behind it, a room grown out of salt.", "", Description = "she tries to pay again, and an alert says that the purchase will arrive")]
+    [TestCase("ask", "Behind it, a room grown out of salt.", "", Description = "the question whether to leave the door closed is open, and disappears when the scene opens")]
     [TestCase("killed", "There is a small door behind the lamp.", "")]
     [TestCase("pass", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
     [TestCase("pass killed", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
-    [TestCase("pass update killed", "You leave the door shut and sleep.", "", Description = "kept by a version that didn't note who had paid, and where")]
+    [TestCase("pass update killed", "You leave the door shut and sleep.", "", Description = "the purchase was stored by an older version, without its reader and its place")]
     public void A_secret_door_that_was_paid_for_opens_wherever_she_is_by_now(string events, string line, string told)
     {
         string who = $"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}";
@@ -160,7 +160,7 @@ public sealed class PaymentTests : ServedTest
         Assert.That(File.ReadAllText(Book), Does.Contain("energy2"));
         Kill();
         OpenLibrary();
-        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")), "the server has thought better of it");
+        Assert.That((Balances(), File.ReadAllText(Book)), Is.EqualTo(("170 20", "{}")), "the purchase is completed as soon as the server accepts it");
         ExpectError("refuses");
     }
 
@@ -184,7 +184,7 @@ public sealed class PaymentTests : ServedTest
             ExpectError("REQUEST ERROR");
         }
         Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Does.Contain("You have it already"));
-        Assert.That((Balances(), IsStarterPackAvailable()), Is.EqualTo(("160 60", false)), "what the other device has bought");
+        Assert.That((Balances(), IsStarterPackAvailable()), Is.EqualTo(("160 60", false)), "the app shows what was bought on the other device");
         Assert.That(File.ReadAllText(Book), Does.Contain("starter1"));
         ExpectError("refuses");
     }
@@ -193,7 +193,7 @@ public sealed class PaymentTests : ServedTest
     /// <param name="seconds">So long the server is back while she is still told that it isn't.</param>
     [TestCase(1, 0, false)]
     [TestCase(1, 15, false)]
-    [TestCase(5, 0, true, Description = "that of an event is in no pack")]
+    [TestCase(5, 0, true, Description = "the pack doesn't contain the story of an event, so this story is still sold")]
     public void Who_has_paid_for_all_bonus_stories_pays_for_none_of_them_again(int story, int seconds, bool isSold)
     {
         OpenGame($"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}");
@@ -253,7 +253,7 @@ public sealed class PaymentTests : ServedTest
             Save();
             WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true });
         }
-        Assert.That((gifts.UserCanLooseSeries, Balances()), Is.EqualTo((false, "110 16")), "gifts of 10 and 1, and 5 paid");
+        Assert.That((gifts.UserCanLooseSeries, Balances()), Is.EqualTo((false, "110 16")), "100 energy and a gift of 10; 20 diamonds and a gift of 1, less the price of 5");
         ExpectError("REQUEST ERROR");
     }
 
@@ -326,7 +326,7 @@ public sealed class PaymentTests : ServedTest
                 if (what == "lost")
                 {
                     IsServerAway = true;         // it has heard of the payment, and its answer is still to be read
-                    Assert.That(SpinWait.SpinUntil(() => Has("Nora") != "100 20", 10_000), "booked");
+                    Assert.That(SpinWait.SpinUntil(() => Has("Nora") != "100 20", 10_000), "the server has processed the purchase");
                 }
                 if (IsServerAway)
                 {

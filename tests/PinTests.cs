@@ -21,7 +21,7 @@ public sealed class PinTests : AppTest
         handler.AddNotification(new Notification("chapter"));
         Assert.That((_chapter.Active, _scene.Active, _any.Active), Is.EqualTo((true, false, true)));
         handler.AddNotification(new Notification("Scene"));
-        Assert.That(_scene.Active, Is.False, "letter case counts");
+        Assert.That(_scene.Active, Is.False, "names of notifications are case-sensitive");
         button.UI_ClearNotifications();
         Assert.That((_chapter.Active, _any.Active, tab.HasNotifications), Is.EqualTo((false, false, false)));
     }

@@ -78,8 +78,8 @@ public sealed class PointerTests : EngineTest
     [TestCase("Tab", "a")]
     [TestCase("Tab Right Down", "e")]
     [TestCase("Tab Tab Tab Tab Up Left", "a")]
-    [TestCase("Tab Right Down Down", "x", TestName = "A fixed link comes before the nearest one")]
-    [TestCase("Tab Left", "a", TestName = "Nothing that way: it stays")]
+    [TestCase("Tab Right Down Down", "x", TestName = "A fixed link takes precedence over the nearest button")]
+    [TestCase("Tab Left", "a", TestName = "The selection stays if there is no button in that direction")]
     public void Keys_move_the_selection(string keys, string selected)
     {
         var buttons = Enumerable.Range(0, 9).Select(i => MakeBox(((char)('a' + i)).ToString(), 200, 100, new Button())).ToArray();
@@ -163,18 +163,18 @@ public sealed class PointerTests : EngineTest
     }
 
     /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
-    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Who taps on and on presses nothing that she hasn't seen")]
-    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, 0.5, TestName = "What only leads on hears her when it has stood there")]
-    [TestCase("tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap", 2, 2, TestName = "Who insists on an answer is heard")]
-    [TestCase("tap 0.2 tap 0.5 tap 0.2 tap", 2, TestName = "After a pause the button hears her")]
-    [TestCase("tap aside", 1, TestName = "Another place is no second press")]
+    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Quick taps don't press a button that has just appeared under them")]
+    [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, 0.5, TestName = "A button that only leads on accepts quick taps soon after it has appeared")]
+    [TestCase("tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap", 2, 2, TestName = "An answer accepts repeated taps some time after it has appeared")]
+    [TestCase("tap 0.2 tap 0.5 tap 0.2 tap", 2, TestName = "A new button accepts taps after a pause")]
+    [TestCase("tap aside", 1, TestName = "A tap at another place counts at once")]
     [TestCase("tap wheel tap", 1)]
     [TestCase("tap drag tap", 1)]
-    [TestCase("tap stop tap", 1, TestName = "Who has stopped a gliding list is heard at once")]
+    [TestCase("tap stop tap", 1, TestName = "After a tap that stopped a gliding list the next one counts at once")]
     [TestCase("Tab Enter 0.2 Enter 0.2 Enter", 0)]
     [TestCase("Tab Enter Tab Enter", 1)]
-    [TestCase("tap 0.7 tap 0.7 tap 1 tap", 1, null, true, TestName = "What has come by itself waits for a longer pause")]
-    [TestCase("tap 0.7 aside", 1, null, true, TestName = "But who presses elsewhere has seen it")]
+    [TestCase("tap 0.7 tap 0.7 tap 1 tap", 1, null, true, TestName = "A page that opened by itself ignores taps until a longer pause")]
+    [TestCase("tap 0.7 aside", 1, null, true, TestName = "A tap at another place counts at once on a page that opened by itself")]
     public void Quick_presses_mean_what_the_first_has_hit(string hand, int clicks, double? hearsAfter = null, bool comesByItself = false)
     {
         int presses = 0;
@@ -214,13 +214,13 @@ public sealed class PointerTests : EngineTest
     [Test]
     public void A_quick_tap_reaches_what_a_temporary_cover_has_uncovered()
     {
-        var cover = MakeBox("veil", 1000, 2000, new Clickable(_events));
+        var cover = MakeBox("cover", 1000, 2000, new Clickable(_events));
         cover.Components.Add(new TemporaryCover());
         ShowTall(MakeBox("yes", 400, 300, new Clickable(_events)), cover);
         Host.Tap(At(0));
         cover.Get<Ground>()!.Enabled = false;
         Host.Tap(At(0));
-        Assert.That(_events, Is.EqualTo(new[] { "veil click", "yes click" }));
+        Assert.That(_events, Is.EqualTo(new[] { "cover click", "yes click" }));
     }
 
     [Test]

@@ -56,7 +56,7 @@ public sealed class PvrTests : EngineTest
 
     [TestCase(7, 2, 2, 15)]
     [TestCase(22, 8, 8, 31)]
-    [TestCase(11, 64, 64, 2048, TestName = "a compression that nobody reads is too short for plain pixels")]
+    [TestCase(11, 64, 64, 2048, TestName = "An unsupported compression is refused, because its data are too short for uncompressed pixels")]
     [TestCase(7, 0, 2, 8)]
     [TestCase(7, 1 << 20, 1 << 20, 8)]
     [TestCase(2, 12, 12, 900)]

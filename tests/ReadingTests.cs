@@ -38,7 +38,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
                     reader.Press("ConfirmName");
                 if (UI_UnlockedImage.Instance is { IsShown: true })
                     reader.Press("CloseImage");
-                WaitFor(static () => HistoireGoogleFU.GetInstance()!.Status == HistoireGoogleFU.StatusType.Assets_Loaded, "the line anew");
+                WaitFor(static () => HistoireGoogleFU.GetInstance()!.Status == HistoireGoogleFU.StatusType.Assets_Loaded, "the line to be loaded again");
                 Host.AdvanceSeconds(1);
                 Do(reader, verb, text);
             }
@@ -52,7 +52,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
 
     private static void Do(StoryReader reader, string verb, string? text)
     {
-        var method = typeof(StoryReader).GetMethod(char.ToUpperInvariant(verb[0]) + verb[1..]) ?? throw new FormatException($"No reader can \"{verb}\".");
+        var method = typeof(StoryReader).GetMethod(char.ToUpperInvariant(verb[0]) + verb[1..]) ?? throw new FormatException($"\"{verb}\" isn't a step: StoryReader has no such method.");
         method.Invoke(reader, BindingFlags.DoNotWrapExceptions, null, text == null ? [] : [text], null);
     }
 
@@ -60,7 +60,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
     {
         for (double end = Host.Time + 60; !condition(); Host.Advance())
         {
-            Assert.That(Host.Time, Is.LessThan(end), $"waited in vain for {what}");
+            Assert.That(Host.Time, Is.LessThan(end), $"timed out waiting for {what}");
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
                 card.ClickOnPopup();             // the story waits until it was read
         }

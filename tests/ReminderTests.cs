@@ -17,14 +17,14 @@ public sealed class ReminderTests : AppTest
         Assert.That(ids, Is.Unique.And.All.Positive);
         Host.SetPaused(true);
         Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.Id, pending.Notification.Scheduled)),
-            Is.EqualTo(new (int?, bool)[] { (ids[1], true), (ids[0], true) }), "what is due in a moment isn't worth a notification");
+            Is.EqualTo(new (int?, bool)[] { (ids[1], true), (ids[0], true) }), "a reminder that is due in a moment isn't scheduled");
         Host.Clock.Advance(700);
         Host.SetPaused(false);
         Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.Id, pending.Notification.Scheduled)),
             Is.EqualTo(new (int?, bool)[] { (ids[0], false) }));
         Host.SetPaused(true);
         Host.Clock.Advance(3600);
-        Assert.That(NotificationCenter.Instance.TakeUntold().Single().Id, Is.EqualTo(ids[0]), "it is told after the second time away");
+        Assert.That(NotificationCenter.Instance.TakeUntold().Single().Id, Is.EqualTo(ids[0]), "the remaining reminder is delivered after the app was minimised a second time");
     }
 
     [Test]

@@ -75,7 +75,7 @@ public sealed class RequestTests : EngineTest
         WaitUntil(() => UI_Alert.Instance!.IsShown);
         Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Does.EndWith(data));
         ExpectError("can't run");
-        ExpectError("No server will be understood");
+        ExpectError("signing key can't be loaded");
         ExpectError("can't be written");
         File.Delete(data);
         UI_Alert.Instance.Yes();

@@ -15,14 +15,14 @@ public sealed class RewardServerTests : ServerTest
     [TestCase("T>T>T>", "2,3,0")]
     [TestCase("T>T>T>>", "2,0,0", TestName = "A missed day breaks the series, which can still be saved")]
     [TestCase("T>T>T>>T", "2,0,1")]
-    [TestCase("T>T>T>>T>", "0,1,0", TestName = "On the next day it is gone")]
+    [TestCase("T>T>T>>T>", "0,1,0", TestName = "A broken series that wasn't saved is lost on the next day")]
     [TestCase("T>T>T>>S", "2,3,0")]
     [TestCase("T>T>T>>TST>", "3,4,0")]
     [TestCase("T>T>T>>G", "0,0,0")]
     [TestCase("T>T>T>>>", "0,0,0")]
     [TestCase("T>T>T>>>>>>>>T>", "0,1,0")]
-    [TestCase("T>T>T<", "2,3,0", TestName = "A clock that ran ahead costs no gift")]
-    [TestCase("SS", "0,0,0", TestName = "What isn't broken can't be saved")]
+    [TestCase("T>T>T<", "2,3,0", TestName = "Setting the clock back doesn't break the series")]
+    [TestCase("SS", "0,0,0", TestName = "A series that isn't broken can't be saved")]
     public void The_series_of_gifts(string days, string expected)
     {
         foreach (char what in days)
@@ -77,7 +77,7 @@ public sealed class RewardServerTests : ServerTest
         Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero);
         Assert.That(Server.Ask("videoEveryXHours", $"id={Id}&tid=b").ContainsKey("rv_xh_reward"));
         Server.Clock.Now -= TimeSpan.FromDays(7);
-        Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero, "the clock ran ahead");
+        Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero, "the video is available if the clock was set back since the last one");
     }
 
     [Test]
@@ -99,7 +99,7 @@ public sealed class RewardServerTests : ServerTest
             Assert.That((string?)answer["ok"], Is.EqualTo("1"));
         }
         Assert.That((int)Inner(Server.Ask("chapter_end", place), "chal")["1"]!["pg"]!, Is.EqualTo(1));
-        Assert.That(Server.Ask("chapter_end", place).ContainsKey("chal"), Is.False, "nothing has moved");
+        Assert.That(Server.Ask("chapter_end", place).ContainsKey("chal"), Is.False, "the response lists no goals if there was no progress");
     }
 
     private static JsonObject Inner(JsonObject answer, string member) => JsonNode.Parse((string)answer[member]!)!.AsObject();

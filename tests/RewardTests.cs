@@ -8,7 +8,7 @@ public sealed class RewardTests : AppTest
     [TestCase("""{"pg":7,"lvl":1}""", "2: 7/10")]
     [TestCase("""{"pg":12,"lvl":1}""", "2: 10/10 claimable")]
     [TestCase("""{"pg":25,"lvl":3}""", "4: 20/20 completed")]
-    [TestCase("""{"pg":25,"lvl":9}""", "4: 20/20 completed", TestName = "Levels that were taken away are no riddle")]
+    [TestCase("""{"pg":25,"lvl":9}""", "4: 20/20 completed", TestName = "A level beyond the last one counts as the last one")]
     [TestCase("""{"pg":3}""", "1: 3/5")]
     [TestCase("{}", "1: 0/5")]
     public void A_challenge_stands_where_the_server_says(string progress, string expected)

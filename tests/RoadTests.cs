@@ -151,7 +151,7 @@ public sealed class RoadTests : ProgramTest
         double seenAt = 0;
         for (double end = Host.Time + 900; UI_NewChapter.Instance is not { IsShown: true, Text: { } title } || !title.Contains("End"); Host.Advance())
         {
-            Assert.That(Host.Time, Is.LessThan(end), $"tapped in vain, up to \"{Line}\"");
+            Assert.That(Host.Time, Is.LessThan(end), $"the chapter didn't end in time; the last line was \"{Line}\"");
             bool isSeen = IsLineSeen(new(x, y));
             if (!isSeen)
                 seenAt = Host.Time;
@@ -177,7 +177,7 @@ public sealed class RoadTests : ProgramTest
                 Host.Advance();
                 Host.Tell(key == Key.Other ? new InputEvent.PointerReleased(new(x, y)) : new InputEvent.KeyReleased(key));
                 if (isSeen && !UI_NewChapter.IsStaged)
-                    Assert.That(Host.Time - seenAt, Is.GreaterThanOrEqualTo(0.4), "a line is passed unseen");
+                    Assert.That(Host.Time - seenAt, Is.GreaterThanOrEqualTo(0.4), "a tap leads on only if the line was visible for 0.4 seconds");
             }
         }
         Assert.That(pauses, Is.EqualTo(expected));
@@ -194,7 +194,7 @@ public sealed class RoadTests : ProgramTest
         Uncover();
         Host.Tap(Host.ScreenSize / 2);
         Host.AdvanceSeconds(0.4);
-        Assert.That(Phrase(), Is.EqualTo(2), "the line is passed unseen");
+        Assert.That(Phrase(), Is.EqualTo(2), "a tap is ignored while the line has only just become visible");
         Host.Tap(Host.ScreenSize / 2);
         WaitUntil(static () => Phrase() == 3);
 
@@ -203,10 +203,10 @@ public sealed class RoadTests : ProgramTest
         Uncover();
         choice = UI_Dialogue.Instance!._choiceDialogue;
         var clock = choice._timerBarWidget._timerFillRectTransform!;
-        Assert.That(clock.Width, Is.EqualTo(clock.Owner.Parent!.Rect.Width), "the clock has run behind the title");
+        Assert.That(clock.Width, Is.EqualTo(clock.Owner.Parent!.Rect.Width), "the time for a choice doesn't run while the title covers it");
         Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);
         Host.AdvanceSeconds(0.48);
-        Assert.That(choice.IsShown, "it is answered unseen");
+        Assert.That(choice.IsShown, "a tap on an answer is ignored while it has only just become visible");
         Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);          // she insists
         WaitUntil(() => !choice.IsShown);
     }
@@ -348,7 +348,7 @@ public sealed class RoadTests : ProgramTest
     {
         for (double end = Host.Time + 1800; !done(); Host.AdvanceSeconds(0.25))
         {
-            Assert.That(Host.Time, Is.LessThan(end), $"read in vain, up to \"{Line}\"");
+            Assert.That(Host.Time, Is.LessThan(end), $"the story didn't get there in time; the last line was \"{Line}\"");
             if (Scenes.Find("firstchapter")?.Get<AIOChallengesToast>() is { IsShown: true })
                 _met.Add("a goal is reached");
             if (Services.Find<AdPanel>() != null)

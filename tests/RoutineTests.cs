@@ -110,7 +110,7 @@ public sealed class RoutineTests : EngineTest
         _owner.StartRoutine(Hide());
         Host.Advance(3);
         Assert.That(_events, Is.EqualTo(new[] { "still here" }));
-        Assert.That(_owner.StartRoutine(Hide()), Is.Null, "nothing starts on an inactive object");
+        Assert.That(_owner.StartRoutine(Hide()), Is.Null, "a routine doesn't start on an inactive object");
     }
 
     [Test]

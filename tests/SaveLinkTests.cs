@@ -34,7 +34,7 @@ public sealed class SaveLinkTests : ServedTest
         WaitUntil(static () => UI_EnergyDailyRefilled.Instance is { IsShown: true });
         Follow(chapter: 1, time: 3);
         Host.AdvanceSeconds(1);
-        Assert.That(AIOSaveTransferMergePopup.Instance!.IsShown, Is.False, "what she is reading comes first");
+        Assert.That(AIOSaveTransferMergePopup.Instance!.IsShown, Is.False, "the choice between the saves waits until the open popup is closed");
         UI_EnergyDailyRefilled.Instance!.Hide();
         TakeIncoming();
     }

@@ -15,7 +15,7 @@ public sealed class SaveTransferTests : ServerTest
         string transfer = $"id={home}&gameid=1&jid={other}";
 
         Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other));
-        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other), "a lost answer may be asked for again");
+        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other), "the same transfer can be requested again, because its response may be lost");
         var book = Server.Ask("connect", $"bk=101&id={home}");
         Assert.That((string?)JsonNode.Parse((string)book["token"]!)!["firstname"], Is.EqualTo("Ada"));
         Assert.That((string?)Server.Ask("histoire_progress", $"bk=101&id={home}")["phrase"], Is.EqualTo("2"));
@@ -53,9 +53,9 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That((string?)Server.Ask("set_main_player_id", $"{transfer}&overwrite=1")["id"], Is.EqualTo(other));
         var progress = JsonNode.Parse((string)Server.Ask("connect", $"id={home}")["progress"]!)!;
         Assert.That((progress["b101"]!["pg"]!.ToJsonString(), progress["b201"]!["pg"]!.ToJsonString()), Is.EqualTo(("[[101,0]]", "[[100]]")));
-        Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "bought here");
+        Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "the secret scene that was bought in the library stays open");
 
-        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False, "nothing more was read there");
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False, "the reader doesn't have to choose a save if the other one has no new progress");
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Step(game, Server.Ask("histoire_progress", game), "12");
         Server.Clock.Now += TimeSpan.FromMinutes(1);
@@ -67,7 +67,7 @@ public sealed class SaveTransferTests : ServerTest
         }
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Walk(story, 1, "2");
-        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), "a bonus story counts, too");
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), "the reader has to choose a save also if the new progress is in a bonus story");
     }
 
     [Test]
@@ -91,7 +91,7 @@ public sealed class SaveTransferTests : ServerTest
         Walk(library, 1, "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
         Server.Ask("chapter_end", library);
         ReadSecond();
-        Assert.That(Diamonds(), Is.EqualTo("2"), "one for each chapter");
+        Assert.That(Diamonds(), Is.EqualTo("2"), "each chapter gives its diamond only once");
     }
 
     [Test]
@@ -111,19 +111,19 @@ public sealed class SaveTransferTests : ServerTest
 
         Server.Ask("shop_buy", $"{game}&story=2&item=side_story&tid=t2&receipt=app.corvelle.saltlight.lantern.sidestory");
         Assert.That(Server.Ask("set_main_player_id", $"id={first}&gameid=1&jid={other}").ContainsKey("oldMainPlayerId"), Is.False);
-        Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False, "bought since, and not read yet");
+        Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False, "a bonus story that was bought since then is available, too");
 
         TestBrowser.Send(Server.Page, first, "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
         string another = NewReader("gid=101");
         Walk($"gid=101&id={another}", 1, "2");
-        Assert.That(Take(first, another), Is.EqualTo((true, "90")), "a new save brings no new energy");
+        Assert.That(Take(first, another), Is.EqualTo((true, "90")), "the transfer of another save adds no energy");
         Server.Ask("unlink", $"id={first}");
-        Assert.That(Take(second, other), Is.EqualTo((true, "100")), "the library that had it is gone");
+        Assert.That(Take(second, other), Is.EqualTo((true, "100")), "the purchase is available in the second library, because the first one was deleted");
 
         string own = NewReader("");
         Server.Ask("fblink", $"id={own}&{AccountOf("ada")}");
         Server.Ask("fblink", $"{game}&{AccountOf("ada")}");
-        Assert.That((Take(own, other), Take(NewReader(""), other)), Is.EqualTo(((true, "100"), (false, "100"))), "it is the buyer's, whoever came first");
+        Assert.That((Take(own, other), Take(NewReader(""), other)), Is.EqualTo(((true, "100"), (false, "100"))), "the purchase belongs to the library with the buyer's account, not to the first one");
     }
 
     [Test]
@@ -138,11 +138,11 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That(IsThere());
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Walk(game, 1, "2", "3");
-        Assert.That(IsThere(), Is.False, "she has read on");
+        Assert.That(IsThere(), Is.False, "the library lacks what was read since the transfer");
         Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}&overwrite=1");
         Assert.That(IsThere());
         Server.Ask("shop_buy", $"{game}&story=1&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
-        Assert.That(IsThere(), Is.False, "bought, and not read yet");
+        Assert.That(IsThere(), Is.False, "the library lacks what was bought since the transfer");
         Server.Ask("set_main_player_id", $"id={home}&gameid=1&jid={other}");
         Assert.That(IsThere());
         Server.Ask("unlink", $"id={home}");

@@ -18,7 +18,7 @@ public sealed class SceneTests : EngineTest
         parent.Active = false;
         parent.Active = true;
         parent.Destroy();
-        Assert.That(Component.Alive(parent.Children[0]), Is.False, "all below counts as gone at once");
+        Assert.That(Component.Alive(parent.Children[0]), Is.False, "the children of a destroyed object count as destroyed at once");
         Host.Advance();
         Assert.That(_events, Is.EqualTo(new[]
         {

@@ -22,8 +22,8 @@ public sealed class ScreenTests : AppTest
         Assert.That(NavigationService.Instance.CurrentUI, Is.Null);
     }
 
-    [TestCase(0, "script listener", TestName = "Without a delay a screen is ready when its listeners hear of it")]
-    [TestCase(2, "listener script", TestName = "With a delay its listeners hear of it first")]
+    [TestCase(0, "script listener", TestName = "Without a delay the process scripts run before the show event")]
+    [TestCase(2, "listener script", TestName = "With a delay the show event is raised before the process scripts run")]
     public void Order_of_showing(int delay, string order)
     {
         var calls = new List<string>();
@@ -43,7 +43,7 @@ public sealed class ScreenTests : AppTest
         var popup = Screen(new VantorUI { _displayInterfaceBackground = true });
         Show(UI_InterfaceBackground.Template());
         popup.Show();
-        Assert.That(UI_InterfaceBackground.IsClear, Is.False, "at once, or two would come together");
+        Assert.That(UI_InterfaceBackground.IsClear, Is.False, "the background counts as used at once, so that no second popup opens at the same time");
         Host.AdvanceSeconds(0.2);
         Assert.That(UI_InterfaceBackground.Instance!.IsShown);
         if (destroys)
@@ -55,8 +55,8 @@ public sealed class ScreenTests : AppTest
         Assert.That(UI_InterfaceBackground.Instance.IsShown, Is.False);
     }
 
-    [TestCase(true, TestName = "What was on its way out isn't seen when its page comes back")]
-    [TestCase(false, TestName = "What was hidden with its page isn't seen when that comes back")]
+    [TestCase(true, TestName = "A part that was fading out with its page stays hidden when the page is shown again")]
+    [TestCase(false, TestName = "A part that was hidden after its page stays hidden when the page is shown again")]
     public void Hidden_part(bool fades)
     {
         var (canvas, tween) = (new Canvas { Enabled = false }, new TweenUICanvasGroupAlpha { Duration = 1 });
@@ -133,7 +133,7 @@ public sealed class ScreenTests : AppTest
         SceneService.Instance.LoadScene(SceneType.GAME, null);
         WaitUntil(static () => Scenes.ActiveName == "AIO_1_Game");
         for (int frame = 0; frame < 20; frame++, Host.Advance())
-            Assert.That(Middle(), Is.EqualTo((SKColor)Theme.Saltlight.Background), $"frame {frame}");
+            Assert.That(Middle(), Is.EqualTo((SKColor)Theme.Saltlight.Background), $"the screen must stay dark in frame {frame}");
         Host.AdvanceSeconds(1);
         Assert.That(Middle(), Is.EqualTo(SKColors.White));
     }
@@ -151,10 +151,10 @@ public sealed class ScreenTests : AppTest
         Assert.That((Scenes.ActiveName, UI_Alert.Instance!.IsShown), Is.EqualTo(("AIO_1_Game", true)));
     }
 
-    [TestCase(0, 1, 0.5f, 0.25f, 0.5f, TestName = "Half-way after half the time")]
-    [TestCase(0, 1, 0.5f, 0.6f, 1, TestName = "Exactly there at the end")]
-    [TestCase(0, 1, 0, 0, 1, TestName = "Without a duration at once")]
-    [TestCase(1, 1, 0.5f, 0, 1, TestName = "Nothing to do where it is already")]
+    [TestCase(0, 1, 0.5f, 0.25f, 0.5f, TestName = "A fade is half-way after half its duration")]
+    [TestCase(0, 1, 0.5f, 0.6f, 1, TestName = "A fade ends exactly at its destination")]
+    [TestCase(0, 1, 0, 0, 1, TestName = "A fade without a duration ends at once")]
+    [TestCase(1, 1, 0.5f, 0, 1, TestName = "A fade that is already at its destination ends at once")]
     public void A_fade_is(float from, float to, float duration, float after, float alpha)
     {
         var group = new CanvasGroup { Alpha = from };
@@ -206,7 +206,7 @@ public sealed class ScreenTests : AppTest
         Assert.That(Side(), Is.EqualTo(150));
         Host.SetScreenSize(720, 1280);
         Host.AdvanceSeconds(0.5);
-        Assert.That(Side(), Is.EqualTo(50), "also when it is turned later");
+        Assert.That(Side(), Is.EqualTo(50), "the margin changes with the window's orientation");
     }
 
     [Test]

@@ -76,8 +76,8 @@ public sealed class ScrollTests : ListTest
 
     /// <summary>The pointer is pressed on a button of a row and moved so far, a step a frame.</summary>
     [TestCase("0,40 30,80", true, false, TestName = "Upwards: the page moves, and the row stays still")]
-    [TestCase("40,100 40,200", true, false, TestName = "A slanting throw upwards is the page's")]
-    [TestCase("25,30 80,30", true, true, TestName = "A quick step to the side takes the drag from the page")]
+    [TestCase("40,100 40,200", true, false, TestName = "A diagonal drag upwards moves only the page")]
+    [TestCase("25,30 80,30", true, true, TestName = "A quick horizontal step hands the drag over from the page to the row")]
     public void A_row_and_its_page_share_drags(string way, bool movesPage, bool movesRow) =>
         Assert.That(DragButton(way), Is.EqualTo((movesPage, movesRow, 0)));
 
@@ -86,7 +86,7 @@ public sealed class ScrollTests : ListTest
     {
         var list = ShowList(3000);
         list.AutoScrollToY(list.content.Owner.Children[0].Rect, 2, false, -500);
-        Assert.That(list.IsRunning, Is.False, "it hears nothing meanwhile");
+        Assert.That(list.IsRunning, Is.False, "the list ignores input while it scrolls by itself");
         Host.Advance(10);
         list.Owner.Active = false;
         list.Owner.Active = true;
@@ -97,15 +97,15 @@ public sealed class ScrollTests : ListTest
     }
 
     /// <summary>Drags one after the other, positive upwards; the pointer rests before each release.</summary>
-    [TestCase(3000, 0, "200", 200, TestName = "A push folds the header")]
-    [TestCase(3000, 0, "200 -200", 500, TestName = "A pull at the top opens it")]
-    [TestCase(3000, 0, "200 200 -300", 200, TestName = "A pull that only comes to the top doesn't")]
-    [TestCase(3000, 0, "200 200 -300 -100", 500, TestName = "The next one does")]
-    [TestCase(3000, 0, "200 60 -100", 500, TestName = "Near the top the header opens as the list comes back")]
+    [TestCase(3000, 0, "200", 200, TestName = "A drag up folds the header")]
+    [TestCase(3000, 0, "200 -200", 500, TestName = "A drag down at the top of the list opens the header")]
+    [TestCase(3000, 0, "200 200 -300", 200, TestName = "A drag down that only reaches the top leaves the header folded")]
+    [TestCase(3000, 0, "200 200 -300 -100", 500, TestName = "The drag after one that has reached the top opens the header")]
+    [TestCase(3000, 0, "200 60 -100", 500, TestName = "A drag down from near the top opens the header, too")]
     [TestCase(300, 0, "200", 200, TestName = "A list shorter than its view folds its header too")]
-    [TestCase(300, 0, "200 -200", 500, TestName = "And gives it back")]
-    [TestCase(3000, 1, "", 200, TestName = "The wheel folds it")]
-    [TestCase(3000, -1, "200", 500, TestName = "The wheel opens it")]
+    [TestCase(300, 0, "200 -200", 500, TestName = "A list shorter than its view opens its header too")]
+    [TestCase(3000, 1, "", 200, TestName = "The wheel folds the header")]
+    [TestCase(3000, -1, "200", 500, TestName = "The wheel opens the header")]
     public void A_header_folds_and_opens_with_its_list(float height, int notches, string drags, float headerHeight)
     {
         var list = ShowList(height);
@@ -163,7 +163,7 @@ public sealed class ScrollTests : ListTest
         Assert.That((Selection.Current?.Name, MathF.Round(list.Scrolled)), Is.EqualTo(("2", 600 - 200 - Theme.SectionGap)));
         list.Owner.Parent.Children.Add(new SceneObject("Popup") { Components = { new HitArea() } }.Filling());
         Strike();
-        Assert.That(Selection.Current?.Name, Is.EqualTo("2"), "not what lies behind a popup");
+        Assert.That(Selection.Current?.Name, Is.EqualTo("2"), "the keys don't reach buttons behind a popup");
     }
 
     [Test]
@@ -180,7 +180,7 @@ public sealed class ScrollTests : ListTest
         Assert.That(Drawn(), Is.EqualTo("8 9 10 11 12 13 14"));
         sections[0].Get<LayoutElement>()!.PreferredHeight = 2300;
         Host.Advance(2);
-        Assert.That(Drawn(), Is.EqualTo("1 2 3 4 5 6 7 8"), "a section that grows moves the others");
+        Assert.That(Drawn(), Is.EqualTo("1 2 3 4 5 6 7 8"), "a section that grows moves those below it, so that other sections are near the view");
     }
 
     [Test]

@@ -38,7 +38,7 @@ public sealed class SeasonPageTests : AppTest
         Open(_game.Seasons[1]);
         Host.Advance(10);
         Assert.That(Items, Is.EqualTo(new[] { "Last chapter", "Chapter 1" }));
-        Assert.That(NavigationService.Instance.CurrentFrame!.BackCount, Is.EqualTo(1), "one entry, however many seasons were chosen");
+        Assert.That(NavigationService.Instance.CurrentFrame!.BackCount, Is.EqualTo(1), "the back history has one entry, however many seasons were chosen");
     }
 
     [Test]

@@ -69,7 +69,7 @@ public sealed class SectionTests : AppTest
     {
         var root = new Json { ["one"] = "row" };
         foreach (string key in new[] { "one", "other" })
-            VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy(key, root, _page, null, 1, null, _ => Assert.Fail("There is nothing to build.")));
+            VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy(key, root, _page, null, 1, null, _ => Assert.Fail("There are no sections, so there is no callback.")));
         Host.Advance(5);
         ExpectError("JSON not an Array");
         ExpectError("Node : other was not found in Json : ");

@@ -12,12 +12,12 @@ public sealed class ServerPageTests : ServerTest
         Assert.That(Send(Id, "energy=0&diamonds=7&day=2026-01-01&energy-101=0&chapter-101=2"), Is.EqualTo(HttpStatusCode.OK));
         var step = Server.Ask("histoire_spendenergie", $"bk=101&id={Id}&chapitre=2&scene=1&phrase=1&next=2");
         Assert.That((string?)step["ok"], Is.EqualTo("0"));
-        Assert.That((string?)step["energie"], Is.EqualTo("0"), "out of energy, at the second chapter");
+        Assert.That((string?)step["energie"], Is.EqualTo("0"), "the reader is in chapter 2, and has no energy");
         Assert.That((string?)Server.Ask("connect", $"id={Id}")["diam"], Is.EqualTo("7"));
-        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["image"], Is.EqualTo("salt_door"), "won on the way there");
+        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["image"], Is.EqualTo("salt_door"), "the pictures of the skipped chapter count as won");
 
         Send(Id, "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
-        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["energie"], Is.EqualTo("100"), "a new day");
+        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["energie"], Is.EqualTo("100"), "the energy is refilled on a new day");
     }
 
     [Test]
@@ -52,7 +52,7 @@ public sealed class ServerPageTests : ServerTest
         Assert.That(Send("", $"action=config&members={members}"), Is.EqualTo(HttpStatusCode.BadRequest));
 
     [TestCase("localhost", true, HttpStatusCode.OK)]
-    [TestCase("localhost", false, HttpStatusCode.Forbidden, Description = "who has only the server's address, as every user of the machine may")]
+    [TestCase("localhost", false, HttpStatusCode.Forbidden, Description = "without the key: every user of the machine can find out the server's address")]
     [TestCase("elsewhere.example", true, HttpStatusCode.Forbidden)]
     public void It_answers_only_who_has_its_address_on_this_machine(string host, bool hasKey, HttpStatusCode expected) =>
         Assert.That(TestBrowser.Get(hasKey ? Server.Page : new Uri(Server.Address), host), Is.EqualTo(expected));

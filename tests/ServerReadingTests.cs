@@ -18,15 +18,15 @@ public sealed class ServerReadingTests : ServerTest
         screen = Walk(screen, "2", "3", "4", "5");
         Assert.That((string?)Info(screen)["var"], Is.EqualTo("$boat"));
         var again = Info(Server.Ask("histoire_progress", _who));
-        Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"), "who comes back sees what she is asked");
+        Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"), "a story that is reopened at a text field shows its question again");
 
         screen = Walk(screen, "6", "7,8");
         Assert.That((string?)Info(screen)["type"], Is.EqualTo("timer,12,10;choix"));
         Assert.That((string?)JsonNode.Parse((string)screen["alternative"]!)!["text"], Is.EqualTo("Wait in the dark"));
         screen = Open(1);
-        Assert.That(Text(screen), Does.EndWith("And now the lamp is out.\""), "who comes back to answers hears once more what was asked");
+        Assert.That(Text(screen), Does.EndWith("And now the lamp is out.\""), "a chapter that is reopened at a choice begins with the line before it");
         screen = Walk(screen, "7,8", "9", "11");
-        Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,true"), "the right answer opens the door");
+        Assert.That((string?)Info(screen)["type"], Is.EqualTo("secret,13,true"), "the secret scene is open after the right answer");
 
         screen = Walk(screen, "13");
         Assert.That((string?)Connect()["image"], Is.EqualTo("salt_door"));
@@ -36,9 +36,9 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That((string?)screen["reward"], Is.EqualTo("""{"diam":1,"ad":1}"""));
 
         Assert.That((string?)Server.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"));
-        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"), "sent twice");
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&ad=1")["ok"], Is.EqualTo("1"), "the end of a chapter can be reported again");
         var home = Home();
-        Assert.That((string?)home["diam"], Is.EqualTo("22"), "doubled, once");
+        Assert.That((string?)home["diam"], Is.EqualTo("22"), "the reward of 1 diamond is doubled, and given only once");
         Assert.That((string?)home["nrj"], Is.EqualTo("105"));
         Assert.That(Progress(home, "b101"), Is.EqualTo("[[100,0]]"));
         Assert.That(Text(Open(2)), Is.EqualTo("The second night is calm."));
@@ -49,7 +49,7 @@ public sealed class ServerReadingTests : ServerTest
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
         string?[] Stage() => [.. new[] { "bg1img", "bg1zoom", "bg1translation", "bg2img", "bg2fade" }.Select(column => (string?)Info(screen)[column])];
-        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "2|0", "3|4", "pier", "in|0.6" }), "it stays where its way ended");
+        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "2|0", "3|4", "pier", "in|0.6" }), "the old background keeps its last zoom and position while the new one fades in");
         screen = Walk(screen, "14");
         Assert.That(Stage(), Is.EqualTo(new[] { null, null, null, "pier", null }));
     }
@@ -88,7 +88,7 @@ public sealed class ServerReadingTests : ServerTest
         var screen = Open(1);
         var refusal = Step(screen, next);
         Assert.That((string?)refusal["ok"], Is.EqualTo("0"));
-        Assert.That(refusal.ContainsKey("energie"), Is.False, "the app would take it for an empty store");
+        Assert.That(refusal.ContainsKey("energie"), Is.False, "the refusal contains no energy, otherwise the app would report that none is left");
         Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(Text(screen)));
     }
 
@@ -101,7 +101,7 @@ public sealed class ServerReadingTests : ServerTest
 
         Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
         Assert.That((string?)Buy("t1", "secret_scene")["ok"], Is.EqualTo("1"));
-        Assert.That((string?)Home()["diam"], Is.EqualTo("10"), "paid once");
+        Assert.That((string?)Home()["diam"], Is.EqualTo("10"), "the secret scene is paid only once");
         Assert.That((int?)Info(Server.Ask("histoire_progress", _who))["sb"], Is.EqualTo(1));
         Assert.That(Text(Walk(screen, "13")), Is.EqualTo("Behind it, a room grown out of salt."));
     }
@@ -130,7 +130,7 @@ public sealed class ServerReadingTests : ServerTest
         ReadFirstChapter();
         string place = Text(Walk(Open(2), "2"));
         Assert.That(Text(Open(1)), Is.EqualTo(place));
-        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"), "its last line still stands on another screen");
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"), "the end of chapter 1 is accepted, because another device may still show its last line");
         Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(place));
 
         string first = _who, second = _who.Replace("bk=101", "bk=102");
@@ -143,7 +143,7 @@ public sealed class ServerReadingTests : ServerTest
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         string beginning = Text(Open(1, "&reset=1"));
         ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
-        Assert.That((beginning, Text(Open(2))), Is.EqualTo(("Rain taps on the glass of the old lighthouse.", place)), "read again, into the one begun before");
+        Assert.That((beginning, Text(Open(2))), Is.EqualTo(("Rain taps on the glass of the old lighthouse.", place)), "chapter 2 continues at its old line after chapter 1 was read again");
     }
 
     [Test]
@@ -183,7 +183,7 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo("99"));
         Assert.That((string?)Walk(Open(1), "3", "4", "5", "6", "7,8")["energie"], Is.EqualTo("94"));
         Open(1);
-        Assert.That((string?)Connect()["energie"], Is.EqualTo("95"), "who is asked again pays once");
+        Assert.That((string?)Connect()["energie"], Is.EqualTo("95"), "a chapter that is reopened at a choice goes back one line, and returns its energy");
     }
 
     [Test]
@@ -205,14 +205,14 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That(Entry(Home(), "b201").ContainsKey("sc"));
         ReadFirstChapter();
         Assert.That(Entry(Home(), "b201").ContainsKey("sc"), Is.False);
-        Assert.That((string?)Server.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "not paid");
+        Assert.That((string?)Server.Ask("chapter_set", $"{side}&chapitre=1")["reload"], Is.EqualTo("1"), "a bonus story can't be opened before it was bought");
 
         Assert.That((string?)Buy("t2", "side_story", 201)["ok"], Is.EqualTo("1"));
         (_who, string season) = (side, _who);
         var second = Walk(Open(1, "&story=1"), "2");
-        Assert.That((string?)second["energie"], Is.EqualTo("100"), "costs nothing");
+        Assert.That((string?)second["energie"], Is.EqualTo("100"), "a bonus story costs no energy");
         Assert.That((string?)Server.Ask("chapter_end", side)["ok"], Is.EqualTo("1"));
-        Assert.That(Text(Open(1, "&story=1")), Does.StartWith("Mara's letter"), "read again");
+        Assert.That(Text(Open(1, "&story=1")), Does.StartWith("Mara's letter"), "a bonus story can be read again");
         _who = season;
         Assert.That(Progress(Home(), "b201"), Is.EqualTo("[[101]]"));
     }
@@ -238,7 +238,7 @@ public sealed class ServerReadingTests : ServerTest
         string energy = (string)Connect()["energie"]!;
         _who += "&story=1";
         Server.Ask("shop_buy", $"{_who}&item=side_story&tid=t1&receipt=app.corvelle.saltlight.lantern.sidestory");
-        Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo(energy), "the game and its bonus stories have one energy");
+        Assert.That((string?)Walk(Open(1), "2")["energie"], Is.EqualTo(energy), "the game and its bonus stories share their energy");
     }
 
     [Test]

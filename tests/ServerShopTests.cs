@@ -9,10 +9,10 @@ public sealed class ServerShopTests : ServerTest
 {
     [TestCase("nrg2", "app.corvelle.main.energy2", "1 170 20")]
     [TestCase("dia1", "app.corvelle.main.diamond1promo", "1 100 70")]
-    [TestCase("starter", "app.corvelle.main.starter1", "1 160 60", Description = "also when its offer has ended")]
+    [TestCase("starter", "app.corvelle.main.starter1", "1 160 60", Description = "a pack that was paid for is delivered even if its offer has ended")]
     [TestCase("nrg2", "app.corvelle.main.energy1", "0  ")]
     [TestCase("nrg2", "", "0  ")]
-    [TestCase("lanternpack1", "", "0 100 20", Description = "35 diamonds are too many")]
+    [TestCase("lanternpack1", "", "0 100 20", Description = "the pack costs 35 diamonds, but the reader has 20")]
     [TestCase("gold", "", "0  ")]
     public void Goods_come_for_their_own_receipt_or_price(string item, string receipt, string expected)
     {
@@ -55,7 +55,7 @@ public sealed class ServerShopTests : ServerTest
         Server.Clock.Now += TimeSpan.FromHours(1);
         var answer = BuyStory(late, "t2");
         Assert.That($"{answer["ok"]} {answer["diam"]}", Is.EqualTo("0 20"));
-        Assert.That(new[] { Id, late }.Select(who => Server.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "reading it");
+        Assert.That(new[] { Id, late }.Select(who => Server.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "only the buyer can open the story");
     }
 
     [Test]

@@ -146,7 +146,7 @@ public sealed class ShelfTests : AppTest
         Assert.That(AIOLastGamePlayed.GetARandomReleasedGame([]), Is.Null);
         var games = Progression.Instance.GetAllGames()!.FindAll(static game => game.IsReleased);
         var drawn = Enumerable.Range(0, 200).Select(_ => AIOLastGamePlayed.GetARandomReleasedGame(games)).Distinct();
-        Assert.That(drawn, Is.EquivalentTo(games), "each of them can be drawn");
+        Assert.That(drawn, Is.EquivalentTo(games), "each released game can be chosen");
     }
 
     private static async Coroutine LoadLibrary()

@@ -102,7 +102,7 @@ public sealed class ShopTests : AppTest
         ExpectError("p2");
         Host.AdvanceSeconds(2);
         ExpectError("closed");
-        Assert.That(Item("a").IsAvailable, "what a later catalogue adds is fetched");
+        Assert.That(Item("a").IsAvailable, "the products of a new catalogue are requested from the store");
     }
 
     [TestCase(true, "nrg 60, diam 40")]

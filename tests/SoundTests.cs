@@ -50,7 +50,7 @@ public sealed class SoundTests : EngineTest
         _source.Loop = true;
         _source.Play();
         Host.Advance(2);
-        Assert.That(_source.IsPlaying, Is.False, "nobody waits for its end for ever");
+        Assert.That(_source.IsPlaying, Is.False, "a damaged sound ends at once, even if it is looped");
     }
 
     [Test]
@@ -68,7 +68,7 @@ public sealed class SoundTests : EngineTest
         _source.Resume();
         Mixer.Instance.Paused = true;
         Host.AdvanceSeconds(5);
-        Assert.That(_source.IsPlaying, Is.True, "it goes on when all sound does");
+        Assert.That(_source.IsPlaying, Is.True, "a source counts as playing while all sound is paused");
         Assert.That(_source.Position, Is.EqualTo(0.5f).Within(0.02));
 
         Mixer.Instance.Paused = false;
@@ -141,8 +141,8 @@ public sealed class SoundTests : EngineTest
         Assert.That(Loudest(), Is.Zero);
     }
 
-    [TestCase(1, 0.125f, Description = "as loud as other programs: + 8 dB")]
-    [TestCase(12, 0.88f, Description = "many at once are rounded off below -1 dB")]
+    [TestCase(1, 0.125f, Description = "a single sound is amplified by 8 dB, as loud as other programs")]
+    [TestCase(12, 0.88f, Description = "many sounds at once are limited to -1 dB")]
     public void Sounds_are_raised_but_never_beyond_what_a_speaker_takes(int sounds, float loudest)
     {
         Mixer.Instance.Speaker = new Ear();
@@ -173,7 +173,7 @@ public sealed class SoundTests : EngineTest
         Mixer.Instance.Paused = true;
         _source.Play();
         Host.Advance(10);
-        Assert.That(ear.Calls, Is.EqualTo("start stop "), "a muted program needs no device");
+        Assert.That(ear.Calls, Is.EqualTo("start stop "), "the device stays closed while all sound is paused");
         Mixer.Instance.Paused = false;
         Host.Advance();
         Assert.That(ear.Calls, Is.EqualTo("start stop start "));

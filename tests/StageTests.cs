@@ -52,7 +52,7 @@ public sealed class StageTests : StageTest
         Assert.That(Background("pier?1"), Is.SameAs(pier));
         Assert.That(BackgroundsController.Instance.IsBlack, Is.True);
         BackgroundsController.Instance.LoadBackgrounds(null);
-        Assert.That(Component.Alive(pier), Is.True, "it stands until the launch");
+        Assert.That(Component.Alive(pier), Is.True, "the old background stays until the new line is launched");
         BackgroundsController.Instance.Launch();
         Assert.That(Component.Alive(pier), Is.False);
     }
@@ -166,7 +166,7 @@ public sealed class StageTests : StageTest
         Host.AdvanceSeconds(0.1);
         Assert.That(camera.Rect.WorldPosition, Is.Not.EqualTo(new Vector2(2, -0.5f)));
         Host.AdvanceSeconds(3);
-        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((5.5f, new Vector2(2, -0.5f))), "it rests at its first size");
+        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((5.5f, new Vector2(2, -0.5f))), "the camera returns to its default size and keeps its position");
     }
 
     [Test]
@@ -176,7 +176,7 @@ public sealed class StageTests : StageTest
         Host.Advance(3);
         long before = Host.FrameNumber;
         Play(""" "bg1img":"stilts", "pnj1img":"mara_calm" """);
-        Assert.That(Camera.Main!.HalfHeight, Is.GreaterThan(4), $"after {Host.FrameNumber - before} frames");
+        Assert.That(Camera.Main!.HalfHeight, Is.GreaterThan(4), $"the camera must still move when the new pictures are ready, but that took {Host.FrameNumber - before} frames");
     }
 
     [Test]
@@ -186,7 +186,7 @@ public sealed class StageTests : StageTest
         var dust = FXController.Instance.GetInstance("dust")!;
         Play(""" "bg1img":"pier", "fx":"dust;rain" """);
         Assert.That(FXController.Instance.GetInstance("dust"), Is.SameAs(dust));
-        Assert.That(dust.Parameters.ToString(), Is.EqualTo("(speed=2,density=3)"), "without brackets it keeps its values");
+        Assert.That(dust.Parameters.ToString(), Is.EqualTo("(speed=2,density=3)"), "an effect that is named without brackets keeps its parameters");
         Play(""" "bg1img":"pier", "fx":"dust()" """);
         Assert.That(dust.Parameters.ToString(), Is.Empty);
         Play(""" "bg1img":"pier" """);

@@ -68,12 +68,12 @@ public sealed class StartTests : ProgramTest
         Host.Advance();
         Host.SetPaused(true);
         Host.SetPaused(false);
-        Assert.That(VantorPlatformMain.Instance!.GettingServerTimeStamp, Is.False, "nobody plays yet");
+        Assert.That(VantorPlatformMain.Instance!.GettingServerTimeStamp, Is.False, "the time isn't requested while the app is starting");
         WaitUntil(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true });
         Host.AdvanceSeconds(1.5);
         Host.SetPaused(true);
         Host.SetPaused(false);
-        Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)), "who reads notices nothing");
+        Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)), "the loading screen isn't shown at once while the time is requested");
         WaitUntil(() => !VantorPlatformMain.Instance.GettingServerTimeStamp);
         Assert.That((GetTimeStamp.GetLastServerTime() > 0, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
     }
@@ -88,9 +88,9 @@ public sealed class StartTests : ProgramTest
         UI_Alert.Instance!.Yes();
         WaitUntil(() => UI_Alert.Instance!.IsShown);
         ExpectError("Connection refused");
-        Assert.That(LoadingManager.Instance.IsLoading(), "the overlay stays until it works");
+        Assert.That(LoadingManager.Instance.IsLoading(), "the loading screen stays while the server can't be reached");
         LoadingManager.Instance.StopLoading();
-        Assert.That(LoadingManager.Instance.IsLoading(), Is.False, "it was counted once over all tries");
+        Assert.That(LoadingManager.Instance.IsLoading(), Is.False, "all attempts together count as one load");
     }
 
     [Test]

@@ -49,7 +49,7 @@ public class StoreTests : EngineTest
             ExpectError(PreferenceFile);
 
         Restart();
-        Assert.That(Store.GetInt("a"), Is.EqualTo(1), "the last good copy still serves when nothing was written since");
+        Assert.That(Store.GetInt("a"), Is.EqualTo(1), "the last good copy is still used if nothing was written since");
     }
 
     [Test]

@@ -70,10 +70,10 @@ public sealed class StoryModelTests : AppTest
         Assert.That(StatusOf(season), Is.EqualTo(expected));
     }
 
-    [TestCase("0 -2", false, false, Description = "a day's energy is enough for one chapter")]
+    [TestCase("0 -2", false, false, Description = "only one chapter is released, for which the daily energy is enough")]
     [TestCase("0 -1 -2", false, true)]
-    [TestCase("100 101 -2", false, false, Description = "she has read all that is out")]
-    [TestCase("100 100", true, true, Description = "she sees that it is hers")]
+    [TestCase("100 101 -2", false, false, Description = "all released chapters were read")]
+    [TestCase("100 100", true, true, Description = "a bought pass is still shown")]
     public void A_pass_is_for_sale_while_it_saves_energy(string progress, bool isBought, bool expected)
     {
         var season = MakeSeason("'tuto':false,'type':'miniseries'");
@@ -116,7 +116,7 @@ public sealed class StoryModelTests : AppTest
         first.SetConnectProgressionJson(Read("{'cc':2,'pg':[[100,30]],'lc':[{'ch':1,'ts':1000}]}"));
         Assert.That(first.LastChapterPlayed, Is.SameAs(first.Chapters[1]));
         first.SetLastChapterPlayed(first.Chapters[0], 900);
-        Assert.That(first.LastChapterPlayed, Is.SameAs(first.Chapters[1]), "older news");
+        Assert.That(first.LastChapterPlayed, Is.SameAs(first.Chapters[1]), "an older date doesn't change the last chapter");
         first.Chapters[1].ProgressionStatus = Chapter.ProgressionType.COMPLETED;
         first.SetLastChapterPlayed(first.Chapters[1], 2000);
         Assert.That((second.LastChapterPlayed, second.LastChapterPlayedTimeStamp), Is.EqualTo((second.Chapters[0], 2001)));
@@ -211,8 +211,8 @@ public sealed class StoryModelTests : AppTest
             story.SetServerGraphJson(Read(place));
         }
         Assert.That(game.Seasons.Select(season => string.Join(' ', season.Chapters[0].GetSideStories(includeNonReleased: true).Select(story => story.Index))),
-            Is.EqualTo(new[] { "1 3", "2" }), "what is open from the start belongs to the first of all");
-        Assert.That(game.Seasons.Select(season => season.Chapters[0].DisplayName), Is.All.EqualTo("Chapter 1"), "the only one so far isn't called the last");
+            Is.EqualTo(new[] { "1 3", "2" }), "a bonus story that is open from the start belongs to the first season");
+        Assert.That(game.Seasons.Select(season => season.Chapters[0].DisplayName), Is.All.EqualTo("Chapter 1"), "the only released chapter isn't called the last one");
     }
 
     [Test]
@@ -225,14 +225,14 @@ public sealed class StoryModelTests : AppTest
         Progression.Instance.NotificationsHandler.OnNotificationUpdateStatus += _ => events++;
         scene.SetUnlockState(true, notify: true);
         scene.SetUnlockState(false, notify: false);
-        Assert.That(events, Is.EqualTo(1), "heard at the root");
+        Assert.That(events, Is.EqualTo(1), "the root handler raises its event once");
 
         RestartApp();
         MakeUniverse();
         WaitUntil(() => SavesManager.Instance.IsInitialized);
         scene = MakeWonPicture();
         SecretScene.UnlockSecretScenes(["saltkey"]);
-        Assert.That(scene.NotificationsHandler.GetNotificationsCount(), Is.Zero, "the server's list is no news");
+        Assert.That(scene.NotificationsHandler.GetNotificationsCount(), Is.Zero, "a picture from the server's list isn't marked as new");
         scene.SetUnlockState(true, notify: true);
         Assert.That(scene.NotificationsHandler.GetNotificationsCount(), Is.EqualTo(1));
         scene.Play();

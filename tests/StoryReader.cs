@@ -13,7 +13,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     {
         waitUntil(() => Read() == expected, $"\"{expected}\", but the screen says \"{Read()}\"");
         // A page that is whole can be tapped.
-        waitUntil(() => UI_Dialogue.Instance is { TypeWriterInProgress: false }, "the line to be whole");
+        waitUntil(() => UI_Dialogue.Instance is { TypeWriterInProgress: false }, "the line to be complete");
     }
 
     public void Tap()
@@ -85,12 +85,12 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <summary>The page before a secret scene, "open" or "shut".</summary>
     public void Door(string state)
     {
-        waitUntil(() => AIOUnlockSecretScene.Instance is { IsShown: true } page && page.IsSuccess == (state == "open"), $"the door, {state}");
+        waitUntil(() => AIOUnlockSecretScene.Instance is { IsShown: true } page && page.IsSuccess == (state == "open"), $"the page of a secret scene that is {state}");
         waitUntil(() =>
         {
             Tap();
             return AIOUnlockSecretScene.Instance!._selectionPage.IsShown;
-        }, "what can be done at the door");
+        }, "the buttons of the secret scene");
         host.AdvanceSeconds(0.5);
     }
 
@@ -110,7 +110,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <summary>The page that says so. The story waits behind it.</summary>
     public void Bought()
     {
-        waitUntil(() => UI_ItemPurchased.Instance is { IsShown: true }, "what was bought");
+        waitUntil(() => UI_ItemPurchased.Instance is { IsShown: true }, "the page that confirms the purchase");
         host.AdvanceSeconds(1);
         Assert.That((UI_Dialogue.Instance!.TypeWriterInProgress, UI_UnlockedImage.Instance!.IsShown), Is.EqualTo((false, false)));
         Key("Enter");
@@ -128,7 +128,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         waitUntil(() => AIOUnlockVelamy.Instance is { IsShown: true } page && page._introSideStoryTitle!.Text == title, $"the bonus story {title}");
         host.AdvanceSeconds(0.5);
         Tap();
-        waitUntil(() => AIOUnlockVelamy.Instance!._mainPage.IsShown, "what the bonus story is about");
+        waitUntil(() => AIOUnlockVelamy.Instance!._mainPage.IsShown, "the description of the bonus story");
         Press("SkipStory");
     }
 
@@ -153,7 +153,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <summary>Something went wrong, and the reader is told.</summary>
     public void Alert()
     {
-        waitUntil(() => UI_Alert.Instance is { IsShown: true }, "word of what went wrong");
+        waitUntil(() => UI_Alert.Instance is { IsShown: true }, "an alert about the error");
         Press("OK", static () => UI_Alert.Instance?._mainButton);
         host.AdvanceSeconds(0.5);                // the scene may begin anew
     }
@@ -175,7 +175,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <param name="find">Asked anew in each frame: another scene may come meanwhile.</param>
     private void Press(string name, Func<SceneObject?> find)
     {
-        waitUntil(() => find() is { } button && IsReached(button), $"{name} to take a press");
+        waitUntil(() => find() is { } button && IsReached(button), $"{name} to accept a press");
         host.Tap(find()!.Rect.WorldCenter);
     }
 
@@ -192,11 +192,11 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
     /// <summary>It is there, and has been seen.</summary>
     private void WaitForTapArea()
     {
-        waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "something that can be tapped");
+        waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "the page to accept taps");
         host.AdvanceSeconds(0.5);
         if (UI_AdvancedTutorials.Instance is not { IsShown: true } card)
             return;
-        waitUntil(() => !card.IsShown, "the end of a card that has come meanwhile");
+        waitUntil(() => !card.IsShown, "the tutorial card to close");
         host.AdvanceSeconds(1);
     }
 

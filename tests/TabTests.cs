@@ -63,7 +63,7 @@ public sealed class TabTests : AppTest
         _tabs.SelectButton("first");
         Assert.That((_back.IsShown, _logo.IsShown), Is.EqualTo((false, true)));
         _popup.Show();
-        Assert.That(_back.IsShown, Is.False, "a question over the first page is no second page");
+        Assert.That(_back.IsShown, Is.False, "a popup over the first page doesn't show the back arrow");
         _inner.Show();
         Assert.That((_back.IsShown, _logo.IsShown), Is.EqualTo((true, false)));
     }

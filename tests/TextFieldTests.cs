@@ -13,7 +13,7 @@ public sealed class TextFieldTests : EngineTest
     [TestCase("'hello' Control+A Control+X Control+V Control+V", "hellohello|")]
     [TestCase("'Zoe\u0308👩‍🚀' Backspace Backspace", "Zo|", TestName = "Whole characters are deleted, never half of one")]
     [TestCase("'👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀' Home Delete", "|👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", TestName = "The limit counts whole characters")]
-    [TestCase("'one\ntwo'", "one two|", TestName = "A line stays one line")]
+    [TestCase("'one\ntwo'", "one two|", TestName = "A line break becomes a space")]
     [TestCase("'abcd' Left Left '#x'", "abx|cd", TestName = "The caret keeps its place when the handler takes a character out")]
     public void Typing_edits_the_line(string keys, string expected)
     {
@@ -37,7 +37,7 @@ public sealed class TextFieldTests : EngineTest
         field.Text = "Ada";
         field.SelectAll();
         Tell(new InputEvent.Typed(" "));
-        Assert.That(field.Text, Is.EqualTo("Ada"), "she was reading on by Space when it came");
+        Assert.That(field.Text, Is.EqualTo("Ada"), "a space at the beginning is ignored, because the reader may have pressed it to continue the story");
         Tell(new InputEvent.Typed(" <Mary A"));
         Assert.That(field.Text, Is.EqualTo("Mary A"));
         Tell(new InputEvent.KeyPressed(Key.Tab, Modifiers.Shift));
@@ -52,7 +52,7 @@ public sealed class TextFieldTests : EngineTest
         var field = ShowField();
         field.Changed = changes.Add;
         Tell(new InputEvent.Composing("ni"));
-        Assert.That((field.Text, field.Label.Text), Is.EqualTo(("", "ni")), "what is composed is seen but not yet written");
+        Assert.That((field.Text, field.Label.Text), Is.EqualTo(("", "ni")), "composed characters are visible, but not yet part of the text");
         Tell(new InputEvent.Typed("你"));
         Clipboard.Instance.Text = " and ";
         Tell(new InputEvent.KeyPressed(Key.V, Modifiers.Control));

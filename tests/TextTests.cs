@@ -13,7 +13,7 @@ public sealed class TextTests : EngineTest
     [TestCase("<uppercase>é</uppercase>é<b>never closed", "É 50|é 50|never closed 50 bold")]
     [TestCase("a<font=NO-SUCH SDF>b</font>", "a 50|b 50")]
     [TestCase("<font=\"Fonts & Materials/ROBOTO-BOLD SDF\">a", "a 50 bold")]
-    [TestCase("<color=#ffffff00>a<color=#d45b84>b", "a 50 #ffffff00|b 50 #d45b8400", Description = "what is hidden stays hidden")]
+    [TestCase("<color=#ffffff00>a<color=#d45b84>b", "a 50 #ffffff00|b 50 #d45b8400", Description = "transparent text stays transparent in another colour")]
     public void Each_kind_of_tag_has_its_own_stack(string text, string expected) => Assert.That(Read(text), Is.EqualTo(expected));
 
     /// <summary>How the parts of a text look that has a size of 50.</summary>
@@ -114,7 +114,7 @@ public sealed class TextTests : EngineTest
     [TestCase("Your energy is used up. Tomorrow the lamp is full again.", "Your energy is used up.|Tomorrow the lamp is full again.")]
     [TestCase("The room of salt has been found. Some doors in it are still shut, and one is open.", "The room of salt has been|found. Some doors in it are|still shut, and one is open.")]
     [TestCase("It costs <sprite index=0> 20.\nIt stays yours, even when the event is over.", "It costs \uFFFC 20.|It stays yours, even|when the event is over.")]
-    [TestCase("Chapters with this sign cost no energy.\nRead them as often as you like.", "Chapters with this|sign cost no energy.|Read them as often as you like.", Description = "each paragraph by itself")]
+    [TestCase("Chapters with this sign cost no energy.\nRead them as often as you like.", "Chapters with this|sign cost no energy.|Read them as often as you like.", Description = "each paragraph is balanced separately")]
     public void The_lines_of_a_text_are_about_equally_long(string text, string expected)
     {
         var block = Block(text, 500);
@@ -168,7 +168,7 @@ public sealed class TextTests : EngineTest
         box.Rect.SizeDelta = new(40, 10);
         Show(new SceneObject("root") { Components = { new Canvas() }, Children = { box } });
         using var before = Host.Picture();
-        Assert.That(before.PeekPixels().GetPixelSpan().ContainsAnyExcept((byte)0, (byte)255), "something is drawn");
+        Assert.That(before.PeekPixels().GetPixelSpan().ContainsAnyExcept((byte)0, (byte)255), "the label must be visible before its text is removed");
         label.Text = "";
         Host.Advance();
         using var after = Host.Picture();

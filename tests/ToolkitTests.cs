@@ -13,7 +13,7 @@ public sealed class ToolkitTests
     public void Markup_becomes_tags(string text, string expected) => Assert.That(text.FormatAllMarkup(), Is.EqualTo(expected));
 
     [TestCase("aab", "ab", "b", "b")]
-    [TestCase("a$b", "$", "$$", "a$$b", Description = "the replacement brings the token back")]
+    [TestCase("a$b", "$", "$$", "a$$b", Description = "the replacement contains the token")]
     [TestCase("x", "", "y", "x")]
     [TestCase("abc", "b", null, "ac")]
     public void Replacing_goes_on_until_no_token_is_left(string text, string token, string? replacement, string expected) =>
@@ -68,8 +68,8 @@ public sealed class ToolkitTests
             Assert.That(curves.Select(curve => (curve.GetPoint(0).Y, curve.GetPoint(1).Y)), Is.All.EqualTo((0f, 1f)));
             Assert.That(curves[2].GetPoint(0.5f).Y, Is.EqualTo(0.55625f).Within(1e-6));
             Assert.That(curves[3].GetPoint(0.5f).Y, Is.EqualTo(0.5f).Within(1e-6));
-            Assert.That(curves[0].GetPoint(1.2f).Y, Is.GreaterThan(1), "not clamped");
-            Assert.That(curves[3].GetTangent(0).Y, Is.Zero, "it starts level");
+            Assert.That(curves[0].GetPoint(1.2f).Y, Is.GreaterThan(1), "values beyond 1 aren't clamped");
+            Assert.That(curves[3].GetTangent(0).Y, Is.Zero, "the curve starts with a slope of 0");
             Assert.That(curves[0].GetClosestParam(curves[0].GetPoint(0.3f), 0.001f), Is.EqualTo(0.3f).Within(0.001f));
         });
     }

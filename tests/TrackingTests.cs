@@ -27,7 +27,7 @@ public sealed class TrackingTests : AppTest
         KillOnceSaved();
         Listen();
         Host.AdvanceSeconds(3);
-        Assert.That(_sent, Is.Empty, "what was sent isn't sent again");
+        Assert.That(_sent, Is.Empty, "events that were sent aren't sent again after a restart");
     }
 
     [Test]

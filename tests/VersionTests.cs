@@ -6,8 +6,8 @@ namespace Corvelle.Tests;
 public sealed class VersionTests : AppTest
 {
     [TestCase("1.10.0", "1.10 1.9")]
-    [TestCase("1.11.2", "1.11.2 1.10 1.9", Description = "there are no notes on this one")]
-    [TestCase("1.10", "", Description = "two fields say nothing: all notes are later ones")]
+    [TestCase("1.11.2", "1.11.2 1.10 1.9", Description = "a version without notes is still listed")]
+    [TestCase("1.10", "", Description = "a version needs three fields, otherwise it counts as older than all notes")]
     public void Notes_stand_newest_first_up_to_this_version(string version, string expected)
     {
         var notes = new Dictionary<string, string> { ["1.9"] = "Nine<split>Old", ["1.10"] = "Ten", ["1.12"] = "Twelve", ["later"] = "?" };

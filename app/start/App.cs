@@ -44,7 +44,7 @@ internal static class App
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            PlatformLog.Error(nameof(SigningKey), $"No server will be understood: {exception.Message}");
+            PlatformLog.Error(nameof(SigningKey), $"Requests to the game server will fail, because their signing key can't be loaded: {exception.Message}");
         }
     }
 

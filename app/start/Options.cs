@@ -43,7 +43,7 @@ internal sealed record Options
                 "--help" or "-h" => options with { AsksForHelp = true },
                 "--single" => options with { Single = true },
                 "--host" when i + 1 < arguments.Length => options with { Host = AddressOf(arguments[++i]) },
-                "--host" => throw new ArgumentException("--host needs an address."),
+                "--host" => throw new ArgumentException("--host needs the address of a game server, such as http://127.0.0.1:8080/."),
                 "--data" when i + 1 < arguments.Length => options with { DataFolder = arguments[++i] },
                 "--data" => throw new ArgumentException("--data needs a folder."),
                 var link when link.Contains("://", StringComparison.Ordinal) && !link.StartsWith('-') => options with { Link = link },
@@ -54,5 +54,5 @@ internal sealed record Options
     }
 
     private static string AddressOf(string text) =>
-        ServerAddress.Read(text) ?? throw new ArgumentException($"\"{text}\" is no http address.");
+        ServerAddress.Read(text) ?? throw new ArgumentException($"--host: \"{text}\" isn't an http address, such as http://127.0.0.1:8080/.");
 }

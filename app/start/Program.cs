@@ -21,12 +21,12 @@ string folder = App.FolderOf(options);
 using var claim = SingleInstance.Claim(folder, options.Link, out bool isHandedOver);
 if (isHandedOver)
 {
-    Console.WriteLine("Corvelle runs already, and has come to the front. To start a newer one, close it first.");
+    Console.WriteLine("Corvelle is already running, and its window was brought to the front. To start a newer version, close it first.");
     return 0;
 }
 if (claim == null)
 {
-    Console.Error.WriteLine("Corvelle runs already, but doesn't answer. End it, and start again.");
+    Console.Error.WriteLine("Corvelle is already running with the same data, but doesn't respond. End that process, and start again.");
     return 1;
 }
 

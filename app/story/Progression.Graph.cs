@@ -31,7 +31,7 @@ internal sealed partial class Progression
         _universes = [];
         if (universes.Kind != JsonKind.List)
         {
-            Log.Error("The list of universes is none; the library stays empty.");
+            Log.Error("The universes in the configuration are no list; the library stays empty.");
             return;
         }
         foreach (var item in universes.Items)

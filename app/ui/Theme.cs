@@ -204,7 +204,7 @@ internal static partial class Theme
             if (Progression.Instance.GetUniverse(universe) is { MainColor.A: > 0 } known)
                 return Palette.From(known.MainColor, known.TextColor);
             if (_unknown.Add(universe))
-                Log.Warning($"Nobody knows the colours of \"{universe}\": it looks like Saltlight.", nameof(Theme));
+                Log.Warning($"The library has no colours for the universe \"{universe}\"; those of Saltlight are used.", nameof(Theme));
             return Saltlight;
         }
     }

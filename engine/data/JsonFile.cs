@@ -18,7 +18,7 @@ public sealed class JsonFile(string path, bool secret = false)
                 if (json.Kind == JsonKind.Object)
                     return json;
                 File.Move(file, file + ".damaged", overwrite: true);
-                PlatformLog.Warning(nameof(JsonFile), $"{file} is damaged and stays as {file}.damaged; the last good copy serves.");
+                PlatformLog.Warning(nameof(JsonFile), $"{file} is damaged and was renamed to {file}.damaged. The previous version is used, if there is one.");
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {

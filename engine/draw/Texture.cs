@@ -76,7 +76,7 @@ public sealed class Texture
             return Damaged(name, $"It is no picture ({result}).");
         var (width, height) = (codec.Info.Width, codec.Info.Height);
         return (long)width * height > MostPixels
-            ? Damaged(name, $"It says that it has {width} × {height} pixels.")
+            ? Damaged(name, $"Its header claims {width} × {height} pixels.")
             : new(name, new(width, height), () => Decode(name, codec), isLater: true);
     }
 

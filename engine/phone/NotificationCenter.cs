@@ -89,7 +89,7 @@ public sealed class NotificationCenter : IDisposable
         }
         catch (Win32Exception)
         {
-            PlatformLog.Warning(nameof(NotificationCenter), "The desktop can't be told anything: notify-send is missing (Debian package libnotify-bin).");
+            PlatformLog.Warning(nameof(NotificationCenter), "Notifications can't be shown: notify-send is missing (Debian package libnotify-bin).");
             return false;
         }
     }

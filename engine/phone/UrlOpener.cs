@@ -57,7 +57,7 @@ public sealed class UrlOpener
             if (isKnown)
                 MainThread.Run(() => Start(address, scheme), Report);
             else
-                Report($"No program here follows {scheme} links.");
+                Report($"No program on this system opens {scheme} links.");
         });
     }
 

@@ -47,7 +47,7 @@ internal sealed unsafe class SdlSpeaker : ISpeaker
             SDL_ResumeAudioStreamDevice(_stream);
             return;
         }
-        PlatformLog.Info(nameof(SdlSpeaker), $"No sound device, so sounds pass unheard. {SDL_GetError()}");
+        PlatformLog.Info(nameof(SdlSpeaker), $"There is no sound device, so no sound is heard. {SDL_GetError()}");
         IsMissing = true;
     }
 

@@ -61,7 +61,7 @@ public sealed unsafe class WindowHost : Host
         }
         catch (InvalidOperationException exception)
         {
-            Console.Error.WriteLine($"{exception.Message}. Is there a display?");
+            Console.Error.WriteLine($"{exception.Message}. Start the program on a desktop, where DISPLAY or WAYLAND_DISPLAY is set.");
             return null;
         }
     }
@@ -187,7 +187,7 @@ public sealed unsafe class WindowHost : Host
     private static void Check(bool ok)
     {
         if (!ok)
-            throw new InvalidOperationException($"No window: {SDL_GetError()}");
+            throw new InvalidOperationException($"The window can't be opened: {SDL_GetError()}");
     }
 
     private void Draw()

@@ -144,7 +144,7 @@ public sealed class SceneObject
     public void SurviveLoads()
     {
         if (Parent != null)
-            throw new InvalidOperationException($"\"{Name}\" stands below \"{Parent.Name}\": only a root can outlive its scene.");
+            throw new InvalidOperationException($"\"{Name}\" is a child of \"{Parent.Name}\": only a root can outlive its scene.");
         var scenes = Services.Get<Scenes>();
         Scene?.Remove(this);
         scenes.Survivors.Add(this);

@@ -64,7 +64,7 @@ internal static class SoundDecoder
                 return DecodeWav(format.Span, content);
             at += 8 + size + (size & 1);
         }
-        throw new InvalidDataException("The WAV file holds no sound.");
+        throw new InvalidDataException("The WAV file has no sound data.");
     }
 
     private static short[] DecodeWav(ReadOnlySpan<byte> format, ReadOnlyMemory<byte> data)
@@ -76,7 +76,7 @@ internal static class SoundDecoder
         if (kind == 0xFFFE)                                    // the extended form tells it further on
             kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
         if (channels == 0 || (kind, bits) is not ((1, 8 or 16 or 24 or 32) or (3, 32)))
-            throw new InvalidDataException($"WAV files of kind {kind} with {channels} channels of {bits} bits aren't known.");
+            throw new InvalidDataException($"WAV files of kind {kind} with {channels} channels of {bits} bits aren't supported.");
 
         int width = bits / 8;
         int read = 0;

@@ -31,7 +31,7 @@ public sealed class Fonts : IDisposable
     {
         if (!Directory.Exists(folder))
         {
-            PlatformLog.Error(nameof(Fonts), $"No folder \"{folder}\". On Debian the package fonts-roboto-unhinted brings the fonts.");
+            PlatformLog.Error(nameof(Fonts), $"No folder \"{folder}\". On Debian the package fonts-roboto-unhinted contains the fonts.");
             return;
         }
         var found = Directory.EnumerateFiles(folder, "*.?tf", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
@@ -87,14 +87,14 @@ public sealed class Fonts : IDisposable
     private FontFace Open(Font font)
     {
         if (!_files.Exists(file => file.Font.Family == font.Family))
-            PlatformLog.Error(nameof(Fonts), $"No font \"{font}\"; {Font.Default.Family} stands in for it.");
+            PlatformLog.Error(nameof(Fonts), $"No font \"{font}\"; {Font.Default.Family} is used instead.");
         while (Nearest(font) is { } file)
         {
             if (_faces.TryGetValue(file.Font, out var open))
                 return open;
             if (FontFace.Load(file.Path, this) is { } face)
                 return _faces[file.Font] = face;
-            PlatformLog.Error(nameof(Fonts), $"The font file \"{file.Path}\" is damaged; the next best serves.");
+            PlatformLog.Error(nameof(Fonts), $"The font file \"{file.Path}\" is damaged; the next best font is used.");
             _files.Remove(file);
         }
         PlatformLog.Error(nameof(Fonts), "There is no font at all: texts stay invisible.");

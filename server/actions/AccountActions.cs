@@ -28,7 +28,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
     public JsonObject PayVideo(Form form) => readers.Change(form, reading =>
     {
         if (!reading.IsVideoOpen)
-            throw new RequestRefusedException("this day's video was paid already");
+            throw new RequestRefusedException("today's video was already rewarded");
         reading.PayVideo();
         return new() { ["energie"] = reading.Save.Energy.ToText(), ["energie_bonus"] = reading.Save.BonusEnergy.ToText() };
     });

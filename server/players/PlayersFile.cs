@@ -40,14 +40,14 @@ internal sealed class PlayersFile : IDisposable
     {
         Directory.CreateDirectory(folder);
         if (FindMissing(folder) is { } missing)
-            throw new FileNotFoundException($"{Name} in {folder} leads to {missing}, which isn't there.");
+            throw new FileNotFoundException($"{Name} in {folder} is a link to {missing}, which doesn't exist. Is its drive connected?");
         _path = FollowLink(folder)?.FullName ?? Path.Combine(folder, Name);
         using (WaitForTurn())
         {
             if (FindDamage() is { } damage)
             {
                 Renew();
-                onFault?.Invoke($"{_path} was damaged, and what can still be read goes on in a new one: {damage}");
+                onFault?.Invoke($"{_path} was damaged. A new file was made from what could still be read. {damage}");
             }
             Connection = Open(_path);
         }
@@ -200,7 +200,7 @@ internal sealed class PlayersFile : IDisposable
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
         {
-            onFault?.Invoke($"{_path} couldn't be copied: {fault.Message}");
+            onFault?.Invoke($"{_path} has no new backup, because it couldn't be copied: {fault.Message}");
         }
     }
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What can be bought, from the very file that the app sells by.</summary>
+/// <summary>Everything that can be bought. The app reads its shop from the same file.</summary>
 internal sealed class Catalogue
 {
     private const string FileName = "default_remote_config.json";
@@ -15,24 +15,24 @@ internal sealed class Catalogue
         var path = Path.Combine(folder, FileName);
         if (!File.Exists(path))
             return;                              // stories can do without a shop
-        void Try(Action read)
+        void Try(string prefix, Action read)
         {
             try
             {
                 read();
             }
-            catch (Exception mistake) when (mistake is JsonException or InvalidOperationException or NullReferenceException or FormatException or ArgumentException)
+            catch (Exception mistake) when (mistake is JsonException or InvalidOperationException or FormatException or ArgumentException)
             {
-                onMistake($"{FileName}: {mistake.Message}");
+                onMistake($"{FileName}: {prefix}{mistake.Message}");
             }
         }
-        Try(() =>
+        Try("the file can't be read: ", () =>
         {
-            foreach (var item in JsonNode.Parse(File.ReadAllText(path))!["shop"]!["shopItems"]!.AsArray())
+            foreach (var item in JsonNode.Parse(File.ReadAllText(path)).Need("shop").Need("shopItems").AsArray())
             {
-                Try(() =>                        // the app, too, leaves out only what is broken
+                Try($"{item?.ToJsonString()} is left out, because ", () =>      // the app skips only broken items, too
                 {
-                    var offer = ShopOffer.Read(item!);
+                    var offer = ShopOffer.Read(item);
                     _offers.TryAdd(offer.Id, offer);
                 });
             }

@@ -10,7 +10,7 @@ internal enum GoodsKind
     MiniSeries,
     SideStory,
 
-    /// <summary>All that a game has of its own.</summary>
+    /// <summary>All bonus stories of a game, except those of events.</summary>
     SideStories,
     SecretScene,
 
@@ -33,19 +33,19 @@ internal readonly record struct Goods(GoodsKind Kind, int Number)
         [GoodsKind.GiftSeries] = "daily_login_bonus",
     };
 
-    public static Goods Read(JsonNode json)
+    public static Goods Read(JsonNode? json)
     {
-        var (name, value) = json.AsObject().FirstOrDefault();
+        var (name, value) = (json as JsonObject)?.FirstOrDefault() ?? default;
         var (kind, known) = _names.FirstOrDefault(entry => entry.Value == name);
         var number = (int?)value ?? 0;
         return known is null || kind is GoodsKind.Energy or GoodsKind.Diamonds && number <= 0
-            ? throw new FormatException($"this gives nothing: {json.ToJsonString()}")
+            ? throw new FormatException($"this isn't a known reward with an amount: {json?.ToJsonString()}")
             : new(kind, number);
     }
 
     public static int? ReadPrice(JsonNode item, GoodsKind currency) => (int?)item[_names[currency]];
 
-    /// <summary>Tells what this reader has of all that is counted.</summary>
+    /// <summary>Adds the reader's energy and diamonds to a response.</summary>
     public static JsonObject AddBalances(Player player, JsonObject answer)
     {
         answer[_names[GoodsKind.Energy]] = player.Energy.ToText();

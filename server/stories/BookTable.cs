@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvelle.Server;
 
-/// <summary>Reads the list of all books, and their chapters. Each mistake is told with file and line.</summary>
+/// <summary>Reads the list of all books, and their chapters. Each mistake is reported with file and line.</summary>
 internal sealed class BookTable(string folder, Action<string> onMistake)
 {
     private const string List = "books.tsv";
@@ -10,7 +10,7 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
     private static readonly string[] _needed = ["book", "gameid", "game", "kind", "number", "story", "chapters"];
     private static readonly string[] _further = ["names", "opens", "sold", "event"];
 
-    /// <summary>Every heroine has them.</summary>
+    /// <summary>Names that exist in every book, even if no chapter asks for them.</summary>
     private static readonly string[] _ownNames = ["$firstname", "$name"];
 
     private readonly List<UniversePage> _pages = [];
@@ -18,13 +18,13 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
     private readonly HashSet<string> _files = [];
     private readonly Dictionary<int, Book> _books = [];
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>Returns the books by id. A line that can't be read is reported and left out.</summary>
     public Dictionary<int, Book> Read()
     {
         var path = Path.Combine(folder, List);
         if (!File.Exists(path))
         {
-            onMistake($"{path} isn't there, so there is nothing to read.");
+            onMistake($"{path} is missing. It lists all stories, so there is nothing to read.");
             return _books;
         }
         var table = new Table(path);
@@ -38,7 +38,7 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
             {
                 var book = ReadBook(row);
                 if (!_books.TryAdd(book.Id, book))
-                    throw new FormatException($"the book {book.Id} stands there twice");
+                    throw new FormatException($"book: the number {book.Id} is already used by a line above");
                 lines[book] = row.Line;
             }
             catch (FormatException mistake)
@@ -48,9 +48,9 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
         }
         CheckNames();
         foreach (var (story, line) in lines.Where(entry => entry.Key.Opens is { Chapter: > 0 } place && !IsThere(place)))
-            Tell(line, $"opens: there is no such scene, so nobody finds {story.Title}");
+            Tell(line, $"opens: this scene doesn't exist, so readers can't find {story.Title}");
         foreach (var file in Directory.GetFiles(folder, "*.tsv").Except(_files).Where(static file => new Table(file).Columns.Contains("phrase")))
-            onMistake($"{Path.GetFileName(file)}:1: no book in {List} has this chapter");
+            onMistake($"{Path.GetFileName(file)}:1: this chapter belongs to no book; check \"story\" and \"chapters\" in {List}");
         return _books;
     }
 
@@ -64,16 +64,18 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
         }
     }
 
-    /// <summary>Or will be, in a chapter that isn't written yet.</summary>
+    /// <summary>True if the scene exists, or can still be added because its chapter isn't released.</summary>
     private bool IsThere(Opening place) => _books.GetValueOrDefault(place.Book) is { } book && place.Chapter <= book.Chapters.Count
         && (book.Chapter(place.Chapter) is not { } chapter || chapter.Find(new Place(place.Scene, 1)) is not null);
 
     private Book ReadBook(TableRow row)
     {
-        var page = _pages.Find(page => page.Lists(row["game"])) ?? throw new FormatException($"no universe's page names the game \"{row["game"]}\"");
+        var page = _pages.Find(page => page.Lists(row["game"]))
+            ?? throw new FormatException($"game: \"{row["game"]}\" must be in `backticks` on the page (NAME.md) of its universe");
         if (!Enum.TryParse<BookKind>(row["kind"], ignoreCase: true, out var kind) || kind == BookKind.Classic)
-            throw new FormatException($"kind: \"{row["kind"]}\" is none of season, miniseries, bonus, event");
-        var (id, isSideStory) = (Number(row, "book"), kind is BookKind.Bonus or BookKind.Event);
+            throw new FormatException($"kind: \"{row["kind"]}\" is unknown; use season, miniseries, bonus or event");
+        var id = Number(row, "book");
+        var isSideStory = kind is BookKind.Bonus or BookKind.Event;
         var names = row["names"] == "" ? 0 : Number(row, "names");
         Chapter? ReadChapter(int number)
         {
@@ -106,14 +108,14 @@ internal sealed class BookTable(string folder, Action<string> onMistake)
     {
         [var book] => new(Number(row, "opens", book), 0, 0),
         [var book, var chapter, var scene] => new(Number(row, "opens", book), Number(row, "opens", chapter), Number(row, "opens", scene)),
-        _ => throw new FormatException($"opens: \"{row["opens"]}\" isn't book.chapter.scene"),
+        _ => throw new FormatException($"opens: \"{row["opens"]}\" must be written as book.chapter.scene, such as 101.1.2"),
     };
 
     private static int Number(TableRow row, string column) => Number(row, column, row[column]);
 
     private static int Number(TableRow row, string column, string part) => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
         ? number
-        : throw new FormatException($"{column}: \"{row[column]}\" is no whole number");
+        : throw new FormatException($"{column}: \"{row[column]}\" isn't a whole number");
 
     private void Tell(int line, string mistake) => onMistake($"{List}:{line}: {mistake}");
 }

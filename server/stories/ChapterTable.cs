@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvelle.Server;
 
-/// <summary>Reads a chapter from its table. Each mistake is told with file and line.</summary>
+/// <summary>Reads a chapter from its table. Each mistake is reported with file and line.</summary>
 internal sealed partial class ChapterTable(string path, UniversePage page, Action<string> onMistake)
 {
     private static readonly string[] _own = ["scene", "phrase", "next", "type", "influence", "influencecondition", "imagegain", "text"];
@@ -13,18 +13,18 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
     private readonly HashSet<Place> _places = [];
     private bool _isReadable = true;
 
-    /// <summary>What a reader is asked for here, such as "$boat".</summary>
+    /// <summary>Names that the chapter asks the reader for, such as "$boat".</summary>
     public IEnumerable<string> TypedNames =>
         _table.Rows.Select(static row => row["var"].TrimStart('$')).Where(static name => name != "").Select(static name => $"${name}");
 
-    /// <summary>None when a reader could get stuck in it. A picture that doesn't exist is only left out.</summary>
+    /// <summary>Returns null if a mistake could block the reader. Smaller ones are only reported: a picture that doesn't exist is left out.</summary>
     public Chapter? Read(int book, int number)
     {
         var texts = _table.Columns.Where(static column => column.StartsWith("text_", StringComparison.Ordinal) && column != "text_en").ToList();
         string[] spoken = ["en", .. texts.Select(static column => column[5..])];
         _isReadable = _table.CheckColumns([.. _own, .. StageCells.Columns], [.. StageCells.FurtherColumns, .. texts], mistake => Tell(1, mistake));
         if (_isReadable && _table.Rows.Count == 0)
-            Stop(1, "there is no line to read");
+            Stop(1, "the chapter has no lines");
         if (_isReadable)
         {
             foreach (var row in _table.Rows)
@@ -43,7 +43,7 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
         {
             var words = string.Join(' ', row.Texts.Values.Append(row.Cells.GetValueOrDefault("pnj")));
             foreach (var name in Name().Matches(words).Select(static match => match.Value).Distinct().Where(name => !known.Any(name.StartsWith)))
-                Tell(row.Line, $"no reader is asked for \"{name}\"");
+                Tell(row.Line, $"\"{name}\" is unknown, because no line has it in the column \"var\"");
         }
     }
 
@@ -55,7 +55,7 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
             ? place.Scene == 1 && _places.Count == 0 || _places.Contains(new Place(place.Scene - 1, 1))
             : _places.Contains(place with { Phrase = place.Phrase - 1 });
         if (!_places.Add(place) || !isNext)
-            Stop(line, $"{place.Scene}.{place.Phrase} is out of order");
+            Stop(line, $"scene {place.Scene}, phrase {place.Phrase} is out of order; count both from 1 without gaps");
         if (cells.Mistake is { } mistake)
         {
             Stop(line, mistake);
@@ -75,7 +75,7 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
             Texts = languages.ToDictionary(language => language, language => cells[language == "en" ? "text" : $"text_{language}"]),
         };
         if (cells["var"] != "" && _rows[place].Types.Count == 0)
-            Stop(line, "a line that asks for a name needs a type");
+            Stop(line, "type: a line with a name in the column \"var\" needs the type \"input\"");
         CheckTexts(_rows[place]);
     }
 
@@ -85,7 +85,7 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
             return 0;
         if (int.TryParse(cells[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number))
             return number;
-        Stop(cells.Line, $"{column}: \"{cells[column]}\" is no whole number");
+        Stop(cells.Line, $"{column}: \"{cells[column]}\" isn't a whole number");
         return 0;
     }
 
@@ -93,7 +93,7 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
     {
         if (StageWords.IsType(type))
             return true;
-        Tell(line, $"type: \"{type}\" is none of {string.Join(", ", StageWords.Types)} and is left out");
+        Tell(line, $"type: \"{type}\" is unknown and left out; use {string.Join(" or ", StageWords.Types)}");
         return false;
     }
 
@@ -104,16 +104,16 @@ internal sealed partial class ChapterTable(string path, UniversePage page, Actio
             if (text == "" && !row.Cells.ContainsKey("var"))
                 Tell(row.Line, $"the text in \"{language}\" is missing");
             if (text.Contains('\uFFFD'))
-                Tell(row.Line, $"the text in \"{language}\" isn't written in UTF-8");
+                Tell(row.Line, $"the text in \"{language}\" has characters that can't be read; save the file as UTF-8");
             foreach (var tag in Tag().Matches(text).Select(static match => match.Groups[1].Value).Distinct().Except(StageWords.Tags))
-                Tell(row.Line, $"<{tag}> is no tag, and would be read");
+                Tell(row.Line, $"<{tag}> is unknown, so readers would see it as text; use {string.Join(", ", StageWords.Tags)}");
         }
     }
 
     private void Stop(int line, string mistake)
     {
         _isReadable = false;
-        Tell(line, mistake);
+        Tell(line, $"{mistake} (this chapter stays closed)");
     }
 
     private void Tell(int line, string mistake) => onMistake($"{Path.GetFileName(path)}:{line}: {mistake}");

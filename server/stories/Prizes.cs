@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What is given to who comes back each day or reads on. The app reads the same two files.</summary>
+/// <summary>Prizes of the daily gifts and the challenges. The app reads the same two files.</summary>
 internal sealed class Prizes
 {
     public Prizes(string folder, Action<string> onMistake)
     {
-        Ladder = [.. Read(folder, "dailyloginbonus.json", onMistake, static item => ReadPrize(item["reward"]!))];
+        Ladder = [.. Read(folder, "dailyloginbonus.json", onMistake, static item => ReadPrize(item.Need("reward")))];
         Challenges = [.. Read(folder, "achievements_challenges.json", onMistake, ReadChallenge)];
     }
 
@@ -17,15 +17,17 @@ internal sealed class Prizes
 
     public IReadOnlyList<Challenge> Challenges { get; }
 
-    private static Challenge ReadChallenge(JsonNode item) => new(
-        (int)item["id"]!, (string)item["type"]!,
-        [.. item["levels"]!.AsArray().Select(static level => new ChallengeLevel((int)level!["goal"]!, ReadPrize(level["reward"]!)))]);
+    private static Challenge ReadChallenge(JsonNode? item) => new(
+        (int)item.Need("id"), (string)item.Need("type")!,
+        [.. item.Need("levels").AsArray().Select(static level => new ChallengeLevel((int)level.Need("goal"), ReadPrize(level.Need("reward"))))]);
 
     private static Goods ReadPrize(JsonNode reward) =>
-        Goods.Read(reward) is { Kind: GoodsKind.Energy or GoodsKind.Diamonds } prize ? prize : throw new FormatException("this can only be bought");
+        Goods.Read(reward) is { Kind: GoodsKind.Energy or GoodsKind.Diamonds } prize
+            ? prize
+            : throw new FormatException("the reward must be energy (nrg) or diamonds (diam)");
 
-    /// <summary>Stories can do without such a file. What is broken in it is left out.</summary>
-    private static IEnumerable<T> Read<T>(string folder, string name, Action<string> onMistake, Func<JsonNode, T> read)
+    /// <summary>Reads one of the files, which may be missing. Broken items are reported and left out.</summary>
+    private static IEnumerable<T> Read<T>(string folder, string name, Action<string> onMistake, Func<JsonNode?, T> read)
     {
         var path = Path.Combine(folder, name);
         var items = new List<T>();
@@ -33,29 +35,29 @@ internal sealed class Prizes
             return items;
         try
         {
-            foreach (var item in JsonNode.Parse(File.ReadAllText(path))!["items"]!.AsArray())
+            foreach (var item in JsonNode.Parse(File.ReadAllText(path)).Need("items").AsArray())
             {
                 try
                 {
-                    items.Add(read(item!));
+                    items.Add(read(item));
                 }
                 catch (Exception mistake) when (IsMistake(mistake))
                 {
-                    onMistake($"{name}: this is left out: {item?.ToJsonString()}");
+                    onMistake($"{name}: {item?.ToJsonString()} is left out, because {mistake.Message}");
                 }
             }
         }
         catch (Exception mistake) when (IsMistake(mistake))
         {
-            onMistake($"{name}: {mistake.Message}");
+            onMistake($"{name}: the file can't be read: {mistake.Message}");
         }
         return items;
     }
 
-    private static bool IsMistake(Exception fault) => fault is JsonException or InvalidOperationException or NullReferenceException or FormatException;
+    private static bool IsMistake(Exception fault) => fault is JsonException or InvalidOperationException or FormatException;
 }
 
-/// <param name="Type">What is counted.</param>
+/// <param name="Type">What the challenge counts, such as "reading".</param>
 internal sealed record Challenge(int Id, string Type, IReadOnlyList<ChallengeLevel> Levels);
 
 internal readonly record struct ChallengeLevel(int Goal, Goods Prize);

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Corvelle.Server;
 
-/// <summary>Reads what a line sends to the app as it stands: the stage, the speaker, the name asked for. What the app doesn't have is left out.</summary>
+/// <summary>
+/// Reads the cells that are sent to the app unchanged: the stage, the speaker,
+/// the name asked for. Pictures, sounds and words that don't exist are left out.
+/// </summary>
 internal sealed class StageCells(UniversePage page, Action<string> onMistake)
 {
     /// <summary>A blank keeps what the line above shows, "-" clears it.</summary>
@@ -11,7 +14,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     private static readonly string[] _lookingCloser = ["bg1zoom", "bg1translation"];
     private const string Music = "music", MusicSlot = "sound3";
 
-    /// <summary>Both are as loud by themselves: where music plays, the place steps back.</summary>
+    /// <summary>Volume of the background sound while music plays: both are recorded at the same volume.</summary>
     private const string VolumeUnderMusic = "0.5";
 
     /// <summary>Every table has these.</summary>
@@ -47,7 +50,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
         }
     }
 
-    /// <summary>The cell without what can't be shown or heard.</summary>
+    /// <summary>The value of a cell without the parts that the app can't show or play.</summary>
     public string? Known(string column, string value) => value == "" ? null : column switch
     {
         "pnj1img" or "pnj2img" => Figure(column, value),
@@ -59,7 +62,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
         _ => value,
     };
 
-    /// <summary>One figure stands in the middle, two stand apart; who is there already steps aside.</summary>
+    /// <summary>One figure stands in the middle, two stand apart. A figure that is already there moves aside.</summary>
     private static void PlaceFigures(Dictionary<string, string> shown)
     {
         var figures = new[] { "pnj1", "pnj2" }.Where(figure => shown.ContainsKey($"{figure}img")).ToList();
@@ -71,21 +74,24 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
         }
     }
 
-    /// <summary>A name, its face or pose, and how near she stands. An unknown distance leaves her where figures stand.</summary>
+    /// <summary>Checks a figure: a name with a face or pose, and optionally a distance. An unknown distance is left out.</summary>
     private string? Figure(string column, string value)
     {
         if (page.Shows(value))
             return value;
         var end = value.LastIndexOf('_');
         if (end < 0 || !page.Shows(value[..end]))
-            return Listed(column, value, false);
+        {
+            onMistake($"{column}: \"{value}\" is left out; write a figure's name from {page.Name}.md with a mood or pose, such as \"NAME_calm\"");
+            return null;
+        }
         return IsKnown(column, value[(end + 1)..], StageWords.Distances) ? value : value[..end];
     }
 
     private string? Listed(string column, string name, bool isListed)
     {
         if (!isListed)
-            onMistake($"{column}: \"{name}\" doesn't stand in {page.Name}.md and is left out");
+            onMistake($"{column}: \"{name}\" is left out, because {page.Name}.md doesn't list it in `backticks`");
         return isListed ? name : null;
     }
 
@@ -94,7 +100,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
         var parts = value.Split('|');
         if (counts.Contains(parts.Length) && parts.All(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out _)))
             return value;
-        onMistake($"{column}: \"{value}\" isn't made of {string.Join(" or ", counts)} numbers and is left out");
+        onMistake($"{column}: \"{value}\" is left out; write {string.Join(" or ", counts)} numbers such as 1.9, with | between them");
         return null;
     }
 
@@ -102,7 +108,7 @@ internal sealed class StageCells(UniversePage page, Action<string> onMistake)
     {
         if (words.Contains(word))
             return true;
-        onMistake($"{column}: there is no \"{word}\", only {string.Join(", ", words)}");
+        onMistake($"{column}: \"{word}\" is unknown; use {string.Join(", ", words)}");
         return false;
     }
 }

@@ -16,8 +16,8 @@ internal sealed class Table
 
     public IReadOnlyList<TableRow> Rows { get; }
 
-    /// <param name="further">They may be missing.</param>
-    /// <returns>Whether all that are needed are there.</returns>
+    /// <param name="further">Optional columns.</param>
+    /// <returns>True if all needed columns exist.</returns>
     public bool CheckColumns(IReadOnlyList<string> needed, IEnumerable<string> further, Action<string> tell)
     {
         bool IsNone(IEnumerable<string> columns, string mistake)
@@ -27,9 +27,9 @@ internal sealed class Table
                 tell($"{mistake}: {names}");
             return names == "";
         }
-        IsNone(Columns.Except([.. needed, .. further]), "nobody reads these columns");
-        IsNone(Columns.Where(column => _columns.Count(column.Equals) > 1), "of these columns, which stand there twice, the first counts");
-        return IsNone(needed.Except(Columns), "these columns are missing");
+        IsNone(Columns.Except([.. needed, .. further]), "unknown columns, which are ignored");
+        IsNone(Columns.Where(column => _columns.Count(column.Equals) > 1), "columns that exist twice, of which only the first is used");
+        return IsNone(needed.Except(Columns), "these columns are missing, so the file can't be read");
     }
 }
 
@@ -40,8 +40,9 @@ internal sealed class TableRow(int line, string[] columns, string[] cells)
 
     public bool IsBlank => cells.All(string.IsNullOrWhiteSpace);
 
-    /// <summary>None when there is a cell for each column.</summary>
-    public string? Mistake => cells.Length == columns.Length ? null : $"{cells.Length} cells instead of {columns.Length}";
+    /// <summary>Null if the row has a cell for each column.</summary>
+    public string? Mistake =>
+        cells.Length == columns.Length ? null : $"{cells.Length} cells instead of {columns.Length}; each column needs a cell, even if it is empty";
 
     /// <summary>Empty when there is no such cell.</summary>
     public string this[string column] => cells.ElementAtOrDefault(Array.IndexOf(columns, column)) ?? "";

@@ -24,7 +24,7 @@ internal static class SigningKey
         {
             if (IsSound(given))
                 return given;
-            onFault?.Invoke($"{Variable} isn't {Length} printable ASCII characters; the key in the data folder is used.");
+            onFault?.Invoke($"{Variable} must be {Length} printable ASCII characters. The key in the data folder is used instead.");
         }
         var path = Path.Combine(dataFolder, FileName);
         lock (_gate)

@@ -257,6 +257,6 @@ internal sealed class Energie : VantorComponent
         else if (UI_Shop.Instance is { } shop)
             shop.Show();
         else
-            Log.Error("Object UI not found", "There is no shop in this scene: neither its object nor its scripts.");
+            Log.Error("Object UI not found", "There is no shop in this scene.");
     }
 }

@@ -28,7 +28,7 @@ internal sealed class AssetsFilesService : IStartable
         }
         catch (FormatException)
         {
-            Log.Error($"The path of \"{key}\" has gaps that can't be filled.", path);
+            Log.Error($"The path of \"{key}\" contains a placeholder that has no value.", path);
             return null;
         }
     }

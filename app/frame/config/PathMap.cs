@@ -37,6 +37,6 @@ internal sealed class PathMap
         if (map.Kind == JsonKind.Object)
             _jsonNode = map;
         else
-            Log.Warning("The content network's map is none; the old one stays.", _path);
+            Log.Warning("The path map of the content network isn't a JSON object; the previous map stays in use.", _path);
     }
 }

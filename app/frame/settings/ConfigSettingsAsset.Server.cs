@@ -60,7 +60,7 @@ internal sealed partial class ConfigSettingsAsset
         if (ServerAddress.Read(address) is { } sound)
             host = sound;
         else
-            Log.Warning("The server names an address that is none; the old one stays.", address, source: nameof(ConfigSettings));
+            Log.Warning("The server's configuration contains an invalid host address; the old one stays in use.", address, source: nameof(ConfigSettings));
     }
 
     private async Coroutine RetryInitAfterError(Action callback, int retry)

@@ -19,7 +19,7 @@ internal static class ListRow
         var loader = Theme.Image(IconName.Lamp, 56, Theme.Saltlight.Key).Filling();
         var picture = new SceneObject("Art")
         {
-            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Veil") { Components = { overlay } }.Filling() },
+            Children = { loader, new SceneObject("Picture") { Components = { art, new CropToFit(art) { Side = 1, Height = keptHeight } } }.Filling(), new SceneObject("Overlay") { Components = { overlay } }.Filling() },
         }.Filling();
         picture.Rect.AnchorMin = new(PictureFrom, 0);
         words = Theme.Column("Words", Theme.TinyGap).Arranged(alignment: new(0, 0.5f));

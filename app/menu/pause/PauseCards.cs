@@ -7,7 +7,7 @@ internal static class PauseCards
 {
     public const float Height = 900;
 
-    private const string Overlay = "Veil";
+    private const string Overlay = "Overlay";
 
     /// <param name="cards">Where they go.</param>
     /// <param name="tallWidth">So much of them stands in the upper row of a tall window.</param>

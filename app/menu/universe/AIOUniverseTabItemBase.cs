@@ -87,7 +87,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
         (_canSelectOnStart, _deactivateObjectByDefaultOnHide) = (false, false);
         _face = new TabFace(button) { Words = [_label], Ring = ring };
         var words = Theme.Column("Words", 0, [Theme.Text(_label, "Name"), .. lines]).Filling(28, 28, Theme.CardGap, Theme.CardGap).Arranged(alignment: new(0));
-        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Veil") { Components = { overlay } }.Filling(), words]);
+        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Overlay") { Components = { overlay } }.Filling(), words]);
         return new SceneObject("Universe") { Components = { new HitArea(), _light, ring, _face, button, this }, Children = { inside, _line } };
     }
 

@@ -56,7 +56,7 @@ internal sealed partial class UI_ItemChapterButton
         _thumbnail.Owner.Components.Add(new CropToFit(_thumbnail) { Height = 0.5f });
         var card = Theme.Card("Chapter", Click, Color.Black,
             new SceneObject("Container") { Components = { _containerImage } }.Filling(), art,
-            new SceneObject("Veil") { Components = { overlay } }.Filling(),
+            new SceneObject("Overlay") { Components = { overlay } }.Filling(),
             new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), foot);
         (_button, _face, _light) = (card.Get<Button>()!, card.Get<CardFace>()!, card.GetBelow<CardGlow>().First());
         card.Find("Face")!.Children.Add(_line);

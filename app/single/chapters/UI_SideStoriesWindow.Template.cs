@@ -24,7 +24,7 @@ internal sealed partial class UI_SideStoriesWindow
         art.Rect.AnchorMin = new(0.44f, 0);
         var words = Theme.Column("Words", Theme.SmallGap, content).Filling(Theme.SectionGap, Theme.SectionGap).Arranged(alignment: new(0, 0.5f));
         words.Components.Add(new OrientationLayout(isTall => words.Rect.AnchorMax = new(isTall ? 0.64f : 1, 1)));      // what is lit in the picture stands beside them
-        var overlay = new SceneObject("Veil") { Components = { new Shade { Deepest = 1, Color = Theme.Palette.Lift } } }.Filling();
+        var overlay = new SceneObject("Overlay") { Components = { new Shade { Deepest = 1, Color = Theme.Palette.Lift } } }.Filling();
         overlay.Rect.AnchorMin = art.Rect.AnchorMin;
         return new SceneObject(name)
         {

@@ -81,7 +81,7 @@ internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
         await Wait.Until(() => download.IsDone);
         if (download.Failed)
         {
-            Log.Error($"The picture of a promotion didn't come: {download.Error}", address);
+            Log.Error($"The picture of a promotion couldn't be downloaded: {download.Error}", address);
             return;
         }
         var texture = Texture.Load(file);

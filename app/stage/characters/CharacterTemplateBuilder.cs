@@ -125,7 +125,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
     }
 
     private static Json Read(Json entry, string member) =>
-        entry[member] is { HasValue: true } value ? value : throw new InvalidDataException($"A part of it has no {member}.");
+        entry[member] is { HasValue: true } value ? value : throw new InvalidDataException($"An entry of the layer map has no {member}.");
 
     /// <summary>Pixels of the drawing, y downwards.</summary>
     private static (Vector2 Middle, Vector2 Size) ReadBounds(Json entry)

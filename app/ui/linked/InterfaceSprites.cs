@@ -51,7 +51,7 @@ internal static class InterfaceSprites
         UISprite.AiO_Player_Jewel_Name => Ground(id, Theme.Ink, Theme.ChipCorner),
         UISprite.AiO_Universe_Jewel_Name_border => Sliced(id, static () => Shapes.Edge(Theme.ChipCorner, 3, _colors.AccentDeep)),
         UISprite.AiO_Player_Jewel_Name_Border => Sliced(id, static () => Shapes.Edge(Theme.ChipCorner, 3, Theme.SecondaryTextColor)),
-        _ => throw new ArgumentOutOfRangeException(nameof(id), id, "Nobody has drawn this one."),
+        _ => throw new ArgumentOutOfRangeException(nameof(id), id, "There is no default sprite for this name."),
     };
 
     private static UISpriteLinkerItem Sliced(UISprite id, Func<Sprite> draw) => new() { itemID = id, draw = draw, unitsPerPixel = Shapes.UnitsPerPixel };
